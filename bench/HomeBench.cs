@@ -3,7 +3,7 @@ using PictureTool;
 
 namespace Benchmarks;
 
-/// <summary>The game's side of a frame on the home page while nobody touches it: everything but the graphics card.</summary>
+/// <summary>Measures the CPU time of a frame on the idle home page, without the graphics card.</summary>
 static class HomeBench
 {
     const int Level = 12;
@@ -14,7 +14,7 @@ static class HomeBench
         Log.Writer = (_, _) => { };
         var world = new World(new HeadlessBackend());
         Player.GoHome(world, Level);
-        var quiet = new Row("home page, quiet frame", "1, no garbage");
+        var quiet = new Row("home page, idle frame", "1, no allocations");
         for (int i = -Warmup; i < Frames; i++)
         {
             if (i == 0) quiet.Clear();

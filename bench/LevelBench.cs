@@ -2,7 +2,7 @@ using System.Runtime;
 
 namespace Benchmarks;
 
-/// <summary>The game side of a level's frames, everything but the graphics card: a real level, played by the hints that players get.</summary>
+/// <summary>Measures the CPU time of frames in a real level, without the graphics card. The moves follow the game's hints.</summary>
 static class LevelBench
 {
     const int Level = 12, Moves = 25, QuietFrames = 120;
@@ -10,12 +10,12 @@ static class LevelBench
     public static void Run()
     {
         using var player = new LevelPlayer(Level);
-        Row first = new("level, first moves", "no stops"), quiet = new("level, quiet frame", "1, no garbage"), busy = new("level, busy frame", "4");
+        Row first = new("level, first moves", "no stops"), quiet = new("level, idle frame", "1, no allocations"), busy = new("level, busy frame", "4");
         Row compiling = new("  compiling in a frame", "none");
         while (!LevelPlayer.IsResting) player.Frame(first);
         for (int move = 0; move < Moves; move++)
         {
-            // The first moves show what everything costs when it is new.
+            // The first moves include one-time costs such as compilation.
             Row row = move < 5 ? first : busy;
             if (!player.PlayHint()) break;
             while (!LevelPlayer.IsResting)

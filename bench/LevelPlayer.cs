@@ -5,7 +5,7 @@ using PictureTool;
 
 namespace Benchmarks;
 
-/// <summary>The whole game without a screen, in a level, making the moves that it would hint at.</summary>
+/// <summary>Runs the whole game headlessly in a level, and plays by its hints.</summary>
 sealed class LevelPlayer : IDisposable
 {
     readonly World world = new(new HeadlessBackend());
@@ -17,13 +17,13 @@ sealed class LevelPlayer : IDisposable
             if (weight == LogLevel.Error) Console.Error.WriteLine(text);
         };
         Player.EnterLevel(world, level);
-        // A game draws from its start; the first picture makes all letters.
+        // The real game draws from the start, and its first frame renders all glyphs.
         world.Draw();
     }
 
     static GameDirector Rules => GameDirector.getInstance();
 
-    /// <summary>Whether the player may move, or the level is over.</summary>
+    /// <summary>Whether the player can move or the level is over.</summary>
     public static bool IsResting => Rules.MatchState == GameState_None || Rules.isWaitingForSwap();
 
     public void Frame(Row row)
@@ -34,7 +34,7 @@ sealed class LevelPlayer : IDisposable
         row.End();
     }
 
-    /// <summary>Makes the hinted move. False when there is none, as at the end of a level.</summary>
+    /// <summary>Makes the hinted move. Returns false if there is none, as at the end of a level.</summary>
     public bool PlayHint() => Rules.MatchState == GameState_WaitSwap && HintedMove.Play();
 
     public void Dispose()

@@ -6,8 +6,8 @@ using PictureTool;
 
 namespace Benchmarks;
 
-/// <summary>What the game takes of a machine: memory, processor, disk, and the time of those who wait for it.
-/// Each figure stands beside what it may be.</summary>
+/// <summary>Measures what the game costs a machine: memory, processor time, disk space and waiting time.
+/// Each result is printed with its budget.</summary>
 static class MachineBench
 {
     public const string Child = "--machine";
@@ -15,8 +15,8 @@ static class MachineBench
     const string Layout = "{0,-46} {1,8} {2,-4} {3}";
     const int Level = 12, LevelsOfAnHour = 15, MovesOfALevel = 8, StepsOfAPage = 30;
 
-    /// <summary>Seconds until all is loaded and compiled, those until the game has seen that nobody plays, and those that are measured.</summary>
-    const double Settle = 5, Leave = 18, Measured = 5;
+    /// <summary>Seconds until everything is loaded and compiled, until the game notices that the player is idle, and of the measurement itself.</summary>
+    const double Loading = 5, UntilIdle = 18, Measured = 5;
 
     static readonly string root = FindRoot();
 
@@ -28,36 +28,36 @@ static class MachineBench
         Print("memory in a level", level["memory"], "MB", 300);
         Print("memory at home", home["memory"], "MB", 280);
         Print($"memory after {LevelsOfAnHour} levels and all pages", hour["memory"], "MB", 330);
-        Print("processor in a level, the player thinks", level["playing"], "%", 100);
-        Print("  nobody plays", level["resting"], "%", 50);
-        Print("processor at home", home["playing"], "%", 65);
-        Print("  nobody plays", home["resting"], "%", 33);
-        // Elsewhere the game can't be kept off the files of this machine's own player.
-        if (OperatingSystem.IsLinux()) Print("dotnet run, all built, until the window opens", SecondsToWindow(), "s", 2.5);
+        Print("CPU in a level, waiting for a move", level["playing"], "%", 100);
+        Print("  without input", level["resting"], "%", 50);
+        Print("CPU at home", home["playing"], "%", 65);
+        Print("  without input", home["resting"], "%", 33);
+        // On other systems, the game would use the files of this machine's own player.
+        if (OperatingSystem.IsLinux()) Print("dotnet run until the window opens, built", SecondsToWindow(), "s", 2.5);
         Print("balancer, all levels", SecondsToBalance(), "s", 25);
-        if (!OperatingSystem.IsWindows()) Print("disk of the whole folder, tests built as well", MegabytesOnDisk(), "MB", 600);
+        if (!OperatingSystem.IsWindows()) Print("disk space of the folder with built tests", MegabytesOnDisk(), "MB", 600);
     }
 
-    /// <summary>Runs as a program of its own, in a real window.</summary>
+    /// <summary>Runs in a separate process, in a real window.</summary>
     public static int PlayIn(string place)
     {
         using var window = new GameWindow("Hedgerow", (540, 960));
         Log.Writer = static (_, _) => { };
-        var player = new Thinking(window);
+        var player = new ActivePlayerWindow(window);
         var world = new World(player);
         if (place == "level") Player.EnterLevel(world, Level);
         else Player.GoHome(world, Level);
         if (place == "hour") PlayLevels(world);
-        Wait(world, window, Settle);
+        Wait(world, window, Loading);
         Console.WriteLine($"playing {Wait(world, window, Measured):0}");
-        player.IsThere = false;
-        Wait(world, window, Leave);
+        player.IsPresent = false;
+        Wait(world, window, UntilIdle);
         Console.WriteLine($"resting {Wait(world, window, Measured):0}");
         Console.WriteLine($"memory {Environment.WorkingSet / 1e6:0}");
         return 0;
     }
 
-    /// <summary>Lets the game run for some seconds and tells the share of one processor that it took.</summary>
+    /// <summary>Runs the game for some seconds and returns its CPU usage as a percentage of one processor.</summary>
     static double Wait(World world, GameWindow window, double seconds)
     {
         TimeSpan before = Environment.CpuUsage.TotalTime;
@@ -66,7 +66,7 @@ static class MachineBench
         return (Environment.CpuUsage.TotalTime - before).TotalSeconds / seconds * 100;
     }
 
-    /// <summary>Goes from home into one level after the other and plays a part of each, much faster than a player. In between some pages are opened.</summary>
+    /// <summary>Enters one level after the other and plays a part of each, much faster than a player. In between, some pages are opened.</summary>
     static void PlayLevels(World world)
     {
         List<string> pages = ResourceManager.instance.GetAssetNameList(static name => name.StartsWith("Page_", StringComparison.Ordinal));
@@ -78,11 +78,11 @@ static class MachineBench
             for (int move = 0; move < MovesOfALevel && HintedMove.Play(); move++) Until(() => LevelPlayer.IsResting);
             SceneLoader.instance.ChangeScene2City();
             Until(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
-            foreach (string page in pages.Skip((level - 1) * pagesBetween).Take(pagesBetween)) LookAt(page);
+            foreach (string page in pages.Skip((level - 1) * pagesBetween).Take(pagesBetween)) ShowPage(page);
         }
 
-        // As its template stands: what it shows there takes the memory.
-        void LookAt(string page)
+        // Shows only the page's template, which accounts for its memory.
+        void ShowPage(string page)
         {
             Node shown = ResourceManager.instance.LoadGameObject(page, groupName: page)!;
             shown.SetParent(GameManager.instance.RootCanvas!.Node, keepPlace: false);
@@ -92,9 +92,9 @@ static class MachineBench
             ResourceManager.instance.ReleaseAssetWithGroupName(page);
         }
 
-        void Until(Func<bool> hasCome)
+        void Until(Func<bool> condition)
         {
-            for (int step = 0; step < 3000 && !hasCome(); step++)
+            for (int step = 0; step < 3000 && !condition(); step++)
             {
                 world.Step();
                 if (step % 8 == 0) world.Draw();
@@ -113,7 +113,7 @@ static class MachineBench
         return lines.Select(static line => line.Split(' ')).ToDictionary(static words => words[0], static words => double.Parse(words[1]));
     }
 
-    /// <summary>Starts the game as a developer does, for a player who has never played.</summary>
+    /// <summary>Starts the game as a developer does, with an empty save.</summary>
     static double SecondsToWindow()
     {
         DirectoryInfo home = Directory.CreateTempSubdirectory("hedgerow-bench");
@@ -122,7 +122,7 @@ static class MachineBench
         run.Environment["XDG_DATA_HOME"] = home.FullName;
         using Process game = Process.Start(run)!;
         Device.HomeFolder = Path.Combine(home.FullName, "Hedgerow");
-        while (!FirstWindow.Call()) Thread.Sleep(5);
+        while (!SingleInstance.Call()) Thread.Sleep(5);
         double seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
         game.Kill(entireProcessTree: true);
         game.WaitForExit();
@@ -140,7 +140,7 @@ static class MachineBench
         return Stopwatch.GetElapsedTime(start).TotalSeconds;
     }
 
-    /// <summary>Asked of the system, because programs share one copy of the content.</summary>
+    /// <summary>Asks the system for the disk usage, because hard-linked copies of the content count only once.</summary>
     static double MegabytesOnDisk()
     {
         using Process measure = Process.Start(new ProcessStartInfo("du", ["-sk", root]) { RedirectStandardOutput = true })!;
@@ -156,15 +156,15 @@ static class MachineBench
 
     static void Print(string what, double now, string unit, double budget) => Console.WriteLine(Layout, what, $"{now:0.#}", unit, budget);
 
-    /// <summary>A window at which somebody sits and thinks: a key that means nothing is pressed all the time.</summary>
-    sealed class Thinking(GameWindow window) : WindowBackend(window)
+    /// <summary>Simulates a player who is present but only thinks, by pressing a key without a function.</summary>
+    sealed class ActivePlayerWindow(GameWindow window) : WindowBackend(window)
     {
-        public bool IsThere { get; set; } = true;
+        public bool IsPresent { get; set; } = true;
 
         public override void ReadInput(InputFrame into)
         {
             base.ReadInput(into);
-            if (IsThere) into.Keys.Add(Key.F9);
+            if (IsPresent) into.Keys.Add(Key.F9);
         }
     }
 }

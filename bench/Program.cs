@@ -1,9 +1,9 @@
 using Benchmarks;
 using PictureTool;
 
-// Measures what the game may cost: dotnet run --project bench -c Release [-- rules|sprites|text|level|home|start|server|machine]
-// Each row stands beside its budget, which is meant for 8 cores that draw without a graphics card, in a window of 540 × 960. Compare medians on one
-// machine, before and after a change; what else runs there counts too. Quiet frames make no garbage: "clean" says how many runs allocated nothing.
+// Measures the game's performance: dotnet run --project bench -c Release [-- rules|sprites|text|level|home|start|server|machine]
+// The budgets in the last column are for 8 cores without a graphics card and a window of 540 × 960. Compare medians from the same machine, before
+// and after a change, with nothing else running. Quiet frames should allocate nothing: "clean" is the share of runs without allocations.
 if (args is [StartBench.Child, var started]) return StartBench.PlayToFirstMove(long.Parse(started));
 if (args is [MachineBench.Child, var place]) return MachineBench.PlayIn(place);
 if (args is [ServerBench.Child]) return ServerBench.Serve();

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Benchmarks;
 
-/// <summary>One line of the table: what many runs of one thing cost. Other programs disturb single runs, so the median counts.</summary>
+/// <summary>One row of the table: the cost of an operation over many runs. The median matters, because other programs disturb single runs.</summary>
 sealed class Row(string name, string budget = "")
 {
     const string Layout = "{0,-34} {1,8} {2,9} {3,9} {4,9} {5,8} {6,8}   {7}";
@@ -18,7 +18,7 @@ sealed class Row(string name, string budget = "")
     public static void PrintHead()
     {
         string load = OperatingSystem.IsLinux() ? $", load {File.ReadAllText("/proc/loadavg").Split(' ')[0]}" : "";
-        Console.WriteLine($"{Environment.ProcessorCount} processors{load}; times in ms, bytes are garbage a run, clean are the runs without any");
+        Console.WriteLine($"{Environment.ProcessorCount} processors{load}; times in ms, bytes: allocated per run, clean: runs without allocations");
         Console.WriteLine(Layout, "", "runs", "median", "99 %", "worst", "bytes", "clean", "budget");
     }
 
@@ -34,7 +34,7 @@ sealed class Row(string name, string budget = "")
         Add(time, GC.GetAllocatedBytesForCurrentThread() - startBytes);
     }
 
-    /// <summary>Forgets the runs that only warmed up.</summary>
+    /// <summary>Discards the warm-up runs.</summary>
     public void Clear()
     {
         times.Clear();

@@ -5,8 +5,8 @@ using Levels.Text;
 namespace Benchmarks;
 
 /// <summary>
-/// The cost of one step of the rules on a full board, measured in real games: quiet steps, in which nothing happens that
-/// anybody would hear of, and busy ones, in which pieces fall, match, break or appear.
+/// Measures one step of the rules on a full board in a real game: quiet steps, which send no messages, and busy ones, in which
+/// pieces fall, match, break or appear.
 /// </summary>
 static class RulesBench
 {
@@ -37,7 +37,7 @@ static class RulesBench
         bool isBusy = false;
         game.Heard += _ => isBusy = true;
 
-        Row quiet = new("rules, quiet step", "0.05, no garbage"), busy = new("rules, busy step", "0.05");
+        Row quiet = new("rules, idle step", "0.05, no allocations"), busy = new("rules, busy step", "0.05");
         for (int i = 0; i < Warmup + Steps; i++)
         {
             if (game.IsWaiting) game.PlayHint();

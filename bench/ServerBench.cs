@@ -5,29 +5,29 @@ using Hedgerow.Server;
 
 namespace Benchmarks;
 
-/// <summary>What the game's server holds: ten thousand players at once, half of them in teams that talk.
-/// On 8 cores, of which they kept one busy, 99 of 100 answers came within 21 ms, and each player took 32 KB of memory.
-/// Server and players need 20,000 open lines each (<c>ulimit -n</c>).</summary>
+/// <summary>Measures the server with ten thousand simultaneous players, half of them in teams that chat.
+/// On 8 cores, one of which they kept busy, 99 % of the responses took less than 21 ms, and each player used 32 KB of memory.
+/// The server and the players need 20,000 open connections each (<c>ulimit -n</c>).</summary>
 static class ServerBench
 {
-    /// <summary>A team has fifty members: five animals of the garden come to each.</summary>
+    /// <summary>A team has fifty members, five of which are animals that the server adds.</summary>
     const int Players = 10_000, Members = 45, SignInsAtOnce = 20, Seconds = 30, Levels = 60;
 
-    /// <summary>Starts this program as the server: together they would have too many lines open for one.</summary>
+    /// <summary>Starts this program as the server, because one process couldn't open enough connections for both sides.</summary>
     public const string Child = "--server";
 
     public static void Run()
     {
-        // A save asks the running game what belongs to it.
+        // Saves depend on a running game.
         _ = new Engine.World(new Engine.HeadlessBackend());
         Play().GetAwaiter().GetResult();
     }
 
-    /// <summary>Tells its address, and serves until nobody writes to it any more.</summary>
+    /// <summary>Prints the server's address, and runs until standard input is closed.</summary>
     public static int Serve()
     {
-        // All players come from one address within a minute.
-        Clock.Haste = 1000;
+        // All players sign in from the same address within a minute, which the server would normally reject.
+        Clock.RateLimitFactor = 1000;
         ServerLog.Receiver = Console.Error.WriteLine;
         string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;
         GameServer server = GameServer.Start(folder).GetAwaiter().GetResult();
@@ -51,27 +51,27 @@ static class ServerBench
             LevelDatas = Enumerable.Range(1, Levels).ToDictionary(id => id, id => new LevelData { Id = id, StarCount = 3, Score = 50_000 }),
         });
         OnlinePlayer[] players = [.. Enumerable.Range(0, Players).Select(number => new OnlinePlayer(address, number, archive))];
-        // The first ones wake the server up.
+        // The first players warm up the server.
         await SignIn(players.Take(SignInsAtOnce));
         long memory = MemoryOf(server);
         await SignIn(players.Skip(SignInsAtOnce));
         await Task.WhenAll(players.Take(Players / 2).Chunk(Members).Select(static async team =>
         {
-            string id = await team[0].Found();
-            foreach (OnlinePlayer member in team.Skip(1)) await member.Join(id);
+            string id = await team[0].CreateTeam();
+            foreach (OnlinePlayer member in team.Skip(1)) await member.JoinTeam(id);
         }));
 
         TimeSpan work = server.TotalProcessorTime;
-        var answers = new ConcurrentBag<double>();
-        var lines = new ConcurrentBag<double>();
+        var responseTimes = new ConcurrentBag<double>();
+        var chatTimes = new ConcurrentBag<double>();
         using (var end = new CancellationTokenSource(TimeSpan.FromSeconds(Seconds)))
-            await Task.WhenAll(players.Select(player => player.Play(answers, lines, end.Token)));
-        Print($"server, {Players} players: an answer", answers);
-        Print("  a line until the team hears it", lines);
+            await Task.WhenAll(players.Select(player => player.Play(responseTimes, chatTimes, end.Token)));
+        Print($"server, {Players} players: response time", responseTimes);
+        Print("  chat message until the team gets it", chatTimes);
         server.Refresh();
-        Console.WriteLine($"  a player online takes {(MemoryOf(server) - memory) / 1000 / Players} KB; the budget is 100");
+        Console.WriteLine($"  memory per online player: {(MemoryOf(server) - memory) / 1000 / Players} KB; budget: 100");
         double busy = (server.TotalProcessorTime - work) / TimeSpan.FromSeconds(Seconds);
-        Console.WriteLine($"  {answers.Count / Seconds} answers a second keep {busy:P0} of a processor busy");
+        Console.WriteLine($"  {responseTimes.Count / Seconds} responses per second use {busy:P0} of a processor");
         foreach (OnlinePlayer player in players) player.Dispose();
         server.StandardInput.Close();
         await server.WaitForExitAsync();
@@ -81,7 +81,7 @@ static class ServerBench
         Parallel.ForEachAsync(players, new ParallelOptions { MaxDegreeOfParallelism = SignInsAtOnce }, static async (player, _) =>
         {
             await player.SignIn();
-            // The server lets one address ask a thousand times a second.
+            // The server accepts at most a thousand requests per second from one address.
             await Task.Delay(100, CancellationToken.None);
         });
 

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Benchmarks;
 
-/// <summary>Thousands of moving, turning sprites: until their frame is built, and until it is drawn.</summary>
+/// <summary>Measures thousands of moving, rotating sprites: the time to build a frame, and the time to draw it.</summary>
 static class SpriteBench
 {
     const int Sprites = 2000, Warmup = 40, Frames = 500;
@@ -48,7 +48,7 @@ static class SpriteBench
         return pixels;
     }
 
-    /// <summary>The window, with a look at the clock when a frame is built and only waits to be drawn.</summary>
+    /// <summary>Ends the measurement of the build time when a frame is ready to be drawn.</summary>
     sealed class TimedBackend(GameWindow window, Row building) : WindowBackend(window)
     {
         public override void Show(in FrameData frame)

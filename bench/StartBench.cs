@@ -6,7 +6,7 @@ using PictureTool;
 
 namespace Benchmarks;
 
-/// <summary>How long a new player waits for the launch picture, for the first level and for the first move.</summary>
+/// <summary>Measures how long a new player waits for the launch picture, for the first level and for the first move.</summary>
 static class StartBench
 {
     public const string Child = "--start";
@@ -17,7 +17,7 @@ static class StartBench
         Row launch = new("start to the launch picture", "700"), level = new("start to the first level", "2000"), move = new("  its curtain and goals shown");
         for (int i = 0; i < Starts; i++)
         {
-            // Started as the game is: through the dotnet command, from nothing.
+            // A cold start through the dotnet command, as for a real player.
             var start = new ProcessStartInfo("dotnet", [typeof(StartBench).Assembly.Location, Child, DateTime.UtcNow.Ticks.ToString()])
             {
                 RedirectStandardOutput = true,
@@ -31,7 +31,7 @@ static class StartBench
         foreach (Row row in (Row[])[launch, level, move]) row.Print();
     }
 
-    /// <summary>The game's own start in its window, up to the moment when the first piece can be moved.</summary>
+    /// <summary>Starts the game in its window and runs it until the first piece can be moved.</summary>
     public static int PlayToFirstMove(long started)
     {
         GameManager.Prepare();
@@ -40,17 +40,17 @@ static class StartBench
         var world = new World(window);
         Player.Boot(world);
         MemoryHelper.SetAcceptPrivacyInfo();
-        var moments = new Queue<(string Name, Func<bool> HasCome)>(
+        var moments = new Queue<(string Name, Func<bool> IsReached)>(
         [
             ("launch", () => GameManager.instance.Initializer is MyGameInitializer { LaunchBg: not null }),
             ("level", () => GameManager.instance.Scene.LoadingState >= ESceneLoadingState.HideLoading),
             ("move", () => BattleManager.instance.BattleStatus == EBattleStatus.BattleStatus_Running
                 && GameDirector.getInstance().MatchState == GameState_WaitSwap),
         ]);
-        // Asked after each drawn frame.
+        // Checked after each drawn frame.
         GameLoop.Run(world, window, () =>
         {
-            while (moments.Count > 0 && moments.Peek().HasCome())
+            while (moments.Count > 0 && moments.Peek().IsReached())
                 Console.WriteLine($"{moments.Dequeue().Name} {(DateTime.UtcNow.Ticks - started) / TimeSpan.TicksPerMillisecond}");
             return moments.Count == 0;
         });

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Benchmarks;
 
-/// <summary>Texts on a page: resting ones, a counter that runs, and long ones that are written for the first time.</summary>
+/// <summary>Measures texts on a page: unchanged ones, a running counter, and long ones that are laid out for the first time.</summary>
 static class TextBench
 {
     const int Labels = 40, Frames = 5000;
@@ -22,7 +22,7 @@ static class TextBench
             labels[i].Text = Words;
         }
 
-        Row resting = new("40 resting texts, frame", "no garbage"), counter = new("  and a counter that runs"), anew = new("one long text, written anew");
+        Row resting = new("40 static texts, frame", "no allocations"), counter = new("  and a running counter"), layout = new("one long text, changed");
         for (int i = -Frames; i < Frames; i++)
         {
             if (i == 0) resting.Clear();
@@ -32,12 +32,12 @@ static class TextBench
         for (int i = 0; i < Frames; i++)
         {
             string text = $"{i} {Words}";
-            anew.Begin();
+            layout.Begin();
             labels[1].Text = text;
             _ = labels[1].PreferredHeight;
-            anew.End();
+            layout.End();
         }
-        foreach (Row row in (Row[])[resting, counter, anew]) row.Print();
+        foreach (Row row in (Row[])[resting, counter, layout]) row.Print();
         world.Root.Destroy();
 
         void Frame(Row row, string? number)

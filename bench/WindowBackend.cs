@@ -3,7 +3,7 @@ using Engine;
 
 namespace Benchmarks;
 
-/// <summary>A window as the game sees it, for whoever wants to come between.</summary>
+/// <summary>Forwards everything to a window. Benchmarks override what they need.</summary>
 class WindowBackend(GameWindow window) : IBackend
 {
     public Vector2 WindowSize => window.WindowSize;
@@ -16,7 +16,7 @@ class WindowBackend(GameWindow window) : IBackend
     public void FreeTexture(uint id) => window.FreeTexture(id);
     public virtual void Show(in FrameData frame) => window.Show(frame);
 
-    /// <summary>The window belongs to whoever opened it.</summary>
+    /// <summary>Does nothing: the window is disposed by its owner.</summary>
     public void Dispose()
     {
     }

@@ -1,6 +1,6 @@
-# The colour piece: it throws beams of light at every piece of a colour, marks them, and then they burst.
+# The rainbow sends a beam to every piece of a colour, marks them, and then they burst.
 
-# Glows on the firing piece until the last beam has gone.
+# Glows on the rainbow until the last beam has ended.
 effect fx_color_start
 emit fx_glow
   count 1 rate 3 loop life 0.6 size 1.5
@@ -19,7 +19,7 @@ emit fx_spark fx_twinkle
   color #ff7a6e #ffdc24 #8be83a #49c4ff #d68aff #ffffff
   glow 0.8
 
-# Sits on a piece that a beam has reached. It never ends by itself.
+# Marks a piece that a beam has reached. The game has to stop this effect.
 effect fx_color_selected
 emit fx_flare
   count 1 life 0.28 size 0.75 turn 0..45
@@ -39,7 +39,7 @@ emit fx_spark
   color #ffffff #fff3b0 #ffd3f0 #bff0ff
   glow 1 follow
 
-# The colour piece itself goes.
+# The rainbow itself disappears.
 effect fx_color_end
 emit fx_flare
   count 1 life 0.3 size 1 spin 90
@@ -57,7 +57,7 @@ emit fx_confetti_1 fx_confetti_2 fx_confetti_3 fx_spark
   color #ff4338 #ff9a1e #ffdc24 #6bd621 #26b4ff #b64bf0
   fade 0:1 1:1
 
-# Two colour pieces gather all colours of the board for 1.8 seconds ...
+# Two rainbows gather all colours of the board for 1.8 seconds ...
 effect fx_element_quanxiao_xuli
 emit fx_comet
   rate 42 for 1.45 life 0.36..0.42 from ring 4.6 speed -11 size 0.3..0.55
@@ -158,7 +158,7 @@ emit fx_beam like beam
   color #ffdc24
 emit fx_beam like core
 
-# What is left of the mark when a piece goes.
+# The remains of the mark when a piece disappears.
 preset halo
   count 1 life 0.3 size 0.8 glow 0.8
   grow 0:0.7 0.4:1.1 1:1.3

@@ -1,4 +1,4 @@
-# Bursts that many places share. Short, bright and made of the thing that broke.
+# Bursts that are used in many places. They are short, bright and look like the material that broke.
 effect fx_poof
 emit fx_smoke
   count 8

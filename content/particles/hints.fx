@@ -1,6 +1,6 @@
-# Swaps, hints, and what tells the player where something happens.
+# Swaps, hints and markers.
 
-# A cell that something is about to hit lights up for a moment, below its piece.
+# Highlights a cell just before it is hit, below its piece.
 effect fx_notice_frame
 emit fx_cell
   count 1 life 0.42 size 1
@@ -9,7 +9,7 @@ emit fx_cell
   fade 0:0 0.1:0.85 0.4:0.4 1:0
   follow
 
-# One side of an outline around cells, at the lower side of a cell: a bright line that breathes.
+# One side of the outline around cells, at the lower side of a cell: a bright, pulsing line.
 effect fx_notice
 emit fx_outline
   count 1 rate 0.5 loop life 2.1 size 1.12
@@ -20,7 +20,7 @@ emit fx_outline
   fade 0:0 0.5:0.7 1:0
   glow 1 follow
 
-# Two pieces change places: a light puff along the way, from left to right.
+# Two pieces are swapped: a light puff along the way, from left to right.
 effect fx_element_trail
 emit fx_comet
   count 1 life 0.2 size 0.34 turn 180
@@ -120,7 +120,7 @@ emit fx_spark
   color #ffffff #fff3b0
   glow 1
 
-# Two special pieces side by side that want to be swapped: light under both, sparks over them.
+# A hint to swap two special pieces: light below both, sparks above them.
 effect fx_hechengtishi02
 emit fx_cell
   count 1 rate 1.25 loop life 0.8 size 1
@@ -137,7 +137,7 @@ emit fx_twinkle
   color #ffffff #fff3b0
   glow 1 follow
 
-# One special piece that wants a tap: a ring of light turns under it, sparks over it.
+# A hint to tap a special piece: a ring of light below it, sparks above it.
 effect fx_hechengtishi02_dt
 emit fx_halo
   count 1 rate 1.25 loop life 0.8 size 0.66
@@ -153,7 +153,7 @@ emit fx_twinkle
   color #ffffff #fff3b0
   glow 1 follow
 
-# A move that is left over flies from its counter to the board.
+# A remaining move flies from its counter to the board.
 effect fx_change_bullet
 emit fx_glow
   rate 60 loop life 0.2..0.3 size 0.5
@@ -191,7 +191,7 @@ emit bit_star fx_spark
   grow 0:0.4 0.2:1 0.6:1 1:0
   fade 0:1 1:1
 
-# A booster from before the level picks its piece: sparks gather for half a second, then it changes.
+# A helper taken into the level chooses its piece: sparks gather for half a second, then the piece changes.
 effect fx_element_choosen
 emit fx_spark fx_twinkle
   rate 60 for 0.35 life 0.2..0.26 from ring 1 speed -4 size 0.35..0.7 turn 0..90
@@ -216,7 +216,7 @@ emit bit_star fx_spark
   grow 0:0.4 0.2:1 0.6:1 1:0
   fade 0:1 1:1
 
-# The hedgehog helps: a flash where it stands, and a star that flies to a piece.
+# The hedgehog's skill: a flash at the hedgehog, and a star that flies to a piece.
 effect fx_character_skill
 emit fx_ray
   count 1 life 0.6 size 0.8 spin 60

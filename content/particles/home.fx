@@ -1,4 +1,4 @@
-# The home page: what rises, drifts and sparkles there.
+# The home page.
 
 effect fx_chimney
 emit fx_smoke
@@ -46,7 +46,7 @@ emit fx_leaf
   fade 0:0 0.06:1 0.85:1 1:0
   follow
 
-# From a teapot on the roof.
+# Steam from a teapot on the roof.
 effect fx_teapot
 emit fx_smoke
   rate 1.6 loop
@@ -62,7 +62,7 @@ emit fx_smoke
   fade 0:0 0.1:0.8 0.5:0.45 1:0
   follow
 
-# Mostly soft flakes, now and then a crystal.
+# Snow: mostly soft flakes, and a few crystals.
 effect fx_snow_drift
 emit snowflake_2
   rate 5 loop
@@ -87,7 +87,7 @@ emit snowflake_1
   fade 0:0 0.05:1 0.85:1 1:0
   follow
 
-# The hedgehog likes to be tapped.
+# The hedgehog is tapped.
 effect fx_hedgehog_glad
 emit icon_heart
   count 6
@@ -153,7 +153,7 @@ emit fx_spark
   color #ffffff #fff3b0
   glow 1
 
-# One garden gives way to the next.
+# The change from one garden to the next.
 effect fx_lerpimage
 emit fx_glow
   count 1
@@ -190,7 +190,7 @@ emit fx_spark
   color #ffffff #fff3b0
   glow 1
 
-# Light behind something new.
+# Light behind a new feature.
 effect fx_UI_unlock_backglow
 emit fx_glow
   rate 1.2 loop
@@ -221,7 +221,7 @@ emit fx_spark
   glow 1
   follow
 
-# Something has landed in the level button, or among the lives.
+# An award arrives at the level button or at the lives.
 effect fx_common_feedback_light01
 emit fx_glow
   count 1
@@ -264,7 +264,7 @@ emit fx_spark
   color #ffffff #ffe0b0 #ff9a8a
   glow 1
 
-# A life on its way to the others, and its arrival.
+# A life flies to the counter, and arrives.
 effect fx_energy_fly_start
 emit fx_spark
   rate 34 loop
@@ -296,7 +296,7 @@ emit icon_heart
   grow 0:0 0.25:1.1 0.4:1 1:0.5
   fade 0:1 0.6:1 1:0
 
-# A star on its way into its box, and its arrival.
+# A star flies to its box, and arrives.
 effect fx_starfly_trail
 emit fx_spark
   rate 50 loop
@@ -327,7 +327,7 @@ emit star_full
   spin -200..200
   grow 0:0 0.2:1.1 0.4:1 1:0.4
 
-# A card of the day has landed, face up.
+# A daily card has landed face up.
 effect fx_meiriqiandao_blast
 emit fx_glow
   count 1
@@ -358,7 +358,7 @@ emit fx_spark
   color #ffffff #fff3b0 #ffdc24
   glow 1
 
-# Fireworks in the evening sky behind the feast. The last three go up together.
+# Fireworks in the evening sky behind the celebration. The last three explode together.
 preset burst
   count 48
   life 1..1.5

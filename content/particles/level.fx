@@ -1,4 +1,4 @@
-# What flies about on the pages of a level.
+# The pages of a level.
 
 preset sparks
   life 0.3..0.55
@@ -10,7 +10,7 @@ preset sparks
   grow 0:0.5 0.25:1 1:0
   glow 1
 
-# A piece on its way to its goal.
+# The trail of a piece on its way to its goal.
 effect fx_goal_trail
 emit fx_twinkle fx_spark
   rate 36 for 1 life 0.25..0.45 from circle 0.2 speed 0.1..0.5 gravity -1 size 0.2..0.42 turn 0..90
@@ -92,7 +92,7 @@ emit fx_spark like sparks
   from circle 0.4
   color #ffffff #d8ff8a #6bd621
 
-# Only few pieces are missing until the hedgehog helps.
+# Only a few pieces are missing until the hedgehog's skill is ready.
 effect fx_skill_ready
 emit fx_ray
   rate 0.8 loop
@@ -116,7 +116,7 @@ emit fx_spark
   glow 1
   follow
 
-# Light around a helper that is chosen, and around one that would like to be.
+# Light around a selected helper, and around a suggested one.
 effect fx_tool_choosen
 emit fx_ray
   rate 0.8 loop
@@ -259,7 +259,7 @@ emit fx_confetti_1 fx_confetti_2 fx_confetti_3 like confetti
   speed 14..23
   angle 72..108
 
-# Shot up from both lower corners when the last star has landed.
+# Confetti from both lower corners when the last star has landed.
 effect fx_confetti_shot
 emit fx_confetti_1 fx_confetti_2 fx_confetti_3 like confetti
   count 70
@@ -272,7 +272,7 @@ emit fx_confetti_1 fx_confetti_2 fx_confetti_3 like confetti
   speed 22..36
   angle 96..114
 
-# A big star has slammed into its place.
+# A big star has landed.
 effect fx_ui_shenglixingxing
 emit fx_ring
   count 1

@@ -1,4 +1,4 @@
-# Obstacles break into crumbs of their own. The less is left of one, the more flies.
+# Obstacles break into crumbs of their own material. The fewer levels are left, the more fly off.
 preset crumbs
   life 0.42..0.7 from circle 0.28 speed 2..4.6 gravity -11 size 0.35..0.6 turn 0..360 spin -420..420
   grow 0:0.6 0.12:1 0.65:1 1:0.2
@@ -45,7 +45,7 @@ emit bit_ice_splinter like crumbs
 emit fx_twinkle like sparks
   count 4 size 0.2..0.35 color #ffffff #bff0ff
 
-# Snow: with every hit a ball flies off.
+# Snow: every hit throws off a ball.
 effect fx_box01
 emit snowball like crumbs
   count 1 size 0.36 speed 4.4..5.4 angle 50..130 life 0.7..0.8
@@ -130,7 +130,7 @@ emit fx_smoke like puff
 emit bit_white_chocolate like crumbs
   count 6 size 0.28..0.5 speed 1.8..4
 
-# Bricks of ice; the number is how many layers are left, and 1 is the last hit too.
+# Ice bricks. The number is how many layers are left; 1 is also used for the last hit.
 effect fx_IceBrick_1
 emit fx_glow like light
   size 0.75 color #bff0ff
@@ -266,7 +266,7 @@ emit fx_confetti_1 fx_confetti_2 fx_confetti_3 like crumbs
 emit fx_spark like sparks
   count 5 color #ffffff #fffbc2
 
-# A gift that waits glows in the colour of its piece.
+# A waiting gift glows in the colour of its piece.
 effect fx_gift_prompt_A
 emit fx_glow
   count 1 rate 1.4 loop life 1.4 size 0.6
@@ -574,7 +574,7 @@ emit bit_rag like crumbs
 emit fx_spark like sparks
   after 0.44 count 6 speed 1..2.6 from ring 0.45
 
-# Fences, nests, boxes and what else stands in the way.
+# Fences, nests, boxes and other obstacles.
 effect fx_Fence
 emit fx_smoke like puff
   count 3
@@ -676,7 +676,7 @@ emit bit_metal bit_star bit_pollen like crumbs
 emit fx_spark like sparks
   count 5 from circle 0.8
 
-# Curtains: a piece is counted; the lock and its chain burst, and the rail is dusty.
+# Curtains: a piece is counted; the lock and its chain burst, and dust falls from the rail.
 effect fx_chess_curtain_score
 emit fx_ring like wave
   size 0.6 life 0.26 color #ffffff
@@ -834,7 +834,7 @@ emit fx_smoke like puff
 emit bit_wood like crumbs
   count 14 size 0.36..0.7 speed 2.6..5.6 from circle 0.8
 
-# Two ends of one conveyor.
+# The two ends of a conveyor belt.
 effect fx_glowline_blue
 emit fx_edge
   count 1 rate 1 loop life 2 size 1.1
@@ -899,7 +899,7 @@ emit fx_spark
   color #ffffff #e6b0ff
   glow 1
 
-# Behind a letter that flies.
+# The trail of a flying letter.
 effect fx_envelope_trial
 emit fx_glow
   rate 60 for 1.4 life 0.25..0.35 size 0.4
@@ -947,7 +947,7 @@ emit fx_flare
 emit bit_star like crumbs
   count 7 size 0.3..0.5 speed 2.4..5
 
-# Light strikes a cell that a crystal points at.
+# Light hits a cell that a magic stone points at.
 effect fx_magicstone
 emit fx_cell
   count 1 life 0.32 size 1 glow 0.9 color #a8f4ff

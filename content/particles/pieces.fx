@@ -1,4 +1,4 @@
-# Matched pieces break into what they are made of: a splash of colour, crumbs that fall, a few sparks.
+# Matched pieces break into their own material: a splash of colour, falling crumbs and a few sparks.
 
 # Strawberry: red flesh, slices and leaves.
 effect fx_element_A

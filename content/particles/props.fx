@@ -1,4 +1,4 @@
-# Boosters strike.
+# Helpers used on the board.
 preset crumbs
   life 0.4..0.7 from circle 0.25 speed 3..6.4 gravity -11 size 0.32..0.6 turn 0..360 spin -420..420
   grow 0:0.6 0.12:1 0.65:1 1:0.2
@@ -19,7 +19,7 @@ emit fx_flare like flash
 emit bit_star bit_wood fx_spark like crumbs
   count 16
 
-# Where one of the four little rockets lands.
+# One of the four small rockets lands.
 effect fx_elimate_bomb
 emit fx_ring like wave
   color #fff0b0

@@ -1,6 +1,6 @@
-# Special pieces go off. Light first, then what flies, then what falls.
+# Special pieces fire: first light, then flying parts, then falling ones.
 
-# A rocket of a line piece on its way to the left edge, 34 units a second. The rules clear its cells at that pace.
+# A rocket of a line piece on its way to the left edge, at 34 units per second. The rules clear its cells at the same speed.
 effect fx_line_fly
 emit fx_beam
   count 1 life 0.3 size 2
@@ -64,7 +64,7 @@ emit rake_red rake_blue
   fade 0:1 1:1
   follow
 
-# The blast of a bomb: three cells wide, with arms of five.
+# The explosion of a bomb: three cells wide, with arms of five.
 effect fx_boom_small
 emit fx_glow
   count 1 life 0.32 size 2.7
@@ -146,7 +146,7 @@ emit bit_star bit_stone fx_spark fx_spark
   grow 0:0.6 0.15:1 0.7:1 1:0.1
   fade 0:1 1:1
 
-# Pieces have flown into one, and something new is there.
+# Several pieces have merged into a new one.
 effect fx_merge
 emit fx_glow
   count 1 life 0.35 size 0.85

@@ -1,6 +1,6 @@
-# What glows behind awards and follows coins.
+# Light behind awards, and trails of coins.
 
-# Short-lived, so that it is gone soon after its coin.
+# Short-lived, so that it disappears soon after its coin.
 effect fx_common_trail01
 emit fx_spark
   rate 40 loop
@@ -88,7 +88,7 @@ emit fx_spark
   color #ffffff #fff3b0 #ffdc24
   glow 1
 
-# An award stands alone before this light.
+# The light behind a single award.
 effect fx_common_award_light
 emit award_light
   rate 0.5 loop
@@ -108,7 +108,7 @@ emit award_glow
   glow 1
   follow
 
-# It has just come.
+# The moment when the award appears.
 effect fx_common_award_light_In
 emit award_flash
   count 1
@@ -141,7 +141,7 @@ emit fx_confetti_1 fx_confetti_2 fx_confetti_3
   color #ff4338 #ffdc24 #6bd621 #26b4ff #b64bf0 #ff8ac2
   fade 0:1 0.8:1 1:0
 
-# The same, smaller, for one of several.
+# The same, but smaller, for one of several awards.
 effect fx_common_award_light_In02
 emit award_flash
   count 1
@@ -223,7 +223,7 @@ emit fx_confetti_1 fx_confetti_2 fx_confetti_3
   color #ff4338 #ffdc24 #6bd621 #26b4ff #b64bf0 #ff8ac2
   fade 0:1 0.85:1 1:0
 
-# Treasure that twinkles while it is offered.
+# Treasure sparkles while it is offered.
 effect fx_treasure
 emit fx_twinkle
   rate 3 loop

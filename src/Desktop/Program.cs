@@ -3,16 +3,16 @@ using Engine;
 using Hedgerow;
 using Hedgerow.Server;
 
-// A window that was just closed no longer answers, and has the files until all is saved.
-const int MostCalls = 40;
-for (int calls = 0; !Device.TakeFiles(); calls++)
+// Retry, because a window that was just closed no longer replies but keeps the files locked until everything is saved.
+const int MaxCalls = 40;
+for (int calls = 0; !Device.TryLockFiles(); calls++)
 {
-    if (FirstWindow.Call())
+    if (SingleInstance.Call())
     {
-        Console.WriteLine("Hedgerow is open already: its window comes to the front. Close it to start anew.");
+        Console.WriteLine("Hedgerow is already running: its window is now in front. Close it before restarting.");
         return 0;
     }
-    if (calls == MostCalls) return Refuse("Hedgerow is running already.");
+    if (calls == MaxCalls) return Refuse("Hedgerow is already running.");
 }
 using var log = new LogFile(Device.HomeFolder);
 Log.Writer += log.Write;
@@ -22,17 +22,17 @@ try
     GameManager.Prepare();
     HttpWrapper.StartOwnServer = static async () =>
     {
-        // A day that a developer skips is over for both, and a wrong clock ends no event.
-        Clock.Source = new SteadyTime();
+        // The server uses the game's clock: a day that a developer skips passes there too, and a wrong system clock does not end events.
+        Clock.Source = new SteadyTimeProvider();
         return (await GameServer.Start(Path.Combine(Device.HomeFolder, "server"))).RouterUrl;
     };
     using var window = new GameWindow("Hedgerow", last: MemoryHelper.GetWindowSize());
-    using var first = new FirstWindow(window);
-    // A machine that shuts down, or Ctrl+C, lets the game keep everything first.
+    using var first = new SingleInstance(window);
+    // On shutdown or Ctrl+C, let the game save everything first.
     void End(PosixSignalContext signal)
     {
         signal.Cancel = true;
-        // A busy game sees only some frames later that it ends. Until then it must not promise its window to another start.
+        // A busy game takes some frames to notice that it has to end. Stop replying to other starts now, because this window is closing.
         first.Dispose();
         window.Close();
     }
@@ -41,7 +41,7 @@ try
     var world = new World(window);
     GameManager game = GameManager.Boot(world);
     GameLoop.Run(world, window, () => game.IsQuitting || game.Initializer is { HasFailed: true });
-    // Who starts the game from now on wants a new window.
+    // From now on, another start of the game needs a new window.
     first.Dispose();
     MemoryHelper.SetWindowSize(window.OwnSize);
     game.OnApplicationQuit();
@@ -49,13 +49,13 @@ try
 }
 catch (Exception error) when (error is IOException or InvalidDataException)
 {
-    return Refuse($"Hedgerow has to end: {error.Message}");
+    return Refuse($"Hedgerow must close: {error.Message}");
 }
 
-// Whoever starts the game by a click sees no console.
+// Shows a message box too, because players who start the game with a click see no console.
 static int Refuse(string reason)
 {
     Log.Error(reason);
-    GameWindow.Tell("Hedgerow", reason);
+    GameWindow.ShowMessageBox("Hedgerow", reason);
     return 1;
 }

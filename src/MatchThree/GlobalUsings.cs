@@ -1,4 +1,4 @@
-// Every value carries the name of its enumeration as a prefix, so it reads well, and stays unique, on its own.
+// Every enum value has the name of its enum as a prefix, so that it is unique and easy to read without it.
 global using static MatchThree.BlockTypeEnum;
 global using static MatchThree.CBMatchTagEnum;
 global using static MatchThree.ChainType;

@@ -1,8 +1,8 @@
 namespace MatchThree;
 
 /// <summary>
-/// What belongs to the one game that is played: its director, its messages, its chance and the size of its board. Every thread of a host
-/// shares the same one; a thread that plays games of its own asks for another.
+/// The state of the game being played: its director, its messages, its random numbers and the size of its board. All threads of a host
+/// share one context by default; a thread that plays games of its own can get a separate one.
 /// </summary>
 public sealed class RulesContext
 {
@@ -15,7 +15,7 @@ public sealed class RulesContext
     internal ObjectCache? Cache;
     internal readonly MsgDispatch Messages = new();
     internal readonly MatchUUIDCreator Ids = new();
-    internal ulong Chance = MatchDataPool.FirstSeed;
+    internal ulong RandomState = MatchDataPool.FirstSeed;
 
     internal int Columns, Rows;
     internal readonly BoardRange Board = new();
@@ -27,6 +27,6 @@ public sealed class RulesContext
 
     internal static RulesContext Current => own ?? Shared;
 
-    /// <summary>From now on, this thread plays games that no other thread sees.</summary>
-    public static void UseOwn() => own ??= new RulesContext();
+    /// <summary>Gives the current thread a context of its own, whose games are invisible to other threads.</summary>
+    public static void UseSeparateContext() => own ??= new RulesContext();
 }

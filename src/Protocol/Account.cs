@@ -1,11 +1,11 @@
 namespace Hedgerow;
 
-/// <summary>Asks where all other requests go, and who it is that will answer them.</summary>
+/// <summary>Requests the URLs of all other requests, and proof of which server is answering.</summary>
 public sealed class Proto_GetRouterReq() : ProtoReqBase<Proto_GetRouterResp>("get_router")
 {
-    public const int LongestQuestion = 100;
+    public const int MaxQuestionLength = 100;
 
-    /// <summary>A text that nobody has seen before. The server signs it.</summary>
+    /// <summary>A new random text, which the server signs to prove its identity.</summary>
     public string? question;
 }
 
@@ -13,10 +13,10 @@ public sealed class Proto_GetRouterResp : ProtoResponseBase
 {
     public List<RouterData> router_list = [];
 
-    /// <summary>The server's name, and its signature below the question.</summary>
+    /// <summary>The server's name, which is its public key, and its signature of the question.</summary>
     public string? server, proof;
 
-    /// <summary>The addresses by the names of the requests.</summary>
+    /// <summary>The URLs by request name.</summary>
     public Dictionary<string, string> GetProtoId2UrlDic()
     {
         var addresses = new Dictionary<string, string>();
@@ -27,57 +27,57 @@ public sealed class Proto_GetRouterResp : ProtoResponseBase
 
 public sealed record RouterData(string key = "", string url = "");
 
-/// <summary>Signs in, and shows the player's progress.</summary>
+/// <summary>Signs in, and sends the player's save data.</summary>
 public sealed class Proto_LoginReq() : ProtoReqBase<Proto_LoginResp>("login")
 {
-    /// <summary>The player's record as it is saved.</summary>
+    /// <summary>The player's save data as JSON.</summary>
     public string? archive;
 
-    /// <summary>The id under which this server knew the machine when that was called the same everywhere.</summary>
+    /// <summary>The device's previous id on this server, which the server replaces with the new one.</summary>
     public string? former_device_id;
 }
 
 public sealed class Proto_LoginResp : ProtoResponseBase
 {
-    /// <summary>The status of a server that wants the player's data deleted on this machine.</summary>
+    /// <summary>Status: the game must delete the player's data on this device.</summary>
     public const int DeleteArchive = 500;
 
     public string? user_id;
 
-    /// <summary>The server's copy of the player's record; empty for none.</summary>
+    /// <summary>The server's copy of the player's save data; empty if there is none.</summary>
     public string? archive;
 
-    /// <summary>The machine that the player used last.</summary>
+    /// <summary>The id of the device that the player used last; empty if that was another device than this one.</summary>
     public string? openudid;
 
     /// <summary>A new token for the account that the player is signed in with.</summary>
     public string? social_token;
 
-    /// <summary>What the player has bought, as flags.</summary>
+    /// <summary>The player's <see cref="UserTag"/> flags.</summary>
     public int user_tag;
 
-    /// <summary>Letters from before this time name their awards in the old way.</summary>
+    /// <summary>Mail from before this time uses the old award format.</summary>
     public long first_ge_av_2;
     public int shop_max_level;
 
-    /// <summary>Identifiers of all that the player has bought, and what it cost.</summary>
+    /// <summary>The identifiers of everything that the player has bought, and the total price.</summary>
     public List<string> paid_list = [];
     public float total_paid;
 }
 
-/// <summary>Tells which of two players goes on here.</summary>
+/// <summary>Tells the server which of two players this device continues with.</summary>
 public sealed class Proto_ResolveConflictReq() : ProtoReqBase<ProtoResponseBase>("fix_archive_conflict")
 {
     public string? select_user_id;
 }
 
-/// <summary>Gives the server the newest copy of the player's record.</summary>
+/// <summary>Uploads the player's latest save data.</summary>
 public sealed class Proto_UploadArchiveReq() : ProtoReqBase<ProtoResponseBase>("upload_archive")
 {
     public string? archive;
 }
 
-/// <summary>Tells how the player is called and looks.</summary>
+/// <summary>Updates the player's name and avatar.</summary>
 public sealed class Proto_UpdateUserInfoReq() : ProtoReqBase<ProtoResponseBase>("update_user_info")
 {
     public string? name, avatar;
@@ -91,7 +91,7 @@ public sealed class Proto_ServerTimeResp : ProtoResponseBase
     public long server_timestamp;
 }
 
-/// <summary>Asks whether this build is still good enough.</summary>
+/// <summary>Asks whether this build must be updated.</summary>
 public sealed class Proto_UpdateABReq() : ProtoReqBase<Proto_UpdateABResp>("hot_update_check");
 
 public sealed class Proto_UpdateABResp : ProtoResponseBase

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>One reward: an item and how much of it. Items that last for a time count in hours.</summary>
+/// <summary>One reward: an item and its amount. Items that last for a limited time are counted in hours.</summary>
 public sealed class Award
 {
     /// <summary>A key of the item table.</summary>
@@ -24,21 +24,21 @@ public sealed class Awards
     public Awards(IEnumerable<Award> list) => awards = [.. list];
 }
 
-/// <summary>What is attached to a letter from the server.</summary>
+/// <summary>The awards attached to a letter from the server.</summary>
 public sealed class AwardInfo
 {
     public string? id;
 
-    /// <summary>Awards as text.</summary>
+    /// <summary>Awards in the format of <see cref="AwardText"/>.</summary>
     public string? award;
 
-    /// <summary>What the server is told once the award was given.</summary>
+    /// <summary>The id with which the game confirms that the awards were given.</summary>
     public string? ap_id;
     public string? appversion;
     public long created_at;
 }
 
-/// <summary>Tells the server which awards were given.</summary>
+/// <summary>Confirms the awards that the game has given. The reply lists those that are still due.</summary>
 public sealed class Proto_AwardSyncReq() : ProtoReqBase<Proto_AwardSyncResp>("sync_award_payback")
 {
     public List<AwardSyncReqData> clist = [];
@@ -55,17 +55,17 @@ public sealed class AwardSyncReqData
     public string? id;
 }
 
-/// <summary>What the server knows of an award.</summary>
+/// <summary>The server's record of an award.</summary>
 public sealed class AwardSyncRespData
 {
     public string? id;
 
-    /// <summary>0 while the player has not had it.</summary>
+    /// <summary>0 until the player has received it.</summary>
     public int status;
 
-    /// <summary>Awards as text.</summary>
+    /// <summary>Awards in the format of <see cref="AwardText"/>.</summary>
     public string? award;
 
-    /// <summary>Where it comes from.</summary>
+    /// <summary>The kind of gift that it comes from, like "letter" or "code".</summary>
     public string? from;
 }

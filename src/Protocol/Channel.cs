@@ -1,48 +1,48 @@
 namespace Hedgerow;
 
-/// <summary>A message of the game over the channel, a web socket that stays open.</summary>
-/// <param name="action">Its name.</param>
+/// <summary>A message from the game to the server over the channel, a WebSocket that stays open.</summary>
+/// <param name="action">The name of the message type.</param>
 public abstract class SocketProtoReqBase(string action)
 {
     public string action { get; } = action;
 }
 
-/// <summary>A message that is answered with a <typeparamref name="TReply"/>.</summary>
+/// <summary>A message that the server answers with a <typeparamref name="TReply"/>.</summary>
 public abstract class SocketProtoReqBase<TReply>(string action) : SocketProtoReqBase(action) where TReply : SocketProtoRespBase;
 
-/// <summary>A message of the server: the answer to one of the game's.</summary>
+/// <summary>A message from the server: the reply to one from the game.</summary>
 public abstract class SocketProtoRespBase(string action)
 {
     public string action { get; } = action;
     public bool isok;
 
-    /// <summary>Why it was refused.</summary>
+    /// <summary>Why the request was refused.</summary>
     public ErrorInfo? error;
 
-    /// <summary>Says that the request is not granted, and why.</summary>
+    /// <summary>Marks the request as refused, with an error code.</summary>
     public virtual void Refuse(int code) => error = new ErrorInfo { error_code = code };
 }
 
-/// <summary>A message that the server sends by itself.</summary>
+/// <summary>A message that the server sends without being asked.</summary>
 public abstract class SocketBroadcastProtoBase(string action) : SocketProtoRespBase(action);
 
 public sealed class ErrorInfo
 {
-    /// <summary>Who asked to join has a team by now, or the team has no room left.</summary>
+    /// <summary>The player who asked to join already has a team, or the team is full.</summary>
     public const int HasTeam = 113, TeamFull = 115;
 
-    /// <summary>A request to join has come to nothing. The player may ask again.</summary>
-    public const int RequestIsOver = 119;
+    /// <summary>The request to join was not accepted. The player may ask again.</summary>
+    public const int RequestNotAccepted = 119;
 
-    /// <summary>The player is signed in on another machine.</summary>
-    public const int Elsewhere = 116;
+    /// <summary>The player is signed in on another device.</summary>
+    public const int SignedInElsewhere = 116;
 
     public const int NoSuchTeam = 118;
 
     public int error_code;
 }
 
-/// <summary>Shows that the game is still there.</summary>
+/// <summary>Shows the server that the game is still connected.</summary>
 public sealed class Proto_PingReq() : SocketProtoReqBase<Proto_PingResp>("ping");
 
 public sealed class Proto_PingResp() : SocketProtoRespBase("pong")
@@ -59,18 +59,18 @@ public sealed class Proto_LoginSocketReq() : SocketProtoReqBase<Proto_LoginSocke
     /// <summary>The level that the player has reached.</summary>
     public int lv;
 
-    /// <summary>The last line of the team's chat that the game has.</summary>
+    /// <summary>The index of the latest chat message that the game has.</summary>
     public int chat_index;
 }
 
-/// <summary>Who the player is among others, and what happened in their team. Who has none gets no team's id.</summary>
+/// <summary>The player's public profile and the history of their team. A player without a team gets no team_id.</summary>
 public sealed class Proto_LoginSocketResp() : SocketProtoRespBase("login_resp")
 {
     public string? team_id, team_name, member_id, member_name;
     public int badge = 1;
     public long join_team_ts;
 
-    /// <summary>What was said, the newest first.</summary>
+    /// <summary>Chat messages, newest first.</summary>
     public List<ChatWordsData> chat_history = [];
     public List<EnergyRequestData> energy_request_history = [];
     public List<RequestJoinTeamData> request_team_history = [];
@@ -79,20 +79,20 @@ public sealed class Proto_LoginSocketResp() : SocketProtoRespBase("login_resp")
     public List<TipsData> tips = [];
     public List<MemberData> member_list = [];
 
-    /// <summary>Whether the player's record has changed on another machine since this one signed in.</summary>
+    /// <summary>Whether the player's save data was changed on another device since this one signed in.</summary>
     public bool is_outdated;
 
     /// <summary>Milliseconds since 1970.</summary>
     public long cur_ts;
 
-    /// <summary>How often the player has joined a team.</summary>
+    /// <summary>How many times the player has joined a team.</summary>
     public int joined_team_count;
 
-    /// <summary>Milliseconds between two requests for lives.</summary>
+    /// <summary>The minimum time between two requests for lives, in milliseconds.</summary>
     public long energy_request_cd;
 }
 
-/// <summary>The messages by their names, for those who read them.</summary>
+/// <summary>Parses channel messages, each as the class that belongs to its action.</summary>
 public static class ChannelMessages
 {
     static readonly Dictionary<string, Type> Replies = Find<SocketProtoRespBase>(reply => reply.action),
@@ -100,12 +100,12 @@ public static class ChannelMessages
 
     public static SocketProtoRespBase? ReadReply(string text) => (SocketProtoRespBase?)Read(text, Replies);
 
-    public static SocketProtoReqBase? ReadRequest(string text) => (SocketProtoReqBase?)Read(text, Requests, JsonHelper.MostOddInRequest);
+    public static SocketProtoReqBase? ReadRequest(string text) => (SocketProtoReqBase?)Read(text, Requests, JsonHelper.MaxInvalidValuesInRequest);
 
-    /// <summary>None for a message that nobody knows.</summary>
-    static object? Read(string text, Dictionary<string, Type> types, int mostOdd = JsonHelper.MostOdd) =>
+    /// <summary>Returns null for an unknown action.</summary>
+    static object? Read(string text, Dictionary<string, Type> types, int maxInvalidValues = JsonHelper.MaxInvalidValues) =>
         JsonHelper.DeserializeObject<Head>(text) is { action: { } action }
-            && types.TryGetValue(action, out Type? type) ? JsonHelper.DeserializeObject(text, type, mostOdd) : null;
+            && types.TryGetValue(action, out Type? type) ? JsonHelper.DeserializeObject(text, type, maxInvalidValues) : null;
 
     static Dictionary<string, Type> Find<T>(Func<T, string> action) =>
         typeof(T).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(T)) && !type.IsAbstract)

@@ -1,29 +1,29 @@
 namespace Hedgerow;
 
-/// <summary>Signs in with an account of the server, which leads to the same player on every machine.</summary>
+/// <summary>Signs in with a server account, with which a player can continue on any device.</summary>
 public sealed class Proto_GardenAccountReq() : ProtoReqBase<Proto_GardenAccountResp>("garden_account")
 {
-    public const int ShortestName = 4, LongestName = 16, ShortestPassword = 8, LongestPassword = 100;
+    public const int MinNameLength = 4, MaxNameLength = 16, MinPasswordLength = 8, MaxPasswordLength = 100;
 
     public string? name, password;
 
-    /// <summary>Whether to make it. Then it belongs to this machine's player.</summary>
+    /// <summary>Whether to create the account. It then belongs to this device's player.</summary>
     public bool is_new;
 }
 
 public sealed class Proto_GardenAccountResp : ProtoResponseBase
 {
-    /// <summary>Why the player is not let in.</summary>
+    /// <summary>The statuses of a failed sign-in.</summary>
     public const int WrongPassword = 1, NameTaken = 2, TooManyTries = 3;
 
-    /// <summary>The account as others may know it.</summary>
+    /// <summary>The account's public id.</summary>
     public string? social_id;
 
-    /// <summary>Shows in each request whose account it is. It must never be logged.</summary>
+    /// <summary>Proves in each request that the account is the player's. It must never be logged.</summary>
     public string? social_token;
 }
 
-/// <summary>Asks for the friends of whoever has an account: all others who have one, and some animals of the garden.</summary>
+/// <summary>Requests the friends of an account: all other accounts, and some animals of the garden.</summary>
 public sealed class Proto_GardenFriendsReq() : ProtoReqBase<Proto_GardenFriendsResp>("garden_friends");
 
 public sealed class Proto_GardenFriendsResp : ProtoResponseBase

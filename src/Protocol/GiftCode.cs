@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Asks for the gift of a code.</summary>
+/// <summary>Redeems a gift code.</summary>
 public sealed class Proto_ExchangeCDKeyReq() : ProtoReqBase<Proto_ExchangeCDKeyResp>("cdkey")
 {
     public string key = "";
@@ -9,18 +9,18 @@ public sealed class Proto_ExchangeCDKeyReq() : ProtoReqBase<Proto_ExchangeCDKeyR
     public int level;
 }
 
-/// <summary>The gift, or why there is none.</summary>
+/// <summary>The gift, or the reason for a refusal.</summary>
 public sealed class Proto_ExchangeCDKeyResp : ProtoResponseBase
 {
-    /// <summary>Other values of the status.</summary>
+    /// <summary>The statuses of a refused code.</summary>
     public const int Unknown = 2, Expired = 3, UsedByPlayer = 4, UsedUp = 5, TooEarly = 6, LevelTooLow = 7, HadOneOfItsKind = 8;
 
-    /// <summary>Awards as text.</summary>
+    /// <summary>Awards in the format of <see cref="AwardText"/>.</summary>
     public string award = "";
 
-    /// <summary>What the server is told once the gift is given.</summary>
+    /// <summary>The id with which the game confirms that the gift was given.</summary>
     public string ap_id = "";
 
-    /// <summary>The level from which on the code works.</summary>
+    /// <summary>The level that a player must have passed to use the code.</summary>
     public int level;
 }

@@ -6,14 +6,14 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace Hedgerow;
 
-/// <summary>Writes records over JSON that is there already, so that members which they don't know stay.</summary>
+/// <summary>Writes records over existing JSON, and keeps the members that the records don't have.</summary>
 public static partial class JsonHelper
 {
-    /// <summary>Writes a record over a tree and returns that tree. Members that are null leave what the tree holds.</summary>
+    /// <summary>Writes a record over a tree and returns the tree. Members that are null leave the tree's values unchanged.</summary>
     public static JsonNode? ConvertObjectToJTokenWithOldJToken(object obj, JsonNode oldJToken)
     {
         JsonTypeInfo type = Options.GetTypeInfo(obj.GetType());
-        // A class that writes itself in its own way is taken as it writes itself.
+        // A class with its own converter can't be merged member by member.
         if (type.Kind != JsonTypeInfoKind.Object) return JsonSerializer.SerializeToNode(obj, type);
         JsonObject tree = oldJToken.AsObject();
         foreach (JsonPropertyInfo member in type.Properties)
@@ -25,10 +25,10 @@ public static partial class JsonHelper
         return tree;
     }
 
-    /// <summary>A map's entries, each over the old entry of its key. Keys that only the old object had are gone.</summary>
+    /// <summary>Writes each entry of a dictionary over the old entry of the same key. Keys that only the old object has are dropped.</summary>
     static JsonObject ConvertDictionaryToJsonObject(IDictionary dic, JsonObject? oldJobject)
     {
-        // Taken out all at once: an object that loses its entries one by one moves all others each time.
+        // Detached all at once: removing the entries one by one would shift the rest each time.
         Dictionary<string, JsonNode?> old = oldJobject?.ToDictionary() ?? [];
         oldJobject?.Clear();
         var result = new JsonObject();

@@ -9,15 +9,15 @@ using System.Text.RegularExpressions;
 
 namespace Hedgerow;
 
-/// <summary>Whether JSON is written in one line or for people.</summary>
+/// <summary>Whether JSON is written on one line or indented.</summary>
 public enum Formatting { None, Indented }
 
-/// <summary>Turns records into JSON and back. Failures are logged and give nothing; they never reach the caller.</summary>
+/// <summary>Converts records to JSON and back. Errors are logged and never thrown; the result is then null or empty.</summary>
 public static partial class JsonHelper
 {
-    const int MostShown = 200;
+    const int MaxShown = 200;
 
-    /// <summary>The game's one form of JSON: public fields and properties under their own names, nulls left out.</summary>
+    /// <summary>The options for all JSON of the game: public fields and properties under their own names, without nulls.</summary>
     public static JsonSerializerOptions Options { get; } = new()
     {
         IncludeFields = true,
@@ -26,13 +26,16 @@ public static partial class JsonHelper
         ReadCommentHandling = JsonCommentHandling.Skip,
         AllowTrailingCommas = true,
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
-        Converters = { new WholeNumber<int>(), new WholeNumber<long>(), new Flag(), new PlainText(), new PointInTime() },
+        Converters =
+        {
+            new IntegerConverter<int>(), new IntegerConverter<long>(), new BooleanConverter(), new StringConverter(), new DateTimeOffsetConverter(),
+        },
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { PutFieldsFirst, WriteAsRealClass } },
     };
 
     static readonly JsonSerializerOptions Readable = new(Options) { WriteIndented = true };
 
-    /// <summary>The text of a record; empty for none, and for one that can't be written.</summary>
+    /// <summary>Writes a record as JSON. Returns an empty text for null or if an error occurs.</summary>
     public static string SerializeObject(object? obj, Formatting formatting = Formatting.None)
     {
         if (obj is null) return "";
@@ -49,24 +52,24 @@ public static partial class JsonHelper
 
     public static T? DeserializeObject<T>(string? content) => (T?)DeserializeObject(content, typeof(T));
 
-    /// <summary>Reads a record; none for an empty text, and for one that can't be read.</summary>
-    /// <param name="mostOdd">After so many parts that don't fit nobody reads further: each takes long.</param>
-    public static object? DeserializeObject(string? content, Type type, int mostOdd = MostOdd)
+    /// <summary>Reads a record. Returns null for an empty text or if an error occurs.</summary>
+    /// <param name="maxInvalidValues">The most invalid values that are skipped. With more, reading fails, because each of them takes long.</param>
+    public static object? DeserializeObject(string? content, Type type, int maxInvalidValues = MaxInvalidValues)
     {
         if (string.IsNullOrEmpty(content)) return null;
         try
         {
-            return Read(content, type, mostOdd);
+            return Read(content, type, maxInvalidValues);
         }
         catch (Exception error)
         {
-            ProtocolLog.Error($"No {type.Name} can be read from {Shown(content)}: {error.Message}");
+            ProtocolLog.Error($"Can't read {type.Name} from {MaskedExcerpt(content)}: {error.Message}");
             return null;
         }
     }
 
-    /// <summary>Whether a text has more parts than anybody would send. Each takes many times its room in memory while the text is read.</summary>
-    public static bool HasMoreParts(string content, int than)
+    /// <summary>Whether a text has more JSON tokens than <paramref name="than"/>. When parsed, each token takes many times its own size in memory.</summary>
+    public static bool HasMoreTokens(string content, int than)
     {
         var reader = new Utf8JsonReader(Encoding.UTF8.GetBytes(content), new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
         try
@@ -77,14 +80,14 @@ public static partial class JsonHelper
         }
         catch (JsonException)
         {
-            // Nobody reads further than that.
+            // The text can't be read beyond this error.
             return false;
         }
     }
 
-    static object? Read(string content, Type type, int mostOdd)
+    static object? Read(string content, Type type, int maxInvalidValues)
     {
-        // A member that is null in the text keeps what its record was made with, and no list holds a null.
+        // Nulls are removed first, so that members keep their default values and lists contain no null.
         if (!content.Contains("null", StringComparison.Ordinal))
         {
             try
@@ -93,12 +96,12 @@ public static partial class JsonHelper
             }
             catch (Exception)
             {
-                // The tree tells which member is odd, or that the text is no JSON at all.
+                // Reading the text as a tree finds the invalid member, or that the text is not JSON at all.
             }
         }
         JsonNode? tree = JsonNode.Parse(content, documentOptions: new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
         DropNulls(tree);
-        return tree is null ? null : ReadTree(tree, type, mostOdd);
+        return tree is null ? null : ReadTree(tree, type, maxInvalidValues);
     }
 
     static void DropNulls(JsonNode? tree)
@@ -109,19 +112,19 @@ public static partial class JsonHelper
             foreach (JsonNode? item in array) DropNulls(item);
         }
         if (tree is not JsonObject members) return;
-        Keep(members, static value => value is not null);
+        RemoveAllExcept(members, static value => value is not null);
         foreach ((_, JsonNode? value) in members) DropNulls(value);
     }
 
-    /// <summary>The head of a text without its words: replies and saves hold what no log may.</summary>
-    static string Shown(string content)
+    /// <summary>The start of a text for the log, with its strings masked: replies and saves contain secrets.</summary>
+    static string MaskedExcerpt(string content)
     {
-        string head = content.Length <= MostShown ? content : $"{content[..MostShown]}... ({content.Length} characters)";
-        return Words().Replace(head, ":\"***\"");
+        string head = content.Length <= MaxShown ? content : $"{content[..MaxShown]}... ({content.Length} characters)";
+        return StringValues().Replace(head, ":\"***\"");
     }
 
     [GeneratedRegex(":\\s*\"[^\"]*\"?")]
-    private static partial Regex Words();
+    private static partial Regex StringValues();
 
     static void PutFieldsFirst(JsonTypeInfo type)
     {
@@ -130,7 +133,7 @@ public static partial class JsonHelper
             if (member.AttributeProvider is PropertyInfo) member.Order++;
     }
 
-    /// <summary>Writes all members of a record also where it stands as something more general.</summary>
+    /// <summary>Writes all members of a record, even where it is declared as its base class.</summary>
     static void WriteAsRealClass(JsonTypeInfo type)
     {
         if (type.Kind != JsonTypeInfoKind.Object || type.Type.IsSealed) return;

@@ -3,10 +3,10 @@ using System.Text;
 
 namespace Hedgerow;
 
-/// <summary>JSON on its way between game and server: packed, and written with letters that need no care in texts and addresses.</summary>
+/// <summary>Encodes the JSON that game and server exchange: compressed, and in characters that need no escaping in strings and URLs.</summary>
 public static class PayloadText
 {
-    const int MostBytes = 4 << 20;
+    const int MaxBytes = 4 << 20;
 
     public static string GZipCompressString(string? text)
     {
@@ -16,9 +16,9 @@ public static class PayloadText
         return Convert.ToBase64String(packed.GetBuffer(), 0, (int)packed.Length).Replace('+', '-').Replace('/', '_').Replace('=', '.');
     }
 
-    /// <summary>The text that was packed; an empty one, and a line in the log, for anything else.</summary>
-    /// <param name="mostBytes">A text that unpacks to more is none: a few bytes could fill the memory.</param>
-    public static string GZipDecompressString(string? zippedString, int mostBytes = MostBytes)
+    /// <summary>Decompresses a text. Logs an error and returns an empty text if it is invalid.</summary>
+    /// <param name="mostBytes">The most bytes that the text may have when decompressed: without a limit, a few bytes could fill the memory.</param>
+    public static string GZipDecompressString(string? zippedString, int mostBytes = MaxBytes)
     {
         if (string.IsNullOrEmpty(zippedString)) return "";
         try
@@ -28,12 +28,12 @@ public static class PayloadText
             using var text = new MemoryStream();
             byte[] block = new byte[8192];
             for (int read; (read = gzip.Read(block)) > 0; text.Write(block, 0, read))
-                if (text.Length > mostBytes) throw new InvalidDataException($"It holds more than {mostBytes} bytes");
+                if (text.Length > mostBytes) throw new InvalidDataException($"It has more than {mostBytes} bytes");
             return Encoding.UTF8.GetString(text.GetBuffer(), 0, (int)text.Length);
         }
         catch (Exception error) when (error is FormatException or InvalidDataException)
         {
-            ProtocolLog.Error($"A packed text of {zippedString.Length} letters can't be read: {error.Message}");
+            ProtocolLog.Error($"Can't read a compressed text of {zippedString.Length} characters: {error.Message}");
             return "";
         }
     }

@@ -1,9 +1,9 @@
 namespace Hedgerow;
 
-/// <summary>What there is to say about records that can't be read or written.</summary>
+/// <summary>Reports records that can't be read or written.</summary>
 public static class ProtocolLog
 {
-    /// <summary>Where the lines go; game and server set their own logs.</summary>
+    /// <summary>Receives the messages. Game and server replace it with their own logs.</summary>
     public static Action<string> Receiver { get; set; } = Console.Error.WriteLine;
 
     internal static void Error(string message) => Receiver(message);

@@ -22,7 +22,7 @@ public sealed class RankListData
     public int Rank;
 }
 
-/// <summary>Where a page of a long list begins and ends.</summary>
+/// <summary>The cursors at the start and end of one page of a long list.</summary>
 public sealed class CursorsData
 {
     public string? before;

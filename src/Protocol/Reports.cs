@@ -2,10 +2,10 @@ using System.Text.Json.Serialization;
 
 namespace Hedgerow;
 
-/// <summary>Tells the server something that happened in the game. Each kind has members of its own.</summary>
+/// <summary>Reports something that happened in the game. Each kind of report has its own members.</summary>
 public sealed class Proto_RecordReq() : ProtoReqBase<ProtoResponseBase>("background_log")
 {
-    /// <summary>The kind, like "level_start".</summary>
+    /// <summary>The kind of report, like "level_start".</summary>
     public string id = "";
 
     [JsonExtensionData]

@@ -2,19 +2,19 @@ using System.Text.Json.Serialization;
 
 namespace Hedgerow;
 
-/// <summary>A request: who asks, on which machine and with which build. Requests add what they ask for.</summary>
-/// <param name="protoId">Its name in the server's list of addresses.</param>
+/// <summary>The base class of all requests: it identifies the player, the device and the build.</summary>
+/// <param name="protoId">The name under which the server lists the request's URL.</param>
 public abstract class ProtoReqBase(string protoId)
 {
     [JsonIgnore]
     public string ProtoId { get; } = protoId;
 
-    /// <summary>The player's id on the server. It counts only together with the device or account that it belongs to.</summary>
+    /// <summary>The player's id on the server. It is only valid together with the device or account that it belongs to.</summary>
     public string? user_id;
 
-    /// <summary>The player for whom it is sent, where that is not yet the one of the record.</summary>
+    /// <summary>The player to send the request for, if that is not yet the player of the current save.</summary>
     [JsonIgnore]
-    public string? AsPlayer;
+    public string? UserIdOverride;
     public string? device_id;
 
     /// <summary>Seconds since 1970.</summary>
@@ -22,26 +22,26 @@ public abstract class ProtoReqBase(string protoId)
     public string? packagename, appversion, platform, country, systemversion, devicemodle, channel, appname, res_version;
     public string? social_id, social_type;
 
-    /// <summary>Proves that the account is the player's. Its id alone is known to others and counts for nothing.</summary>
+    /// <summary>Proves that the account is the player's. The account's id alone proves nothing, because others know it.</summary>
     public string? social_token;
 }
 
-/// <summary>A request that is answered with a <typeparamref name="TReply"/>.</summary>
+/// <summary>A request that the server answers with a <typeparamref name="TReply"/>.</summary>
 public abstract class ProtoReqBase<TReply>(string protoId) : ProtoReqBase(protoId) where TReply : ProtoResponseBase;
 
-/// <summary>How a request went.</summary>
+/// <summary>The outcome of a request.</summary>
 public enum EHttpRequestResult { None, Requesting, Failed, Success, TimeOut, NoURL, NoInternet }
 
-/// <summary>A reply. One that has nothing more to tell is this one.</summary>
+/// <summary>A reply. Requests without a result of their own are answered with this base class.</summary>
 public class ProtoResponseBase
 {
-    /// <summary>The status for somebody whom the server does not know, or who has no right to it.</summary>
+    /// <summary>Status: the player is unknown to the server, or has no permission.</summary>
     public const int NotAllowed = 403;
 
-    /// <summary>0 when all is well; other numbers say why not.</summary>
+    /// <summary>0 for success; other values are error codes.</summary>
     public int status = -1;
 
-    /// <summary>How the request went, for those who want to hear of failures too.</summary>
+    /// <summary>The outcome of the request, for callers that also handle failures.</summary>
     [JsonIgnore]
     public EHttpRequestResult RequestResult;
 }

@@ -1,27 +1,27 @@
 namespace Hedgerow;
 
-/// <summary>Asks how today's sign-in stands, or signs in.</summary>
+/// <summary>Requests the state of the daily sign-in, or signs in.</summary>
 public sealed class Proto_SignInReq() : ProtoReqBase<Proto_SignInResp>("checkin")
 {
     public const string Info = "getinfo", SignIn = "checkin";
 
     public string action = Info;
 
-    /// <summary>The day whose cards lay on the table, since 1970. None stands for the server's today.</summary>
+    /// <summary>The day whose cards the player saw, in days since 1970. 0 means the server's current day.</summary>
     public long day;
 }
 
 public sealed class Proto_SignInResp : ProtoResponseBase
 {
-    /// <summary>Award texts, one for each card of the day.</summary>
+    /// <summary>The awards of the day's cards, each in the format of <see cref="AwardText"/>.</summary>
     public List<string> awards = [];
 
-    /// <summary>Milliseconds since 1970 of the sign-in that is due, or will be next. It is the same for the whole of a day.</summary>
+    /// <summary>The start of the day whose sign-in is due or comes next, in milliseconds since 1970.</summary>
     public long next_time;
 
-    /// <summary>Milliseconds until it is due; 0 when it is.</summary>
+    /// <summary>Milliseconds until the next sign-in; 0 if one is due now.</summary>
     public long left_time;
 
-    /// <summary>The level from which on there are cards.</summary>
+    /// <summary>The level that a player must have reached to sign in.</summary>
     public int limit_level;
 }

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>The tasks of a day and their awards, as the server sends them.</summary>
+/// <summary>The daily tasks and their awards, as the server sends them.</summary>
 public sealed class TaskInfo
 {
     public List<TaskData> tasks = [];
@@ -27,7 +27,7 @@ public sealed class TaskAwardData
 {
     public int award_id;
 
-    /// <summary>An award text.</summary>
+    /// <summary>Awards in the format of <see cref="AwardText"/>.</summary>
     public string? award;
     public int activeness_require;
     public bool is_claim;

@@ -5,7 +5,7 @@ public sealed class WheelAward
 {
     public int type;
 
-    /// <summary>Award texts.</summary>
+    /// <summary>The awards, each in the format of <see cref="AwardText"/>.</summary>
     public string[]? awards;
     public int[]? first_price_index;
 }

@@ -2,10 +2,10 @@ using System.Text.Json.Nodes;
 
 namespace Hedgerow.Server;
 
-/// <summary>Which events run when. They come again and again by themselves.</summary>
+/// <summary>The schedule of all events, which repeat automatically.</summary>
 sealed class Calendar
 {
-    /// <summary>The plan of all events, beside the program.</summary>
+    /// <summary>The file with the schedule, next to the program.</summary>
     static readonly string File = Path.Combine(AppContext.BaseDirectory, "server", "calendar.json");
 
     readonly List<(Plan When, JsonObject What)> events = [];
@@ -14,7 +14,7 @@ sealed class Calendar
     public Calendar()
     {
         foreach (JsonNode? entry in JsonHelper.DeserializeObject<JsonArray>(System.IO.File.ReadAllText(File))
-            ?? throw new InvalidDataException($"{File} is no list of events"))
+            ?? throw new InvalidDataException($"{File} contains no list of events"))
         {
             JsonObject what = entry!.AsObject();
             events.Add(((Plan)JsonHelper.ReadTree(what.DeepClone(), typeof(Plan))!, what));
@@ -23,7 +23,7 @@ sealed class Calendar
 
     public void AddTo(GameServer server, Store store) => server.Answer<Proto_ActivityListReq, Proto_ActivityListResp>(request =>
     {
-        // Everybody waits for the store: what needs no table is done before.
+        // All requests share the store, so do everything that doesn't need the database before.
         List<ActivityInfo> running = On(Clock.Now, request.user_data, request.drafts);
         return store.Do(db =>
         {
@@ -34,15 +34,15 @@ sealed class Calendar
         });
     });
 
-    /// <summary>Adds to the entries of a kind what is different for each player.</summary>
+    /// <summary>Registers a function that adds each player's own data to the entries of an event.</summary>
     public void Fill<T>(EActivityType type, Action<Database, string, T> fill) where T : ActivityInfo => fillings.Add((db, player, entry) =>
     {
         if (entry.event_id == (int)type && entry is T own) fill(db, player, own);
     });
 
-    /// <summary>What runs at a time, each with the number of its run.</summary>
-    /// <param name="unsettled">By the number of an event: the run whose last award a player has yet to claim. It comes before the next.</param>
-    /// <param name="drafts">Whether those are meant too that players do not see yet.</param>
+    /// <summary>The events that run at a given time, each with the number of its run.</summary>
+    /// <param name="unsettled">By event id: the run whose last award the player hasn't claimed yet. It is returned instead of the next one.</param>
+    /// <param name="drafts">Whether to include events that players can't see yet.</param>
     public List<ActivityInfo> On(DateTimeOffset time, IReadOnlyDictionary<string, ActivityUserData>? unsettled = null, bool drafts = false)
     {
         var running = new List<ActivityInfo>();
@@ -56,14 +56,14 @@ sealed class Calendar
         return running;
     }
 
-    /// <summary>A run of an event that has begun; none for a number that is not one.</summary>
+    /// <summary>Finds a run of an event. Null if there is no such run or if it hasn't started.</summary>
     public T? Run<T>(EActivityType type, int run) where T : ActivityInfo
     {
         (Plan when, JsonObject what) = events.Find(each => each.When.event_id == (int)type);
         return when is not null && run > 0 && run <= when.RunAt(Clock.Now) ? (T)Entry(when, what, run, Clock.Now) : null;
     }
 
-    /// <summary>The first run of an event that a player may still ask for. What was noted of those before it can go.</summary>
+    /// <summary>The first run of an event that players can still request. The data of earlier runs can be deleted.</summary>
     public int OldestRun(EActivityType type)
     {
         Plan when = events.Find(each => each.When.event_id == (int)type).When;
@@ -84,11 +84,11 @@ sealed class Calendar
         return info;
     }
 
-    /// <param name="claim_days">How long after its end a run stays for those who have yet to claim its last award.</param>
-    /// <param name="is_draft">Only for games that ask for what players do not see yet.</param>
+    /// <param name="claim_days">How many days after its end a run is still available to players who haven't claimed its last award.</param>
+    /// <param name="is_draft">Whether only games that request drafts get the event. Players can't see it yet.</param>
     sealed record Plan(int event_id, DateTimeOffset first, double every_days, double lasts_days, double claim_days = 0, bool is_draft = false)
     {
-        /// <summary>The number of the run that has begun last; the first is 1.</summary>
+        /// <summary>The number of the run that started last. The first one is 1.</summary>
         public int RunAt(DateTimeOffset time) => (int)Math.Floor((time - first).TotalDays / every_days) + 1;
 
         public DateTimeOffset Start(int run) => first.AddDays((run - 1) * every_days);

@@ -1,10 +1,10 @@
 namespace Hedgerow.Server;
 
-/// <summary>All chance of the server.</summary>
+/// <summary>The source of all random numbers on the server.</summary>
 public static class Chance
 {
-    /// <summary>Where it comes from. A test sets one that it knows.</summary>
-#pragma warning disable RS0030 // Here everybody gets it.
+    /// <summary>The random number generator. Tests replace it by a predictable one.</summary>
+#pragma warning disable RS0030 // The only place that may use the banned API.
     public static Random Source { get; set; } = Random.Shared;
 #pragma warning restore RS0030
 }

@@ -8,78 +8,78 @@ using Microsoft.AspNetCore.Http;
 
 namespace Hedgerow.Server;
 
-/// <summary>The web sockets that stay open to games. Who speaks on one is known by it, never by what a message says.
-/// Each feature adds what it knows to answer.</summary>
+/// <summary>The open WebSockets to games. The sender of a message is identified by its socket, never by the content of the message.
+/// Each feature registers its own handlers.</summary>
 sealed class Channels(Store store) : IDisposable
 {
-    /// <summary>Bytes of a message, before and after its sender is known, and messages in a second.</summary>
-    const int LongestGreeting = 2 << 10, LongestMessage = 16 << 10, MostEachSecond = 20;
+    /// <summary>The maximum size of a message in bytes, before and after its sender is known, and the maximum number of messages per second.</summary>
+    const int MaxGreetingLength = 2 << 10, MaxMessageLength = 16 << 10, MaxPerSecond = 20;
 
-    /// <summary>Channels from one address whose players are not known yet, and how long they may stay so.</summary>
-    const int MostStrangers = 500;
+    /// <summary>The maximum number of channels per address whose players haven't signed in yet, and the time limit for signing in.</summary>
+    const int MaxSigningIn = 500;
     static readonly TimeSpan TimeToSignIn = TimeSpan.FromSeconds(10);
 
-    readonly PartitionedRateLimiter<string> strangers = PartitionedRateLimiter.Create<string, string>(static address =>
-        RateLimitPartition.GetConcurrencyLimiter(address, static _ => new() { PermitLimit = MostStrangers }));
+    readonly PartitionedRateLimiter<string> signInLimiter = PartitionedRateLimiter.Create<string, string>(static address =>
+        RateLimitPartition.GetConcurrencyLimiter(address, static _ => new() { PermitLimit = MaxSigningIn }));
 
     readonly ConcurrentDictionary<string, Session> sessions = [];
-    readonly Dictionary<Type, Func<Call, SocketProtoReqBase, SocketProtoRespBase>> answers = [];
+    readonly Dictionary<Type, Func<MessageContext, SocketProtoReqBase, SocketProtoRespBase>> answers = [];
     readonly CancellationTokenSource end = new();
 
-    /// <summary>Completes the welcome of a player who has signed in.</summary>
-    public Action<Call, Proto_LoginSocketReq, Proto_LoginSocketResp>? Came { get; set; }
+    /// <summary>Called when a player has signed in, to complete the reply.</summary>
+    public Action<MessageContext, Proto_LoginSocketReq, Proto_LoginSocketResp>? SignedIn { get; set; }
 
-    /// <summary>Told when a player has gone.</summary>
-    public Action<Call>? Left { get; set; }
+    /// <summary>Called when a player has disconnected.</summary>
+    public Action<MessageContext>? Disconnected { get; set; }
 
-    /// <summary>The players who are here.</summary>
+    /// <summary>The players who are online.</summary>
     public ICollection<string> Players => sessions.Keys;
 
-    public bool IsHere(string player) => sessions.ContainsKey(player);
+    public bool IsOnline(string player) => sessions.ContainsKey(player);
 
-    /// <summary>Whether a player is here with another machine.</summary>
-    public bool IsElsewhere(string player, string device) => sessions.TryGetValue(player, out Session? session) && session.Device != device;
+    /// <summary>Whether a player is online on another device.</summary>
+    public bool IsOnlineElsewhere(string player, string device) => sessions.TryGetValue(player, out Session? session) && session.Device != device;
 
-    /// <summary>Answers a kind of message. A <see cref="Refusal"/> undoes what was done, and becomes the error of the answer.</summary>
-    public void Answer<TRequest, TReply>(Func<Call, TRequest, TReply> answer)
+    /// <summary>Registers a handler for a type of message. A <see cref="RefusedException"/> undoes its changes and becomes the error of the reply.</summary>
+    public void Answer<TRequest, TReply>(Func<MessageContext, TRequest, TReply> answer)
         where TRequest : SocketProtoReqBase<TReply> where TReply : SocketProtoRespBase, new() =>
-        answers.Add(typeof(TRequest), (call, request) =>
+        answers.Add(typeof(TRequest), (context, request) =>
         {
             TReply reply;
             try
             {
-                reply = call.Db.Part(() => answer(call, (TRequest)request));
+                reply = context.Db.RunInSavepoint(() => answer(context, (TRequest)request));
                 reply.isok = reply.error is null;
             }
             catch (Exception error)
             {
-                if (error is not Refusal) ServerLog.Fail($"The server can't answer '{request.action}'", $"{error}");
-                call.Post.Clear();
+                if (error is not RefusedException) ServerLog.Fail($"The request '{request.action}' failed", $"{error}");
+                context.Outbox.Clear();
                 reply = new TReply();
-                reply.Refuse((error as Refusal)?.Status ?? Refusal.Nonsense);
+                reply.Refuse((error as RefusedException)?.Status ?? RefusedException.Nonsense);
             }
             return reply;
         });
 
-    /// <summary>Does something by itself, and tells players of it.</summary>
-    public Task Do(Action<Database, Post> work) => store.Do(db =>
+    /// <summary>Runs a job in the store and then sends the messages that it has created.</summary>
+    public Task Do(Action<Database, Outbox> work) => store.Do(db =>
     {
-        var post = new Post();
-        work(db, post);
-        return post;
+        var outbox = new Outbox();
+        work(db, outbox);
+        return outbox;
     }, Deliver);
 
     /// <summary>Closes all channels.</summary>
     public void Dispose()
     {
         end.Cancel();
-        strangers.Dispose();
+        signInLimiter.Dispose();
     }
 
-    /// <summary>Listens to a game until it goes.</summary>
+    /// <summary>Serves a game until it disconnects.</summary>
     public async Task Serve(HttpContext http)
     {
-        using RateLimitLease stranger = strangers.AttemptAcquire(Door.AddressOf(http));
+        using RateLimitLease stranger = signInLimiter.AttemptAcquire(RequestFilter.AddressOf(http));
         if (!stranger.IsAcquired)
         {
             http.Response.StatusCode = StatusCodes.Status429TooManyRequests;
@@ -93,9 +93,9 @@ sealed class Channels(Store store) : IDisposable
             while (await session.Receive() is { } text)
                 if (ChannelMessages.ReadRequest(text) is { } message) await Answer(session, message);
         }
-        catch (Exception error) when (error is WebSocketException or OperationCanceledException or NothingKept)
+        catch (Exception error) when (error is WebSocketException or OperationCanceledException or StorageException)
         {
-            // The game has gone without a word, or shall come again when the disk takes what it says.
+            // The connection was lost, or the disk couldn't store a change. The game will connect again.
         }
         finally
         {
@@ -103,7 +103,7 @@ sealed class Channels(Store store) : IDisposable
             await writing;
             session.Dispose();
             if (session.Player is { } player && sessions.TryRemove(new(player, session)) && !end.IsCancellationRequested)
-                _ = Do((db, post) => Left?.Invoke(new Call(db, player, post)));
+                _ = Do((db, outbox) => Disconnected?.Invoke(new MessageContext(db, player, outbox)));
         }
     }
 
@@ -114,17 +114,17 @@ sealed class Channels(Store store) : IDisposable
             case Proto_PingReq: session.Send(new Proto_PingResp { isok = true, ts = Now }); break;
             case Proto_LoginSocketReq login: await Login(session, login); break;
             case var _ when session.Player is { } player && answers.TryGetValue(message.GetType(), out var answer):
-                await Do((db, post) => post.Answer(player, answer(new Call(db, player, post), message)));
+                await Do((db, outbox) => outbox.AddReply(player, answer(new MessageContext(db, player, outbox), message)));
                 break;
         }
     }
 
-    /// <summary>A game takes over its own earlier channel; that of another machine keeps the player.</summary>
+    /// <summary>Signs in a player. A new channel replaces an earlier one of the same device, but not that of another device.</summary>
     async Task Login(Session session, Proto_LoginSocketReq login)
     {
         if (session.Player is { } player && player != login.user_id)
         {
-            // Who goes on as another player comes anew. Otherwise the first one would stay here for ever.
+            // To change the player, a game must connect again. Otherwise the first player would stay online forever.
             session.End();
             return;
         }
@@ -134,29 +134,29 @@ sealed class Channels(Store store) : IDisposable
             session.Send(new Proto_LoginSocketResp());
             return;
         }
-        session.Know(device);
+        session.SetDevice(device);
         if (sessions.GetOrAdd(login.user_id, session) is var other && other != session)
         {
             if (other.Device != device)
             {
-                session.Send(new Proto_LoginSocketResp { error = new ErrorInfo { error_code = ErrorInfo.Elsewhere } });
+                session.Send(new Proto_LoginSocketResp { error = new ErrorInfo { error_code = ErrorInfo.SignedInElsewhere } });
                 return;
             }
             sessions[login.user_id] = session;
             other.End();
         }
-        session.LetIn(login.user_id);
-        await Do((db, post) =>
+        session.CompleteSignIn(login.user_id);
+        await Do((db, outbox) =>
         {
-            var welcome = new Proto_LoginSocketResp { isok = true, cur_ts = Now, is_outdated = !Accounts.HasSeen(db, login.user_id, device) };
-            Came?.Invoke(new Call(db, login.user_id, post), login, welcome);
-            post.Answer(login.user_id, welcome);
+            var welcome = new Proto_LoginSocketResp { isok = true, cur_ts = Now, is_outdated = !Accounts.IsUpToDate(db, login.user_id, device) };
+            SignedIn?.Invoke(new MessageContext(db, login.user_id, outbox), login, welcome);
+            outbox.AddReply(login.user_id, welcome);
         });
     }
 
-    void Deliver(Post post)
+    void Deliver(Outbox outbox)
     {
-        foreach ((SocketProtoRespBase message, IReadOnlyList<string> players) in post.Letters)
+        foreach ((SocketProtoRespBase message, IReadOnlyList<string> players) in outbox.Messages)
         {
             byte[]? text = null;
             foreach (string player in players)
@@ -166,56 +166,56 @@ sealed class Channels(Store store) : IDisposable
 
     static long Now => Clock.Now.ToUnixTimeMilliseconds();
 
-    /// <summary>One game's channel.</summary>
+    /// <summary>The channel of one game.</summary>
     sealed class Session : IDisposable
     {
-        /// <summary>Bytes. A game that leaves more unread has stopped listening.</summary>
-        const int MostWaiting = 1 << 20;
+        /// <summary>The maximum size of all unsent messages in bytes. A game that exceeds it has stopped reading.</summary>
+        const int MaxWaiting = 1 << 20;
 
         readonly WebSocket socket;
-        readonly IDisposable stranger;
+        readonly IDisposable signInPermit;
         readonly Channel<byte[]> toSend = Channel.CreateUnbounded<byte[]>(new() { SingleReader = true });
         readonly CancellationTokenSource end;
         int messages, waiting;
         long second;
 
-        /// <param name="stranger">The place that it takes until it is known who speaks.</param>
+        /// <param name="stranger">The permit that the channel occupies until its player has signed in.</param>
         public Session(WebSocket socket, IDisposable stranger, CancellationToken endOfAll)
         {
-            (this.socket, this.stranger) = (socket, stranger);
+            (this.socket, this.signInPermit) = (socket, stranger);
             end = CancellationTokenSource.CreateLinkedTokenSource(endOfAll);
             end.CancelAfter(TimeToSignIn);
         }
 
-        /// <summary>Who speaks here, once they have signed in.</summary>
+        /// <summary>The player, once signed in.</summary>
         public string? Player { get; private set; }
 
-        /// <summary>The machine on which they play, once it has shown that it may.</summary>
+        /// <summary>The hashed id of the player's device, once it has been verified.</summary>
         public string? Device { get; private set; }
 
         public static byte[] Pack(SocketProtoRespBase message) => Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(message));
 
-        /// <summary>It is known who speaks. As long as they play elsewhere they have to ask again and again.</summary>
-        public void Know(string device)
+        /// <summary>Sets the verified device. While the player is online elsewhere, the game must repeat its request to keep the channel open.</summary>
+        public void SetDevice(string device)
         {
             Device = device;
             if (Player is null) end.CancelAfter(TimeToSignIn);
         }
 
-        /// <summary>The player may stay.</summary>
-        public void LetIn(string player)
+        /// <summary>Completes the sign-in of the player.</summary>
+        public void CompleteSignIn(string player)
         {
             Player = player;
             end.CancelAfter(Timeout.InfiniteTimeSpan);
-            stranger.Dispose();
+            signInPermit.Dispose();
         }
 
-        /// <summary>The next text; none when the game has left, or says too much.</summary>
+        /// <summary>Receives the next message. Null if the game has disconnected or sends too much.</summary>
         public async Task<string?> Receive()
         {
-            // While nothing is said it takes no room.
+            // Wait without a buffer, so that idle channels use no memory for it.
             await socket.ReceiveAsync(Memory<byte>.Empty, end.Token);
-            int most = Device is null ? LongestGreeting : LongestMessage, length = 0;
+            int most = Device is null ? MaxGreetingLength : MaxMessageLength, length = 0;
             byte[] text = ArrayPool<byte>.Shared.Rent(most);
             try
             {
@@ -228,7 +228,7 @@ sealed class Channels(Store store) : IDisposable
                 }
                 while (!part.EndOfMessage);
                 if (Clock.Now.ToUnixTimeSeconds() is var now && now != second) (second, messages) = (now, 0);
-                return ++messages <= MostEachSecond ? Encoding.UTF8.GetString(text, 0, length) : null;
+                return ++messages <= MaxPerSecond ? Encoding.UTF8.GetString(text, 0, length) : null;
             }
             finally
             {
@@ -238,14 +238,14 @@ sealed class Channels(Store store) : IDisposable
 
         public void Send(SocketProtoRespBase message) => Send(Pack(message));
 
-        /// <summary>Nobody waits for a slow game.</summary>
+        /// <summary>Queues a message. A game that reads too slowly is disconnected.</summary>
         public void Send(byte[] message)
         {
-            if (Interlocked.Add(ref waiting, message.Length) > MostWaiting) End();
+            if (Interlocked.Add(ref waiting, message.Length) > MaxWaiting) End();
             else toSend.Writer.TryWrite(message);
         }
 
-        /// <summary>Sends what there is to send, until the end.</summary>
+        /// <summary>Sends the queued messages until the channel is closed.</summary>
         public async Task Write()
         {
             try
@@ -258,7 +258,7 @@ sealed class Channels(Store store) : IDisposable
             }
             catch (Exception error) when (error is WebSocketException or OperationCanceledException)
             {
-                // Whoever listens notices it too.
+                // The loop that receives messages notices it too.
             }
         }
 
@@ -270,7 +270,7 @@ sealed class Channels(Store store) : IDisposable
             }
             catch (ObjectDisposedException)
             {
-                // It has ended already.
+                // It has already ended.
             }
         }
 
@@ -278,28 +278,28 @@ sealed class Channels(Store store) : IDisposable
     }
 }
 
-/// <summary>A player speaks.</summary>
-/// <param name="Db">What the server knows.</param>
-/// <param name="Player">Who it is.</param>
-/// <param name="Post">Takes what others shall hear of it.</param>
-readonly record struct Call(Database Db, string Player, Post Post);
+/// <summary>The context of a message from a player.</summary>
+/// <param name="Db">The server's database.</param>
+/// <param name="Player">The id of the player.</param>
+/// <param name="Outbox">Collects the messages to other players.</param>
+readonly record struct MessageContext(Database Db, string Player, Outbox Outbox);
 
-/// <summary>What a piece of work tells players. It is sent once the work is safely kept, in the order in which it was done.</summary>
-sealed class Post
+/// <summary>The messages to players that a job has created. They are sent once its changes are safely stored, in the order of the jobs.</summary>
+sealed class Outbox
 {
-    readonly List<(SocketProtoRespBase Message, IReadOnlyList<string> Players)> letters = [];
+    readonly List<(SocketProtoRespBase Message, IReadOnlyList<string> Players)> messages = [];
 
-    public IReadOnlyList<(SocketProtoRespBase Message, IReadOnlyList<string> Players)> Letters => letters;
+    public IReadOnlyList<(SocketProtoRespBase Message, IReadOnlyList<string> Players)> Messages => messages;
 
-    /// <summary>Tells players something by itself. Those who are away don't hear it.</summary>
-    public void Tell(IReadOnlyList<string> players, SocketBroadcastProtoBase message)
+    /// <summary>Adds a message that the players haven't requested. Players who are offline don't get it.</summary>
+    public void Add(IReadOnlyList<string> players, SocketBroadcastProtoBase message)
     {
         message.isok = true;
-        letters.Add((message, players));
+        messages.Add((message, players));
     }
 
-    /// <summary>The answer comes before what follows from it.</summary>
-    internal void Answer(string player, SocketProtoRespBase reply) => letters.Insert(0, (reply, [player]));
+    /// <summary>Adds the reply to a request, before all messages that result from it.</summary>
+    internal void AddReply(string player, SocketProtoRespBase reply) => messages.Insert(0, (reply, [player]));
 
-    internal void Clear() => letters.Clear();
+    internal void Clear() => messages.Clear();
 }

@@ -1,17 +1,17 @@
 namespace Hedgerow.Server;
 
-/// <summary>Keeps what each player has in the dessert kitchen, for the day on which they play on another machine.</summary>
+/// <summary>Stores each player's progress in the dessert kitchen, so that it is available on other devices.</summary>
 sealed class DessertKitchen(Store store, Calendar calendar)
 {
     public void AddTo(GameServer server)
     {
         store.Define("CREATE TABLE IF NOT EXISTS kitchens (user_id TEXT, run INT, data TEXT NOT NULL, PRIMARY KEY (user_id, run)) WITHOUT ROWID");
-        store.Clearings.Add(db => db.Run($"DELETE FROM kitchens WHERE run < {calendar.OldestRun(EActivityType.Dessert)}"));
+        store.CleanUps.Add(db => db.Run($"DELETE FROM kitchens WHERE run < {calendar.OldestRun(EActivityType.Dessert)}"));
         calendar.Fill<Activity_Dessert>(EActivityType.Dessert, static (db, player, kitchen) => kitchen.player_data = Of(db, player, kitchen.cycling));
         server.Answer<Proto_DessertActivityReq, Proto_DessertActivityResp>(request => store.Do(db =>
         {
             string player = Accounts.PlayerOf(db, request);
-            if (calendar.Run<Activity_Dessert>(EActivityType.Dessert, request.cycling) is null) throw new Refusal(Refusal.Nonsense);
+            if (calendar.Run<Activity_Dessert>(EActivityType.Dessert, request.cycling) is null) throw new RefusedException(RefusedException.Nonsense);
             db.Run($"INSERT OR REPLACE INTO kitchens VALUES ({player}, {request.cycling}, {JsonHelper.SerializeObject(request.player_data)})");
             return new Proto_DessertActivityResp { status = 0 };
         }));

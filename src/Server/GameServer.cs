@@ -11,56 +11,56 @@ using Microsoft.Extensions.Hosting;
 
 namespace Hedgerow.Server;
 
-/// <summary>Answers the requests of games. Each feature adds what it knows to answer.</summary>
+/// <summary>The game server. Each feature registers handlers for its own requests.</summary>
 public sealed class GameServer : IAsyncDisposable
 {
-    /// <summary>Bytes of a request, and of the text that is packed in it.
-    /// A player's record takes a tenth of the larger ones; nothing else is nearly as large as the smaller ones.</summary>
-    const int LargestRecord = 1 << 18, LargestRecordText = 1 << 20, LargestRequest = 1 << 17, LargestText = 1 << 16;
+    /// <summary>The maximum size of a request in bytes, and of the text that is compressed in it.
+    /// Save data takes a tenth of the larger limits. All other requests are far below the smaller ones.</summary>
+    const int MaxRecordSize = 1 << 18, MaxRecordTextSize = 1 << 20, MaxRequestSize = 1 << 17, MaxTextSize = 1 << 16;
 
-    /// <summary>Members and values of a text. The record is a single one: it is kept as it is.</summary>
-    const int MostParts = 10_000;
+    /// <summary>The maximum number of members and values in a JSON text. Save data counts as one value, because it is stored as text.</summary>
+    const int MaxParts = 10_000;
 
-    /// <summary>Requests with the player's whole record in them: they may be larger than others.</summary>
+    /// <summary>Requests that contain the player's save data, and may therefore be larger than others.</summary>
     static readonly Type[] WithRecord = [typeof(Proto_LoginReq), typeof(Proto_UploadArchiveReq)];
 
-    /// <summary>After which a channel is asked for a sign of life, and given up without one.
-    /// A machine that sleeps or has lost its network must not keep its player from another one.</summary>
-    static readonly TimeSpan Silence = TimeSpan.FromSeconds(15);
+    /// <summary>The time after which a silent channel is pinged, and then closed if there is no reply.
+    /// A device that sleeps or is offline must not keep its player from playing on another one.</summary>
+    static readonly TimeSpan PingTime = TimeSpan.FromSeconds(15);
 
-    /// <summary>How long the last requests may take when the server ends.</summary>
-    static readonly TimeSpan LastAnswers = TimeSpan.FromSeconds(5);
+    /// <summary>The time limit for the last requests when the server shuts down.</summary>
+    static readonly TimeSpan ShutdownTime = TimeSpan.FromSeconds(5);
 
     const string Channel = "channel";
 
-    /// <summary>What games ask before they tell anybody who they are.</summary>
+    /// <summary>Requests that games send before they identify themselves.</summary>
     static readonly Proto_GetRouterReq Router = new();
     static readonly Proto_UpdateABReq UpdateCheck = new();
 
     readonly Dictionary<string, (Type Type, Func<ProtoReqBase, string, Task<ProtoResponseBase>> Answer)> answers = [];
-    /// <summary>Texts that are unpacked and read at once: each may take many times its own size meanwhile.</summary>
+    /// <summary>Limits how many texts are decompressed and parsed at once, because each may need many times its own size in memory.</summary>
     readonly SemaphoreSlim reading = new(Math.Max(Environment.ProcessorCount / 2, 1));
     readonly Store store;
     readonly Settings settings;
 
-    /// <summary>With this secret it proves that it is the server that a game knows, wherever it has moved with its database.
-    /// Without one it is known by its address.</summary>
+    /// <summary>The secret that proves to games that this is the server they know, even if it has moved to another address with its database.
+    /// Without one, games identify it by its address.</summary>
     readonly byte[]? key;
     readonly Channels channels;
     readonly Teams teams;
     readonly CancellationTokenSource end = new();
-    readonly Door door;
+    readonly RequestFilter filter;
     readonly WebApplication app;
-    readonly Traffic traffic = new();
+    readonly RequestStatistics statistics = new();
 
-    Task neighbours = Task.CompletedTask, upkeep = Task.CompletedTask;
+    Task simulation = Task.CompletedTask, maintenance = Task.CompletedTask;
 
     GameServer(Store store, Settings settings)
     {
         (this.store, this.settings) = (store, settings);
         store.Define("CREATE TABLE IF NOT EXISTS health (id INT PRIMARY KEY, time INT NOT NULL) WITHOUT ROWID");
         store.Define("CREATE TABLE IF NOT EXISTS server_key (id INT PRIMARY KEY, secret BLOB NOT NULL) WITHOUT ROWID");
-        if (ServerName.MakeKey() is { } newKey)
+        if (ServerIdentity.CreateKey() is { } newKey)
         {
             key = store.Do(db =>
             {
@@ -70,15 +70,15 @@ public sealed class GameServer : IAsyncDisposable
         }
         channels = new Channels(store);
         teams = new Teams(channels);
-        var strangers = new Strangers(store, channels, teams);
-        new Accounts(store, channels, strangers).AddTo(this);
-        strangers.AddTo();
+        var newPlayers = new NewPlayers(store, channels, teams);
+        new Accounts(store, channels, newPlayers).AddTo(this);
+        newPlayers.AddTo();
         new GardenAccounts(store).AddTo(this);
-        new Payouts(store).AddTo(this);
-        DayBook.AddTo(store);
+        new PendingAwards(store).AddTo(this);
+        DailyGiftRecords.AddTo(store);
         var calendar = new Calendar();
         calendar.AddTo(this, store);
-        new Daily(store, calendar).AddTo(this);
+        new DailyRewards(store, calendar).AddTo(this);
         new SeasonPass(store, calendar).AddTo(this);
         new MedalCup(store, calendar).AddTo(this);
         new DessertKitchen(store, calendar).AddTo(this);
@@ -89,36 +89,36 @@ public sealed class GameServer : IAsyncDisposable
         teams.AddTo(store);
         new TeamTreasure(store, calendar).AddTo(this, teams);
 
-        door = new Door(settings);
+        filter = new RequestFilter(settings);
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(static options =>
         {
             options.AddServerHeader = false;
-            options.Limits.MaxRequestBodySize = LargestRecord;
+            options.Limits.MaxRequestBodySize = MaxRecordSize;
         });
-        door.Build(builder.WebHost);
+        filter.Build(builder.WebHost);
         builder.Services.AddRoutingCore();
-        builder.Services.AddSingleton<IHostLifetime, Guest>();
+        builder.Services.AddSingleton<IHostLifetime, EmbeddedHostLifetime>();
         app = builder.Build();
-        door.Guard(app);
-        app.UseWebSockets(new() { KeepAliveInterval = Silence, KeepAliveTimeout = Silence });
-        app.MapGet($"{door.Path}/{Channel}",
+        filter.Guard(app);
+        app.UseWebSockets(new() { KeepAliveInterval = PingTime, KeepAliveTimeout = PingTime });
+        app.MapGet($"{filter.Path}/{Channel}",
             http => http.WebSockets.IsWebSocketRequest ? channels.Serve(http) : Task.FromResult(http.Response.StatusCode = StatusCodes.Status400BadRequest));
-        app.MapPost($"{door.Path}/{{id}}", http => Count(http, Handle));
-        app.MapMethods($"{door.Path}/health", [HttpMethods.Get, HttpMethods.Head], TellHealth);
+        app.MapPost($"{filter.Path}/{{id}}", http => Count(http, Handle));
+        app.MapMethods($"{filter.Path}/health", [HttpMethods.Get, HttpMethods.Head], ReportHealth);
     }
 
-    /// <summary>Where it can be reached. Started there again, it is found by the games that know it.</summary>
-    public string Address => app.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First() + door.Path;
+    /// <summary>The address of the server. Games that know it will find the server again if it restarts at the same address.</summary>
+    public string Address => app.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First() + filter.Path;
 
-    /// <summary>Where games ask for everything else.</summary>
+    /// <summary>The URL at which games ask for the addresses of all other requests.</summary>
     public string RouterUrl => $"{Address}/{Router.ProtoId}";
 
     internal Store Store => store;
 
     /// <summary>Starts a server.</summary>
-    /// <param name="folder">Where it keeps what it knows.</param>
-    /// <param name="address">Where it can be reached; by default only by whoever starts it.</param>
+    /// <param name="folder">The folder for its data.</param>
+    /// <param name="address">The address on which it listens. By default, only the program that starts it can reach it.</param>
     public static Task<GameServer> Start(string folder, string? address = null) =>
         Start(address is null ? Settings.Own(folder) : new Settings(folder, address));
 
@@ -129,25 +129,25 @@ public sealed class GameServer : IAsyncDisposable
         {
             var server = new GameServer(store, settings);
             await server.app.StartAsync();
-            server.neighbours = new Neighbours(server.channels, server.teams).Live(server.end.Token);
-            var upkeep = new Upkeep(store, settings.Folder, () => server.traffic.Tell(server.channels.Players.Count));
-            server.upkeep = Task.Run(() => upkeep.Live(server.end.Token));
+            server.simulation = new SimulatedPlayers(server.channels, server.teams).Live(server.end.Token);
+            var maintenance = new Maintenance(store, settings.Folder, () => server.statistics.Tell(server.channels.Players.Count));
+            server.maintenance = Task.Run(() => maintenance.Live(server.end.Token));
             return server;
         }
         catch
         {
-            // Whoever tries again finds the file free.
+            // Release the file, so that the caller can try again.
             await store.DisposeAsync();
             throw;
         }
     }
 
-    /// <summary>Answers a kind of request.</summary>
+    /// <summary>Registers a handler for a type of request.</summary>
     public void Answer<TRequest, TReply>(Func<TRequest, Task<TReply>> answer)
         where TRequest : ProtoReqBase<TReply>, new() where TReply : ProtoResponseBase, new() =>
         Answer<TRequest, TReply>((request, _) => answer(request));
 
-    /// <summary>Answers a kind of request whose answer also depends on the address that it comes from.</summary>
+    /// <summary>Registers a handler that also needs the address of the sender.</summary>
     public void Answer<TRequest, TReply>(Func<TRequest, string, Task<TReply>> answer)
         where TRequest : ProtoReqBase<TReply>, new() where TReply : ProtoResponseBase, new() =>
         answers.Add(new TRequest().ProtoId, (typeof(TRequest), async (request, address) =>
@@ -156,40 +156,41 @@ public sealed class GameServer : IAsyncDisposable
             {
                 return await answer((TRequest)request, address);
             }
-            catch (Refusal refusal)
+            catch (RefusedException refusal)
             {
                 return new TReply { status = refusal.Status };
             }
-            catch (Exception error) when (error is not Later)
+            catch (Exception error) when (error is not RetryLaterException)
             {
-                ServerLog.Fail($"The server can't answer '{request.ProtoId}'", $"{error}");
+                ServerLog.Fail($"The request '{request.ProtoId}' failed", $"{error}");
                 throw;
             }
         }
     ));
 
-    /// <summary>Ends in order: nobody new comes in, who has asked gets an answer, and all that was told is kept.</summary>
+    /// <summary>Shuts down in order: accepts no new connections, answers pending requests, and stores all changes.</summary>
     public async ValueTask DisposeAsync()
     {
         channels.Dispose();
         end.Cancel();
-        await Task.WhenAll(neighbours, upkeep);
-        using (var patience = new CancellationTokenSource(LastAnswers)) await app.StopAsync(patience.Token);
+        await Task.WhenAll(simulation, maintenance);
+        using (var patience = new CancellationTokenSource(ShutdownTime)) await app.StopAsync(patience.Token);
         await app.DisposeAsync();
         await store.DisposeAsync();
-        door.Dispose();
+        filter.Dispose();
     }
 
     async Task Handle(HttpContext http)
     {
         string id = (string)http.Request.RouteValues["id"]!;
-        if (id == Router.ProtoId) await Reply(http, Introduce(http.Request, (await ReadRequest(http, Router.GetType()) as Proto_GetRouterReq)?.question));
-        else if (id == UpdateCheck.ProtoId) await Reply(http, Judge((await ReadRequest(http, UpdateCheck.GetType()))?.appversion));
+        if (id == Router.ProtoId) await Reply(http, GetRoutes(http.Request, (await ReadRequest(http, Router.GetType()) as Proto_GetRouterReq)?.question));
+        else if (id == UpdateCheck.ProtoId) await Reply(http, CheckVersion((await ReadRequest(http, UpdateCheck.GetType()))?.appversion));
         else if (!answers.TryGetValue(id, out var known)) http.Response.StatusCode = StatusCodes.Status404NotFound;
-        else if (await ReadRequest(http, known.Type) is not { device_id.Length: > 0 and <= Accounts.LongestId } request)
+        else if (await ReadRequest(http, known.Type) is not { device_id.Length: > 0 and <= Accounts.MaxIdLength } request)
             http.Response.StatusCode = StatusCodes.Status400BadRequest;
-        else if (!door.MayAsk(request.device_id!, 60 * Clock.Haste, 5 * Clock.Haste)) http.Response.StatusCode = StatusCodes.Status429TooManyRequests;
-        else await Reply(http, await known.Answer(request, Door.AddressOf(http)));
+        else if (!filter.MayAsk(request.device_id!, 60 * Clock.RateLimitFactor, 5 * Clock.RateLimitFactor))
+            http.Response.StatusCode = StatusCodes.Status429TooManyRequests;
+        else await Reply(http, await known.Answer(request, RequestFilter.AddressOf(http)));
     }
 
     async Task Count(HttpContext http, RequestDelegate answer)
@@ -201,45 +202,46 @@ public sealed class GameServer : IAsyncDisposable
             await answer(http);
             isAnswered = http.Response.StatusCode == StatusCodes.Status200OK;
         }
-        catch (Later later)
+        catch (RetryLaterException later)
         {
             http.Response.StatusCode = later.Status;
         }
         finally
         {
-            traffic.Note((string)http.Request.RouteValues["id"]!, Stopwatch.GetElapsedTime(start), isAnswered);
+            statistics.Note((string)http.Request.RouteValues["id"]!, Stopwatch.GetElapsedTime(start), isAnswered);
         }
     }
 
-    /// <summary>It is well when it can keep what players do.</summary>
-    async Task TellHealth(HttpContext http)
+    /// <summary>Reports whether the server is healthy, which means that it can store what players do.</summary>
+    async Task ReportHealth(HttpContext http)
     {
         try
         {
             await store.Do(static db => db.Run($"INSERT OR REPLACE INTO health VALUES (1, {Clock.Now.ToUnixTimeSeconds()})"));
         }
-        catch (NothingKept)
+        catch (StorageException)
         {
-            // The store knows.
+            // The store's IsHealthy is false now.
         }
-        bool isWell = store.IsSound;
+        bool isWell = store.IsHealthy;
         if (!isWell) http.Response.StatusCode = StatusCodes.Status503ServiceUnavailable;
-        await http.Response.WriteAsync(isWell ? "well" : "Not everything can be kept");
+        await http.Response.WriteAsync(isWell ? "OK" : "Data can't be saved");
     }
 
     async Task<ProtoReqBase?> ReadRequest(HttpContext http, Type type)
     {
         bool hasRecord = WithRecord.Contains(type);
-        if (!hasRecord) http.Features.Get<IHttpMaxRequestBodySizeFeature>()!.MaxRequestBodySize = LargestRequest;
+        if (!hasRecord) http.Features.Get<IHttpMaxRequestBodySizeFeature>()!.MaxRequestBodySize = MaxRequestSize;
         using var body = new StreamReader(http.Request.Body, Encoding.UTF8);
         string text = await body.ReadToEndAsync(http.RequestAborted);
         await reading.WaitAsync(http.RequestAborted);
         try
         {
-            if (JsonHelper.HasMoreParts(text, MostParts)) return null;
+            if (JsonHelper.HasMoreTokens(text, MaxParts)) return null;
             var envelope = JsonHelper.DeserializeObject<PayloadEnvelope>(text);
-            text = PayloadText.GZipDecompressString(envelope?.payload, hasRecord ? LargestRecordText : LargestText);
-            return JsonHelper.HasMoreParts(text, MostParts) ? null : (ProtoReqBase?)JsonHelper.DeserializeObject(text, type, JsonHelper.MostOddInRequest);
+            text = PayloadText.GZipDecompressString(envelope?.payload, hasRecord ? MaxRecordTextSize : MaxTextSize);
+            return JsonHelper.HasMoreTokens(text, MaxParts) ? null
+                : (ProtoReqBase?)JsonHelper.DeserializeObject(text, type, JsonHelper.MaxInvalidValuesInRequest);
         }
         finally
         {
@@ -250,49 +252,49 @@ public sealed class GameServer : IAsyncDisposable
     static Task Reply(HttpContext http, ProtoResponseBase reply) =>
         http.Response.WriteAsync(PayloadText.GZipCompressString(JsonHelper.SerializeObject(reply)), http.RequestAborted);
 
-    /// <summary>Whether a game must be updated before it may play here.</summary>
-    Proto_UpdateABResp Judge(string? version) =>
+    /// <summary>Decides whether a game must be updated before it can play here.</summary>
+    Proto_UpdateABResp CheckVersion(string? version) =>
         new() { status = 0, is_force_update = Version.TryParse(version, out Version? game) && game < settings.Oldest };
 
-    /// <summary>Tells who answers, and where: each request has an address of its own, under the name by which the game has reached the server.</summary>
-    Proto_GetRouterResp Introduce(HttpRequest request, string? question)
+    /// <summary>Returns the server's identity and a URL for each type of request, with the host name that the game has used.</summary>
+    Proto_GetRouterResp GetRoutes(HttpRequest request, string? question)
     {
         var reply = new Proto_GetRouterResp
         {
             status = 0,
             router_list =
             [
-                .. answers.Keys.Append(UpdateCheck.ProtoId).Select(id => new RouterData(id, $"{request.Scheme}://{request.Host}{door.Path}/{id}")),
-                new(Channel, $"{(request.IsHttps ? "wss" : "ws")}://{request.Host}{door.Path}/{Channel}"),
+                .. answers.Keys.Append(UpdateCheck.ProtoId).Select(id => new RouterData(id, $"{request.Scheme}://{request.Host}{filter.Path}/{id}")),
+                new(Channel, $"{(request.IsHttps ? "wss" : "ws")}://{request.Host}{filter.Path}/{Channel}"),
             ],
         };
-        if (key is not null && question is { Length: > 0 and <= Proto_GetRouterReq.LongestQuestion })
-            (reply.server, reply.proof) = ServerName.Sign(key, question);
+        if (key is not null && question is { Length: > 0 and <= Proto_GetRouterReq.MaxQuestionLength })
+            (reply.server, reply.proof) = ServerIdentity.Sign(key, question);
         return reply;
     }
 }
 
-/// <summary>Leaves the end to the program that the server runs in, which may be a game: a server of its own would catch what shall end that one.</summary>
-sealed class Guest : IHostLifetime
+/// <summary>Leaves shutdown to the program that runs the server, which may be a game. The default would catch the signals that end that program.</summary>
+sealed class EmbeddedHostLifetime : IHostLifetime
 {
     public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
 
     public Task StopAsync(CancellationToken cancellationToken) => Task.CompletedTask;
 }
 
-/// <summary>A request that can't be answered now. Its game asks again by itself.</summary>
-/// <param name="status">What the reply says of it in place of an answer.</param>
-class Later(int status, string? why = null) : Exception(why)
+/// <summary>Thrown if a request can't be answered now. The game repeats it automatically.</summary>
+/// <param name="status">The HTTP status of the reply.</param>
+class RetryLaterException(int status, string? why = null) : Exception(why)
 {
     public int Status => status;
 }
 
-/// <summary>A request that is understood and not granted.</summary>
-public sealed class Refusal(int status) : Exception
+/// <summary>Thrown to refuse a request that was understood.</summary>
+public sealed class RefusedException(int status) : Exception
 {
     public const int NotAllowed = ProtoResponseBase.NotAllowed;
 
-    /// <summary>What is asked makes no sense.</summary>
+    /// <summary>The request is invalid.</summary>
     public const int Nonsense = 400;
 
     public int Status => status;

@@ -5,19 +5,19 @@ using System.Threading.RateLimiting;
 namespace Hedgerow.Server;
 
 /// <summary>Accounts with a name and a password.
-/// Each belongs to one player, who is found by it on every machine: whoever signs in gets a token that only this server can sign.</summary>
+/// Each belongs to one player, who can use it on every device. Signing in returns a token that only this server can sign.</summary>
 sealed class GardenAccounts(Store store)
 {
-    /// <summary>What makes guessing slow: hash rounds for each password, and a limit of tries for each address.</summary>
+    /// <summary>Protection against guessing: the hash rounds for each password, and the limits for attempts from one address.</summary>
     const int Rounds = 210_000, TriesAtOnce = 20, SecondsForNextTry = 30;
 
-    const int SecretLength = 32, MostFriends = 100;
+    const int SecretLength = 32, MaxFriends = 100;
     const string FirstAward = "Gold=1000";
 
-    /// <summary>A game that signs in gets a new token. One that stays away longer asks for the password again.</summary>
+    /// <summary>The lifetime of a token. Every sign-in returns a new one, so the password is only needed again after a longer absence.</summary>
     static readonly TimeSpan TokenTime = TimeSpan.FromDays(180);
 
-    static readonly TimeSpan LongestWait = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan MaxWait = TimeSpan.FromSeconds(10);
 
     readonly SemaphoreSlim oneAtATime = new(1);
     readonly PartitionedRateLimiter<string> tries =
@@ -40,11 +40,11 @@ sealed class GardenAccounts(Store store)
         server.Answer<Proto_GardenFriendsReq, Proto_GardenFriendsResp>(request => store.Do(db => new Proto_GardenFriendsResp
         {
             status = 0,
-            friends = [.. FriendsOf(db, Accounts.PlayerOf(db, request)), .. Neighbours.Friends],
+            friends = [.. FriendsOf(db, Accounts.PlayerOf(db, request)), .. SimulatedPlayers.Friends],
         }));
     }
 
-    /// <summary>The player whose account a token was signed for; none for any other text, and for a token whose time is over.</summary>
+    /// <summary>Finds the player whose account a token was signed for. Null if the token is invalid or has expired.</summary>
     public static string? PlayerOf(Database db, string token)
     {
         if (token.Split('.', 4) is not [var account, var end, _] || !long.TryParse(end, out long time) || time < Clock.Now.ToUnixTimeSeconds()) return null;
@@ -52,16 +52,16 @@ sealed class GardenAccounts(Store store)
             ? db.Read($"SELECT user_id FROM garden_accounts WHERE social_id = {account}", row => row.GetString(0)).FirstOrDefault() : null;
     }
 
-    /// <summary>A new token for a player's account.</summary>
+    /// <summary>Creates a new token for a player's account.</summary>
     public static string TokenOf(Database db, string player) =>
         Sign(db, db.Read($"SELECT social_id FROM garden_accounts WHERE user_id = {player}", row => row.GetString(0))[0],
             (Clock.Now + TokenTime).ToUnixTimeSeconds());
 
-    /// <summary>Where few have an account they know each other. Among many, friends are those who share a team.</summary>
+    /// <summary>The friends of a player: everyone with an account if there are only a few, otherwise the members of the player's team.</summary>
     static List<string> FriendsOf(Database db, string player)
     {
-        List<string> all = db.Read($"SELECT social_id FROM garden_accounts WHERE user_id <> {player} LIMIT {MostFriends + 1}", static row => row.GetString(0));
-        return all.Count <= MostFriends ? all : db.Read($"""
+        List<string> all = db.Read($"SELECT social_id FROM garden_accounts WHERE user_id <> {player} LIMIT {MaxFriends + 1}", static row => row.GetString(0));
+        return all.Count <= MaxFriends ? all : db.Read($"""
             SELECT a.social_id FROM gardeners own JOIN gardeners g ON g.team_id = own.team_id JOIN garden_accounts a ON a.user_id = g.id
             WHERE own.id = {player} AND g.id <> {player}
             """, static row => row.GetString(0));
@@ -70,44 +70,45 @@ sealed class GardenAccounts(Store store)
     async Task<Proto_GardenAccountResp> SignIn(Proto_GardenAccountReq request, string address)
     {
         string name = PlayerText.Clean(request.name).Trim().ToLowerInvariant(), password = request.password ?? "";
-        if (PlayerText.Length(name) is < Proto_GardenAccountReq.ShortestName or > Proto_GardenAccountReq.LongestName
-            || password.Length is < Proto_GardenAccountReq.ShortestPassword or > Proto_GardenAccountReq.LongestPassword) throw new Refusal(Refusal.Nonsense);
+        if (PlayerText.Length(name) is < Proto_GardenAccountReq.MinNameLength or > Proto_GardenAccountReq.MaxNameLength
+            || password.Length is < Proto_GardenAccountReq.MinPasswordLength or > Proto_GardenAccountReq.MaxPasswordLength)
+            throw new RefusedException(RefusedException.Nonsense);
         string device = Accounts.DigestOf(request.device_id);
         (byte[] salt, bool isKnownHere) = await store.Do(db => Find(db, name) is { } known
-            ? (known.Salt, Accounts.HasSeen(db, known.Player, device))
+            ? (known.Salt, Accounts.IsUpToDate(db, known.Player, device))
             : (RandomNumberGenerator.GetBytes(SecretLength), false));
-        // Nobody can use up the tries of the machine that the account was played on last.
+        // Count a device that is known to the account separately, so that attackers can't use up its attempts.
         using (RateLimitLease turn = tries.AttemptAcquire(isKnownHere ? device : address))
-            if (!turn.IsAcquired) throw new Refusal(Proto_GardenAccountResp.TooManyTries);
+            if (!turn.IsAcquired) throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
 
         byte[] digest = await DigestOf(password, salt);
         return await store.Do(db =>
         {
-            Account? account = Find(db, name) ?? (request.is_new ? Make(db, name, salt, digest, request.device_id!) : null);
-            // Whoever asks for a new one again, because no answer came, has it already.
+            Account? account = Find(db, name) ?? (request.is_new ? Create(db, name, salt, digest, request.device_id!) : null);
+            // If the reply to the first request got lost, the account exists already.
             if (account is null || !AreSame(account.Digest, digest))
-                throw new Refusal(request.is_new ? Proto_GardenAccountResp.NameTaken : Proto_GardenAccountResp.WrongPassword);
+                throw new RefusedException(request.is_new ? Proto_GardenAccountResp.NameTaken : Proto_GardenAccountResp.WrongPassword);
             return new Proto_GardenAccountResp { status = 0, social_id = account.Id, social_token = TokenOf(db, account.Player) };
         });
     }
 
-    /// <summary>A player has one account.
-    /// Who makes another one on the same machine gets a player of their own, so that neither can touch the other's.</summary>
-    static Account Make(Database db, string name, byte[] salt, byte[] digest, string device)
+    /// <summary>Creates an account. A player has only one:
+    /// another account on the same device gets a player of its own, so that neither can access the other's data.</summary>
+    static Account Create(Database db, string name, byte[] salt, byte[] digest, string device)
     {
-        string player = Accounts.CurrentOf(db, device) ?? Accounts.Begin(db, device);
+        string player = Accounts.CurrentOf(db, device) ?? Accounts.CreatePlayer(db, device);
         if (db.Read($"SELECT 1 FROM garden_accounts WHERE user_id = {player}", static _ => true).Count > 0)
-            player = Accounts.Begin(db, device, isOfMachine: false);
+            player = Accounts.CreatePlayer(db, device, isOfDevice: false);
         else Letters.SendOnce(db, player, "letter_account", FirstAward);
         var account = new Account(Guid.NewGuid().ToString("N"), player, salt, digest);
         db.Run($"INSERT INTO garden_accounts VALUES ({name}, {account.Id}, {player}, {salt}, {digest})");
         return account;
     }
 
-    /// <summary>One after the other, so that guessing can't keep the whole machine busy. Nor may it let ever more of them wait.</summary>
+    /// <summary>Hashes one password at a time, so that guessing can't keep the whole machine busy. Requests that wait too long are refused.</summary>
     async Task<byte[]> DigestOf(string password, byte[] salt)
     {
-        if (!await oneAtATime.WaitAsync(LongestWait)) throw new Refusal(Proto_GardenAccountResp.TooManyTries);
+        if (!await oneAtATime.WaitAsync(MaxWait)) throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
         try
         {
             return await Task.Run(() => Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA512, SecretLength));
@@ -129,7 +130,7 @@ sealed class GardenAccounts(Store store)
         db.Read($"SELECT social_id, user_id, salt, digest FROM garden_accounts WHERE name = {name}",
             row => new Account(row.GetString(0), row.GetString(1), row.GetFieldValue<byte[]>(2), row.GetFieldValue<byte[]>(3))).FirstOrDefault();
 
-    /// <summary>Takes the same time however much is right.</summary>
+    /// <summary>Compares in constant time, no matter how many bytes are equal.</summary>
     static bool AreSame(byte[] one, byte[] other) => CryptographicOperations.FixedTimeEquals(one, other);
 
     sealed record Account(string Id, string Player, byte[] Salt, byte[] Digest);

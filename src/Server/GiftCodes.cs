@@ -1,10 +1,10 @@
 namespace Hedgerow.Server;
 
-/// <summary>Codes that bring a gift: each player uses one once, and only one of a kind.
-/// Everybody can read those that come with the game: a list beside the database takes their place.</summary>
+/// <summary>Codes that bring a gift. Each player can use a code once, and only one code of each kind.
+/// The codes that come with the game are public. A list next to the database replaces them.</summary>
 sealed class GiftCodes(Store store, string folder)
 {
-    const int LongestCode = 40;
+    const int MaxCodeLength = 40;
 
     const string List = "codes.json";
 
@@ -25,19 +25,19 @@ sealed class GiftCodes(Store store, string folder)
     Task<Proto_ExchangeCDKeyResp> Exchange(Proto_ExchangeCDKeyReq request) => store.Do(db =>
     {
         string player = Accounts.PlayerOf(db, request);
-        if (request.key is not { Length: > 0 and <= LongestCode } || !codes.TryGetValue(request.key, out Code? code))
-            throw new Refusal(Proto_ExchangeCDKeyResp.Unknown);
+        if (request.key is not { Length: > 0 and <= MaxCodeLength } || !codes.TryGetValue(request.key, out Code? code))
+            throw new RefusedException(Proto_ExchangeCDKeyResp.Unknown);
         int status = Check(db, player, code, request.level);
         if (status == 0) db.Run($"INSERT INTO used_codes VALUES ({code.code}, {player}, {code.kind ?? ""})");
-        // Who has used it and never got the gift comes back for it.
-        Payout? gift = status is 0 or Proto_ExchangeCDKeyResp.UsedByPlayer
-            ? Payouts.HandOut(db, player, "code", code.code, code.award, isFirst: status == 0)
+        // A player who has used the code but never received the gift can request it again.
+        PendingAward? gift = status is 0 or Proto_ExchangeCDKeyResp.UsedByPlayer
+            ? PendingAwards.HandOut(db, player, "code", code.code, code.award, isFirst: status == 0)
             : null;
         return new Proto_ExchangeCDKeyResp { status = gift is null ? status : 0, level = code.level, award = gift?.Award ?? "", ap_id = gift?.Id ?? "" };
     });
 
     static Dictionary<string, Code> Read(string file) =>
-        (JsonHelper.DeserializeObject<List<Code>>(File.ReadAllText(file)) ?? throw new InvalidDataException($"{file} is no list of codes"))
+        (JsonHelper.DeserializeObject<List<Code>>(File.ReadAllText(file)) ?? throw new InvalidDataException($"{file} contains no list of codes"))
             .ToDictionary(code => code.code, StringComparer.OrdinalIgnoreCase);
 
     static int Check(Database db, string player, Code code, int level)
@@ -53,8 +53,8 @@ sealed class GiftCodes(Store store, string folder)
         return level < code.level ? Proto_ExchangeCDKeyResp.LevelTooLow : 0;
     }
 
-    /// <param name="kind">Of codes with the same word a player has one; none for codes that stand alone.</param>
+    /// <param name="kind">A player can use only one code of the same kind. Null for codes without this limit.</param>
     /// <param name="level">The level that a player must have passed.</param>
-    /// <param name="uses">Players who can use it; 0 for all.</param>
+    /// <param name="uses">The number of players who can use it. 0 means no limit.</param>
     sealed record Code(string code, string award, string? kind, int level, int uses, DateTimeOffset? from, DateTimeOffset? to);
 }

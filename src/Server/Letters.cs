@@ -1,13 +1,13 @@
 namespace Hedgerow.Server;
 
-/// <summary>Players' letters: lives from their team, presents, and what the gardener writes some days after they have come.</summary>
+/// <summary>The players' letters: lives from their team, presents, and letters from the gardener some days after the first sign-in.</summary>
 sealed class Letters(Store store)
 {
-    /// <summary>Letters that a game hears of, and opens, at once.</summary>
-    const int MostAtOnce = 100;
+    /// <summary>The maximum number of letters that a game can receive or open at once.</summary>
+    const int MaxAtOnce = 100;
 
-    /// <summary>How long letters are kept that were opened.</summary>
-    static readonly TimeSpan Memory = TimeSpan.FromDays(30);
+    /// <summary>How long opened letters are kept.</summary>
+    static readonly TimeSpan RetentionTime = TimeSpan.FromDays(30);
 
     readonly LetterPlan plan = LetterPlan.Load();
 
@@ -20,19 +20,19 @@ sealed class Letters(Store store)
             CREATE INDEX IF NOT EXISTS letters_done ON letters (created_at) WHERE is_opened = 1 AND title = '';
             CREATE TABLE IF NOT EXISTS mailboxes (user_id TEXT PRIMARY KEY, day INT NOT NULL) WITHOUT ROWID;
             """);
-        // The others are remembered, so that they come once only.
-        store.Clearings.Add(static db =>
-            db.Run($"DELETE FROM letters WHERE is_opened = 1 AND title = '' AND created_at < {(Clock.Now - Memory).ToUnixTimeSeconds()}"));
+        // Letters with a title are kept, so that they aren't sent again.
+        store.CleanUps.Add(static db =>
+            db.Run($"DELETE FROM letters WHERE is_opened = 1 AND title = '' AND created_at < {(Clock.Now - RetentionTime).ToUnixTimeSeconds()}"));
         server.Answer<Proto_GetEmailReq, Proto_GetEmailResp>(request => store.Do(db => Read(db, Accounts.PlayerOf(db, request))));
         server.Answer<Proto_OpenemailReq, Proto_OpenemailResp>(request => store.Do(db => Open(db, Accounts.PlayerOf(db, request), request.open_list)));
     }
 
-    /// <summary>Puts a letter into a player's box.</summary>
+    /// <summary>Sends a letter to a player.</summary>
     public static void Send(Database db, string player, int type, string awards, string from = "") =>
         Put(db, Guid.NewGuid().ToString("N"), player, type, "", "", awards, from);
 
-    /// <summary>Puts a letter into a player's box that they get once only.</summary>
-    /// <param name="text">The key of its title in the game's texts; its words stand under the same key with "_text".</param>
+    /// <summary>Sends a letter that each player gets only once.</summary>
+    /// <param name="text">The key of its title in the game's texts. The key of its content is the same with "_text" at the end.</param>
     public static void SendOnce(Database db, string player, string text, string awards) =>
         Put(db, $"{text}-{player}", player, EmailInfo.Letter, text, $"{text}_text", awards, "");
 
@@ -44,10 +44,10 @@ sealed class Letters(Store store)
         return new Proto_GetEmailResp
         {
             status = 0,
-            // Lives pile up while nobody takes them, and hide nothing else.
+            // Lives come last: they pile up if the player doesn't take them, and must not hide other letters.
             emails = db.Read($"""
                 SELECT letter_id, type, title, content, awards, from_name, created_at FROM letters
-                WHERE user_id = {player} AND is_opened = 0 ORDER BY type = {EmailInfo.LifeGift}, created_at DESC LIMIT {MostAtOnce}
+                WHERE user_id = {player} AND is_opened = 0 ORDER BY type = {EmailInfo.LifeGift}, created_at DESC LIMIT {MaxAtOnce}
                 """, row => new EmailInfo
             {
                 id = row.GetString(0), type = row.GetInt32(1), title = row.GetString(2), content = row.GetString(3),
@@ -60,15 +60,15 @@ sealed class Letters(Store store)
         };
     }
 
-    /// <summary>A letter is opened once. One that is asked for again brings what the game has not confirmed, and nothing more.</summary>
+    /// <summary>Opens letters. One that is opened again only brings an award that the game hasn't confirmed yet.</summary>
     static Proto_OpenemailResp Open(Database db, string player, List<OpenEmailInfo> letters)
     {
         var reply = new Proto_OpenemailResp { status = 0 };
-        foreach (string? id in letters.Take(MostAtOnce).Select(letter => letter.id))
+        foreach (string? id in letters.Take(MaxAtOnce).Select(letter => letter.id))
         {
             if (db.Read($"SELECT awards FROM letters WHERE letter_id = {id} AND user_id = {player}", row => row.GetString(0)) is not [var awards]) continue;
             bool isFirst = db.Run($"UPDATE letters SET is_opened = 1 WHERE letter_id = {id} AND is_opened = 0") > 0;
-            if (awards.Length > 0 && Payouts.HandOut(db, player, "letter", id!, awards, isFirst) is { } gift)
+            if (awards.Length > 0 && PendingAwards.HandOut(db, player, "letter", id!, awards, isFirst) is { } gift)
                 reply.award_list.Add(new AwardInfo { award = gift.Award, ap_id = gift.Id });
         }
         return reply;
@@ -78,18 +78,18 @@ sealed class Letters(Store store)
         db.Run($"INSERT OR IGNORE INTO letters VALUES ({id}, {player}, {type}, {title}, {content}, {awards}, {from}, {Clock.Now.ToUnixTimeSeconds()}, 0)");
 }
 
-/// <summary>What the gardener writes.</summary>
-/// <param name="letters">What each player gets one day.</param>
-/// <param name="news">What everybody can read at any time.</param>
+/// <summary>The gardener's letters and news.</summary>
+/// <param name="letters">Letters that each player gets after a number of days.</param>
+/// <param name="news">News that all players can read at any time.</param>
 sealed record LetterPlan(List<PlannedLetter> letters, List<News> news)
 {
     static readonly string Letters = Path.Combine(AppContext.BaseDirectory, "server", "letters.json");
 
     public static LetterPlan Load() => JsonHelper.DeserializeObject<LetterPlan>(File.ReadAllText(Letters))
-        ?? throw new InvalidDataException($"{Letters} holds no letters");
+        ?? throw new InvalidDataException($"{Letters} contains no letters");
 }
 
-/// <param name="text">The key of its title in the game's texts; its words stand under the same key with "_text".</param>
+/// <param name="text">The key of its title in the game's texts. The key of its content is the same with "_text" at the end.</param>
 /// <param name="day">Days after the player's first sign-in.</param>
 sealed record PlannedLetter(string text, int day, string awards);
 

@@ -1,12 +1,12 @@
 namespace Hedgerow.Server;
 
-/// <summary>The rooms of the medal cup. Some players share one, and animals of the garden fill it up.</summary>
+/// <summary>The rooms of the medal cup, in which players compete. Animals of the garden take the free places.</summary>
 sealed class MedalCup(Store store, Calendar calendar)
 {
-    /// <summary>Players and animals of a room.</summary>
+    /// <summary>The number of players and animals in a room.</summary>
     public const int Places = 15;
 
-    /// <summary>So many of them may be players.</summary>
+    /// <summary>The maximum number of players among them.</summary>
     const int Players = 6;
 
     const int Open = 1, Settled = 0;
@@ -17,7 +17,7 @@ sealed class MedalCup(Store store, Calendar calendar)
             CREATE TABLE IF NOT EXISTS cup_players (run INT, user_id TEXT, room INT NOT NULL, medals INT NOT NULL, PRIMARY KEY (run, user_id)) WITHOUT ROWID;
             CREATE INDEX IF NOT EXISTS cup_players_by_room ON cup_players (run, room);
             """);
-        store.Clearings.Add(db => db.Run($"DELETE FROM cup_players WHERE run < {calendar.OldestRun(EActivityType.Medal)}"));
+        store.CleanUps.Add(db => db.Run($"DELETE FROM cup_players WHERE run < {calendar.OldestRun(EActivityType.Medal)}"));
         calendar.Fill<Activity_Medal>(EActivityType.Medal, static (db, player, cup) =>
         {
             if (RoomOf(db, cup, player) is { } room) cup.new_medal_room_data = room;
@@ -28,12 +28,13 @@ sealed class MedalCup(Store store, Calendar calendar)
     Task<Proto_MedalActivityResp> Answer(Proto_MedalActivityReq request) => store.Do(db =>
     {
         string player = Accounts.PlayerOf(db, request);
-        if (calendar.Run<Activity_Medal>(EActivityType.Medal, request.user_data.cycling) is not { } cup) throw new Refusal(Proto_MedalActivityResp.Over);
+        if (calendar.Run<Activity_Medal>(EActivityType.Medal, request.user_data.cycling) is not { } cup)
+            throw new RefusedException(Proto_MedalActivityResp.Over);
         if (request.action == Proto_MedalActivityReq.Update && request.medal_count > 0)
         {
-            if (IsSettled(cup) && RoomOf(db, cup, player) is null) throw new Refusal(Proto_MedalActivityResp.Over);
+            if (IsSettled(cup) && RoomOf(db, cup, player) is null) throw new RefusedException(Proto_MedalActivityResp.Over);
             if (!IsSettled(cup)) db.Run($"""
-                INSERT INTO cup_players VALUES ({cup.cycling}, {player}, {FreeRoom(db, cup.cycling)}, {Believable.Prizes(cup, request.medal_count)})
+                INSERT INTO cup_players VALUES ({cup.cycling}, {player}, {FreeRoom(db, cup.cycling)}, {ReportLimits.Prizes(cup, request.medal_count)})
                 ON CONFLICT DO UPDATE SET medals = max(medals, excluded.medals)
                 """);
         }
@@ -44,7 +45,7 @@ sealed class MedalCup(Store store, Calendar calendar)
 
     static bool IsSettled(Activity_Medal cup) => Clock.Now.ToUnixTimeSeconds() >= cup.end_ts + cup.new_medal_award_config.award_time;
 
-    /// <summary>The newest room, or the next if that has all its players.</summary>
+    /// <summary>The newest room, or the next one if it already has all its players.</summary>
     static int FreeRoom(Database db, int run)
     {
         (int room, int players) = db.Read($"SELECT room, count(*) FROM cup_players WHERE run = {run} GROUP BY room ORDER BY room DESC LIMIT 1",
@@ -52,7 +53,7 @@ sealed class MedalCup(Store store, Calendar calendar)
         return players < Players ? Math.Max(room, 1) : room + 1;
     }
 
-    /// <summary>The room of a player with its ranking; none before the first medal.</summary>
+    /// <summary>The room of a player with its ranking. Null before the player's first medal.</summary>
     static Proto_MedalActivityResp? RoomOf(Database db, Activity_Medal cup, string player)
     {
         if (db.Read($"SELECT room FROM cup_players WHERE run = {cup.cycling} AND user_id = {player}", row => row.GetInt32(0)) is not [int room, ..])
@@ -69,15 +70,15 @@ sealed class MedalCup(Store store, Calendar calendar)
                     score = row.GetInt32(3),
                 });
         DateTimeOffset start = DateTimeOffset.FromUnixTimeSeconds(cup.start_ts), end = DateTimeOffset.FromUnixTimeSeconds(cup.end_ts);
-        members.AddRange(CupNeighbour.Of(cup.cycling * 1000 + room, Places - members.Count).Select(animal => new NewMedalActivityPlayerData
+        members.AddRange(SimulatedCompetitor.Of(cup.cycling * 1000 + room, Places - members.Count).Select(animal => new NewMedalActivityPlayerData
         {
-            name = PlayerText.OfServer(animal.Head.ToLowerInvariant()),
+            name = PlayerText.CreateServerText(animal.Head.ToLowerInvariant()),
             avatar = animal.Head,
-            user_tag = UserTag.Neighbour,
-            team_id = Neighbours.HomeOf(animal.Seed),
+            user_tag = UserTag.Animal,
+            team_id = SimulatedPlayers.HomeOf(animal.Seed),
             score = animal.Medals(start, Clock.Now < end ? Clock.Now : end),
         }));
-        // Among equals players come first, and the one who asks before all.
+        // With equal scores, the player who asks comes first, and animals come last.
         members = [.. members.OrderByDescending(member => member.score).ThenBy(member => member.is_self ? 0 : member.user_tag)];
         for (int i = 0; i < members.Count; i++)
         {

@@ -21,14 +21,14 @@ try
     using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
     await using (GameServer server = await GameServer.Start(settings))
     {
-        // From now on texts come from anybody, and what stands in them is not for the log.
-        ProtocolLog.Receiver = static _ => ServerLog.Fail("Somebody sends what can't be read", "it gets no answer");
-        ServerLog.Tell($"Games find this server at {string.Join(" or ", AddressesOf(new Uri(server.RouterUrl)))}");
-        ServerLog.Tell($"It keeps what it knows in {settings.Folder}");
+        // From now on, texts come from clients. Their content must not appear in the log.
+        ProtocolLog.Receiver = static _ => ServerLog.Fail("A client sent invalid data", "it gets no response");
+        ServerLog.Tell($"Address for games: {string.Join(" or ", AddressesOf(new Uri(server.RouterUrl)))}");
+        ServerLog.Tell($"Data folder: {settings.Folder}");
         await end.Task;
-        ServerLog.Tell("The server ends");
+        ServerLog.Tell("The server is shutting down");
     }
-    ServerLog.Tell("All is kept");
+    ServerLog.Tell("All data is saved");
     return 0;
 }
 catch (Exception error) when (error is IOException or FormatException or InvalidOperationException
@@ -39,7 +39,7 @@ catch (Exception error) when (error is IOException or FormatException or Invalid
     return 1;
 }
 
-// A server that listens everywhere is found under each name that this machine has in its networks.
+// A server that listens on all addresses can be reached at each address that this machine has in its networks.
 static IEnumerable<Uri> AddressesOf(Uri router) => router.Host is not ("0.0.0.0" or "[::]") ? [router] : NetworkInterface.GetAllNetworkInterfaces()
     .Where(static network => network.OperationalStatus == OperationalStatus.Up)
     .SelectMany(static network => network.GetIPProperties().UnicastAddresses)

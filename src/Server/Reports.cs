@@ -1,11 +1,11 @@
 namespace Hedgerow.Server;
 
-/// <summary>Writes down what games report, a line of JSON each, in "reports.txt".
-/// When that is full it makes room for the next and is kept as "reports.earlier.txt".</summary>
+/// <summary>Writes the reports of games to "reports.txt", one line of JSON each.
+/// When the file is full, it is renamed to "reports.earlier.txt" and a new one is started.</summary>
 sealed class Reports(Store store, string folder)
 {
-    /// <summary>Bytes of a file, and letters of a report: nobody shall push out what others have told.</summary>
-    const int Most = 20_000_000, LongestReport = 4000;
+    /// <summary>The maximum size of a file in bytes, and the maximum length of a report, so that one player can't push out the reports of others.</summary>
+    const int Most = 20_000_000, MaxReportLength = 4000;
 
     readonly string file = Path.Combine(folder, "reports.txt");
     readonly Lock turn = new();
@@ -13,10 +13,10 @@ sealed class Reports(Store store, string folder)
     public void AddTo(GameServer server) => server.Answer<Proto_RecordReq, ProtoResponseBase>(async report =>
     {
         await store.Do(db => Accounts.PlayerOf(db, report));
-        // Whoever reads them must not be able to sign in as the player.
+        // Remove the credentials, so that readers of the file can't sign in as the player.
         (report.device_id, report.social_token) = (null, null);
         string line = JsonHelper.SerializeObject(report);
-        if (line.Length > LongestReport) throw new Refusal(Refusal.Nonsense);
+        if (line.Length > MaxReportLength) throw new RefusedException(RefusedException.Nonsense);
         lock (turn)
         {
             File.AppendAllText(file, line + "\n");

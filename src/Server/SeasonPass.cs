@@ -1,17 +1,17 @@
 namespace Hedgerow.Server;
 
-/// <summary>Who has the pass of which season.</summary>
+/// <summary>Stores which players have the pass of which season.</summary>
 sealed class SeasonPass(Store store, Calendar calendar)
 {
     public void AddTo(GameServer server)
     {
         store.Define("CREATE TABLE IF NOT EXISTS season_passes (user_id TEXT, run INT, end_ts INT NOT NULL, PRIMARY KEY (user_id, run)) WITHOUT ROWID");
-        store.Clearings.Add(db => db.Run($"DELETE FROM season_passes WHERE run < {calendar.OldestRun(EActivityType.BattlePass)}"));
+        store.CleanUps.Add(db => db.Run($"DELETE FROM season_passes WHERE run < {calendar.OldestRun(EActivityType.BattlePass)}"));
         calendar.Fill<Activity_BattlePass>(EActivityType.BattlePass, static (db, player, season) => season.is_pass = Has(db, player, season.cycling));
         server.Answer<Proto_BattlePassActivityReq, Proto_BattlePassActivityResp>(Answer);
     }
 
-    /// <summary>The season that runs, for a player who has its pass.</summary>
+    /// <summary>The current season if the player has its pass, otherwise null.</summary>
     public static int? Of(Database db, string player) =>
         db.Read($"SELECT run FROM season_passes WHERE user_id = {player} AND end_ts > {Clock.Now.ToUnixTimeSeconds()}",
             row => (int?)row.GetInt32(0)).FirstOrDefault();
@@ -19,12 +19,12 @@ sealed class SeasonPass(Store store, Calendar calendar)
     static bool Has(Database db, string player, int run) =>
         db.Read($"SELECT 1 FROM season_passes WHERE user_id = {player} AND run = {run}", _ => true).Count > 0;
 
-    /// <summary>The pass costs nothing: whoever says so has it.</summary>
+    /// <summary>The pass is free, so every player who requests it gets it.</summary>
     Task<Proto_BattlePassActivityResp> Answer(Proto_BattlePassActivityReq request) => store.Do(db =>
     {
         string player = Accounts.PlayerOf(db, request);
         int run = request.user_data.cycling;
-        if (calendar.Run<Activity_BattlePass>(EActivityType.BattlePass, run) is not { } season) throw new Refusal(Refusal.Nonsense);
+        if (calendar.Run<Activity_BattlePass>(EActivityType.BattlePass, run) is not { } season) throw new RefusedException(RefusedException.Nonsense);
         if (request.player_data is { is_pass: true }) db.Run($"INSERT OR IGNORE INTO season_passes VALUES ({player}, {run}, {season.end_ts})");
         return new Proto_BattlePassActivityResp
         {

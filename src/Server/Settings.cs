@@ -3,17 +3,17 @@ using System.Security.Cryptography;
 
 namespace Hedgerow.Server;
 
-/// <summary>How a server is started.</summary>
-/// <param name="Folder">Where it keeps what it knows.</param>
-/// <param name="Address">Where it listens. What stands behind the port comes before each request's name.</param>
+/// <summary>The settings of a server.</summary>
+/// <param name="Folder">The folder for its data.</param>
+/// <param name="Address">The address on which it listens. A path after the port is put before the name of each request.</param>
 public sealed record Settings(string Folder, string Address)
 {
     public const string Usage = """
-        It takes an address and a folder, like: http://0.0.0.0:8700 server-data
-          --certificate FILE   the certificate for an https address, as PEM
-          --key FILE           its private key, if that lies in a file of its own
-          --proxy ADDRESS      a proxy before it, like 127.0.0.1 or 10.0.0.0/8: who it says is asking counts
-          --oldest VERSION     the oldest game that may play, like 1.2.0: older ones must be updated
+        Arguments: the address and the data folder, for example http://0.0.0.0:8700 server-data
+          --certificate FILE   certificate for an https address, in PEM format
+          --key FILE           its private key, if it is in a separate file
+          --proxy ADDRESS      a proxy, like 127.0.0.1 or 10.0.0.0/8, that is trusted to name the real clients
+          --oldest VERSION     oldest version of the game that may connect, like 1.2.0; older ones must be updated
         """;
 
     const string Http = "http://127.0.0.1:0";
@@ -22,16 +22,16 @@ public sealed record Settings(string Folder, string Address)
 
     public string? Key { get; private init; }
 
-    /// <summary>From where it is believed for whom a request comes, and whether that one's line is safe.</summary>
+    /// <summary>The proxies that are trusted to name the real sender of a request, and to tell whether that sender uses HTTPS.</summary>
     public IReadOnlyList<IPNetwork> Proxies { get; private init; } = [];
 
-    /// <summary>The oldest game that may play here.</summary>
+    /// <summary>The oldest version of the game that can play here.</summary>
     public Version Oldest { get; private init; } = new();
 
-    /// <summary>A server for the one who starts it: at any free port of this machine, under a word that nobody else knows.</summary>
+    /// <summary>Settings for a game's own server: it listens on any free port of this machine, under a secret path.</summary>
     public static Settings Own(string folder) => new(folder, $"{Http}/{Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16))}");
 
-    /// <summary>What the command line says.</summary>
+    /// <summary>Parses the command line.</summary>
     public static Settings Read(string[] arguments)
     {
         var plain = new List<string>();
@@ -44,17 +44,17 @@ public sealed record Settings(string Folder, string Address)
                 plain.Add(name);
                 continue;
             }
-            string value = arguments.ElementAtOrDefault(++i) ?? throw new FormatException($"'{name}' says nothing");
+            string value = arguments.ElementAtOrDefault(++i) ?? throw new FormatException($"'{name}' needs a value");
             settings = name switch
             {
                 "--certificate" => settings with { Certificate = value },
                 "--key" => settings with { Key = value },
                 "--oldest" => settings with
                 {
-                    Oldest = Version.TryParse(value, out Version? oldest) ? oldest : throw new FormatException($"'{value}' is no version"),
+                    Oldest = Version.TryParse(value, out Version? oldest) ? oldest : throw new FormatException($"'{value}' is not a version like 1.2.0"),
                 },
                 "--proxy" => settings with { Proxies = [.. settings.Proxies, NetworkOf(value)] },
-                _ => throw new FormatException($"'{name}' is not known"),
+                _ => throw new FormatException($"Unknown option '{name}'"),
             };
         }
         return settings with
@@ -64,7 +64,7 @@ public sealed record Settings(string Folder, string Address)
         };
     }
 
-    /// <summary>A single machine is the smallest network.</summary>
+    /// <summary>Parses a network. A single address counts as a network of one machine.</summary>
     static IPNetwork NetworkOf(string text) => IPAddress.TryParse(text, out IPAddress? machine)
         ? new IPNetwork(machine, machine.GetAddressBytes().Length * 8)
         : IPNetwork.Parse(text);

@@ -1,21 +1,21 @@
 namespace Hedgerow.Server;
 
-/// <summary>What is sold, who has bought what, and the daily gift for those who have bought something lately.</summary>
+/// <summary>The shop: its products, the purchases of all players, and the daily gift for those who have bought something recently.</summary>
 sealed class Shop(Store store, Calendar calendar)
 {
-    /// <summary>Days for which a purchase makes its buyer a VIP.</summary>
+    /// <summary>The number of days for which a purchase makes a player a VIP.</summary>
     const int VipDays = 30;
 
-    const int LongestOrder = 64;
+    const int MaxOrderLength = 64;
 
-    /// <summary>For how long newcomers are offered their pack.</summary>
+    /// <summary>How long the newcomers' pack is offered.</summary>
     static readonly TimeSpan NewcomerTime = TimeSpan.FromDays(1);
 
-    /// <summary>What is sold, in the same file as the game has, and what a VIP gets each day.</summary>
+    /// <summary>The file with the products, which the game has too, and with the daily gift for VIPs.</summary>
     static readonly string Catalogue = Path.Combine(AppContext.BaseDirectory, "server", "ShopInfo.json");
 
     readonly ShopPlan plan = JsonHelper.DeserializeObject<ShopPlan>(File.ReadAllText(Catalogue))
-        ?? throw new InvalidDataException($"{Catalogue} says nothing of what is sold");
+        ?? throw new InvalidDataException($"{Catalogue} contains no products");
 
     public void AddTo(GameServer server)
     {
@@ -40,7 +40,7 @@ sealed class Shop(Store store, Calendar calendar)
         });
     }
 
-    /// <summary>Identifiers of what a player has bought, each once, and what all of it cost.</summary>
+    /// <summary>The identifiers of everything that a player has bought, without duplicates, and the total price.</summary>
     public static (List<string> Identifiers, float Paid) PurchasesOf(Database db, string player)
     {
         List<(string Identifier, double Price)> all =
@@ -51,15 +51,15 @@ sealed class Shop(Store store, Calendar calendar)
     public static bool IsVip(Database db, string player) =>
         db.Read($"SELECT 1 FROM purchases WHERE user_id = {player} AND day > {Clock.Today - VipDays} LIMIT 1", _ => true).Count > 0;
 
-    /// <summary>Nobody pays here: whoever asks has bought.</summary>
+    /// <summary>Records a purchase. There is no real payment, so every valid request succeeds.</summary>
     Task<Proto_ShopBuyResp> Buy(Proto_ShopBuyReq request) => store.Do(db =>
     {
         string player = Accounts.PlayerOf(db, request);
-        // What was bought stays bought, even if it is sold no more when the game asks again.
+        // A repeated request succeeds even if the product is no longer sold.
         if (db.Read($"SELECT 1 FROM purchases WHERE user_id = {player} AND order_id = {request.order}", _ => true).Count == 0)
         {
-            if (request.order is not { Length: > 0 and <= LongestOrder } || plan.info.Find(row => row.identifier == request.identifier) is not { } bought)
-                throw new Refusal(Refusal.Nonsense);
+            if (request.order is not { Length: > 0 and <= MaxOrderLength } || plan.info.Find(row => row.identifier == request.identifier) is not { } bought)
+                throw new RefusedException(RefusedException.Nonsense);
             db.Run($"INSERT INTO purchases VALUES ({player}, {request.order}, {bought.identifier}, {bought.price}, {Clock.Today})");
         }
         return new Proto_ShopBuyResp { status = 0, total_paid = PurchasesOf(db, player).Paid };
@@ -69,16 +69,17 @@ sealed class Shop(Store store, Calendar calendar)
     {
         string player = Accounts.PlayerOf(db, request);
         bool isVip = IsVip(db, player);
-        long day = DayBook.DayOf(request.day);
+        long day = DailyGiftRecords.DayOf(request.day);
         var reply = new Proto_GetSubscriptionResp
         {
             status = 0, is_vip = isVip, day = day,
-            claimed = DayBook.Taken(db, player, day, DayBook.FriendsGift) > 0,
+            claimed = DailyGiftRecords.Taken(db, player, day, DailyGiftRecords.FriendsGift) > 0,
             awards = plan.vip_awards, bonus_step = isVip,
         };
         if (request.action != Proto_GetSubscriptionReq.Award) return reply;
         if (!isVip) reply.status = Proto_GetSubscriptionResp.NoVip;
-        else if (Payouts.HandOut(db, player, "vip", $"{day}", plan.vip_awards, isFirst: DayBook.Take(db, player, day, DayBook.FriendsGift) == 1) is { } gift)
+        else if (PendingAwards.HandOut(db, player, "vip", $"{day}", plan.vip_awards,
+            isFirst: DailyGiftRecords.Take(db, player, day, DailyGiftRecords.FriendsGift) == 1) is { } gift)
             (reply.claimed, reply.awards, reply.ap_id) = (true, gift.Award, gift.Id);
         else reply.status = Proto_GetSubscriptionResp.Claimed;
         return reply;

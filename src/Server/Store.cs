@@ -8,21 +8,21 @@ using SQLitePCL;
 
 namespace Hedgerow.Server;
 
-/// <summary>Keeps what the server knows in one file.
-/// Work is done one piece after the other, each wholly or not at all, and nobody hears that it is done before it lies safely on the disk.</summary>
+/// <summary>Stores the server's data in one file.
+/// Jobs run one after another, each as a whole or not at all. They are only reported as done once their changes are safely on the disk.</summary>
 public sealed class Store : IAsyncDisposable
 {
-    /// <summary>Pieces of work that go to the disk together.</summary>
-    const int MostAtOnce = 200;
+    /// <summary>The maximum number of jobs that are written to the disk together.</summary>
+    const int MaxAtOnce = 200;
 
-    /// <summary>What the database calls a file that is damaged, and one that is none of its own.</summary>
+    /// <summary>SQLite's error codes for a damaged file, and for one that isn't a database.</summary>
     const int Corrupt = 11, NoDatabase = 26;
 
-    /// <summary>What it says when the disk fails, and when that is full. It is not the work's fault.</summary>
+    /// <summary>SQLite's error codes for a disk error, and for a full disk. They aren't the fault of the job.</summary>
     const int DiskError = 10, DiskFull = 13;
 
-    /// <summary>How long all must have been kept before a failing disk counts as sound again.</summary>
-    static readonly TimeSpan Trial = TimeSpan.FromMinutes(1);
+    /// <summary>How long writing must have worked before a failing disk counts as sound again.</summary>
+    static readonly TimeSpan RecoveryTime = TimeSpan.FromMinutes(1);
 
     readonly Channel<Job> jobs = Channel.CreateUnbounded<Job>(new() { SingleReader = true });
     readonly string file;
@@ -35,9 +35,9 @@ public sealed class Store : IAsyncDisposable
     {
         this.file = file;
         string folder = Path.GetDirectoryName(file)!;
-        OwnerOnly.MakeFolder(folder, $"{Path.GetFileName(file)}*");
-        // What the database makes beside it is closed as it is.
-        if (!File.Exists(file)) new FileStream(file, OwnerOnly.NewFile()).Dispose();
+        PrivateFiles.CreateFolder(folder, $"{Path.GetFileName(file)}*");
+        // Create the file with access for its owner only. SQLite gives the same permissions to the files next to it.
+        if (!File.Exists(file)) new FileStream(file, PrivateFiles.NewFile()).Dispose();
         folderLock = Lock(folder);
         try
         {
@@ -51,18 +51,18 @@ public sealed class Store : IAsyncDisposable
         worker = Task.Run(Work);
     }
 
-    /// <summary>What each feature clears away once a day.
-    /// It tells how much that was, and is called again until there is nothing left, so that nobody waits for long.</summary>
-    public List<Func<Database, int>> Clearings { get; } = [];
+    /// <summary>Functions that delete outdated data once a day.
+    /// Each returns how much it has deleted and is called again until nothing is left, so that other jobs never wait for long.</summary>
+    public List<Func<Database, int>> CleanUps { get; } = [];
 
-    /// <summary>Whether the disk has taken all for a while.</summary>
-    public bool IsSound => failedAt is null;
+    /// <summary>Whether the disk has stored everything for a while.</summary>
+    public bool IsHealthy => failedAt is null;
 
-    /// <summary>Bytes that it takes on the disk.</summary>
+    /// <summary>The size of the file in bytes.</summary>
     public long Size => new FileInfo(file).Length;
 
-    /// <summary>Has a piece of work done, and hands over what comes out when it can no more be lost. What it throws undoes it.</summary>
-    /// <param name="then">Gets what comes out first, in the order of the work. Everybody waits for it.</param>
+    /// <summary>Runs a job and returns its result once it is safely stored. An exception undoes the changes of the job.</summary>
+    /// <param name="then">Gets the result first, in the order of the jobs. All other jobs wait for it.</param>
     public Task<T> Do<T>(Func<Database, T> work, Action<T>? then = null)
     {
         var job = new Job<T>(work, then);
@@ -70,7 +70,7 @@ public sealed class Store : IAsyncDisposable
         return job.Done;
     }
 
-    /// <summary>Makes the tables of a feature before anybody asks for what is in them.</summary>
+    /// <summary>Creates the tables of a feature before the first request uses them.</summary>
     public void Define(string tables) => Do(db =>
     {
         db.Define(tables);
@@ -85,14 +85,14 @@ public sealed class Store : IAsyncDisposable
         await folderLock.DisposeAsync();
     }
 
-    /// <summary>A checkpoint: brings what was kept lately from the log into the file itself. Work goes on meanwhile.</summary>
-    public void Settle()
+    /// <summary>Runs a checkpoint, which moves recent changes from the log to the database file. Jobs continue meanwhile.</summary>
+    public void Checkpoint()
     {
         using var other = new Database(file);
         other.Run($"PRAGMA wal_checkpoint");
     }
 
-    /// <summary>A backup: writes all that is kept at this moment into another file, which is there only when it is whole. Work goes on meanwhile.</summary>
+    /// <summary>Writes a backup of the current data to another file, which only exists once it is complete. Jobs continue meanwhile.</summary>
     public void CopyTo(string copy)
     {
         string unfinished = $"{copy}.unfinished";
@@ -108,7 +108,7 @@ public sealed class Store : IAsyncDisposable
         }
     }
 
-    /// <summary>Two servers would each let a player in at the same time. The file stays: who deleted it could take it from another one.</summary>
+    /// <summary>Locks the folder, as two servers could let in the same player. The lock file stays: deleting it could remove another server's lock.</summary>
     static FileStream Lock(string folder)
     {
         try
@@ -117,12 +117,12 @@ public sealed class Store : IAsyncDisposable
         }
         catch (IOException error) when (error is not DirectoryNotFoundException and not PathTooLongException)
         {
-            throw new IOException($"Another server works with '{Path.GetFullPath(folder)}', or it can't be written: {error.Message}", error);
+            throw new IOException($"Another server uses '{Path.GetFullPath(folder)}', or it is not writable: {error.Message}", error);
         }
     }
 
-    /// <summary>Where the file is damaged, the newest copy takes its place, or it begins anew: players bring their own records.
-    /// The damaged one stays under another name.</summary>
+    /// <summary>Opens the database. If it is damaged, the newest backup replaces it. Without a backup it starts empty: games upload their save data again.
+    /// The damaged file is kept under another name.</summary>
     static Database Open(string file)
     {
         try
@@ -134,9 +134,9 @@ public sealed class Store : IAsyncDisposable
             string kept = $"{file}.damaged-{Clock.Now.ToUnixTimeSeconds()}";
             foreach (string part in (string[])["", "-wal", "-shm"])
                 if (File.Exists(file + part)) File.Move(file + part, kept + part);
-            string? copy = Upkeep.NewestCopy(Path.GetDirectoryName(file)!);
+            string? copy = Maintenance.NewestCopy(Path.GetDirectoryName(file)!);
             if (copy is not null) File.Copy(copy, file);
-            ServerLog.Fail($"'{file}' is damaged. It was kept as '{kept}'", copy is null ? "the server begins anew" : $"the server goes on from '{copy}'");
+            ServerLog.Fail($"'{file}' is damaged and was renamed to '{kept}'", copy is null ? "no backup found, starting empty" : $"restored '{copy}'");
             return new Database(file);
         }
         catch (SqliteException error)
@@ -150,15 +150,15 @@ public sealed class Store : IAsyncDisposable
         var together = new List<Job>();
         while (await jobs.Reader.WaitToReadAsync())
         {
-            while (together.Count < MostAtOnce && jobs.Reader.TryRead(out Job? job)) together.Add(job);
+            while (together.Count < MaxAtOnce && jobs.Reader.TryRead(out Job? job)) together.Add(job);
             Exception? failure = Run(together);
-            // On a full disk those who only ask still get their answer.
-            foreach (Job job in together) job.Tell(failure is null || together.Count == 1 ? failure : Run([job]));
+            // If the disk is full, run each job again by itself. Those that only read still succeed.
+            foreach (Job job in together) job.Report(failure is null || together.Count == 1 ? failure : Run([job]));
             together.Clear();
         }
     }
 
-    /// <returns>Why nothing of it was kept.</returns>
+    /// <returns>The reason why nothing was stored, or null on success.</returns>
     Exception? Run(IReadOnlyList<Job> work)
     {
         try
@@ -167,19 +167,19 @@ public sealed class Store : IAsyncDisposable
             database.Run($"BEGIN IMMEDIATE");
             foreach (Job job in work) job.Run(database);
             database.Run($"COMMIT");
-            // On a full disk small pieces still find room now and then.
-            if (failedAt is { } then && database.Changes != before && Stopwatch.GetElapsedTime(then) > Trial)
+            // Even on a full disk, small changes succeed now and then, so wait for a while before reporting success.
+            if (failedAt is { } then && database.Changes != before && Stopwatch.GetElapsedTime(then) > RecoveryTime)
             {
                 failedAt = null;
-                ServerLog.Tell("All is kept again");
+                ServerLog.Tell("Data can be saved again");
             }
             return null;
         }
         catch (Exception error)
         {
-            database.Undo();
+            database.Rollback();
             failedAt = Stopwatch.GetTimestamp();
-            ServerLog.Fail("Nothing can be kept. Games ask again until it can", $"{error.Message} ({file})");
+            ServerLog.Fail("Data can't be saved. Games retry until it can", $"{error.Message} ({file})");
             return error;
         }
     }
@@ -188,8 +188,8 @@ public sealed class Store : IAsyncDisposable
     {
         public abstract void Run(Database database);
 
-        /// <summary>Hands over what came out, or why nothing did.</summary>
-        public abstract void Tell(Exception? failure);
+        /// <summary>Reports the result, or the reason why there is none.</summary>
+        public abstract void Report(Exception? failure);
     }
 
     sealed class Job<T>(Func<Database, T> work, Action<T>? then) : Job
@@ -205,17 +205,17 @@ public sealed class Store : IAsyncDisposable
             ownFailure = null;
             try
             {
-                result = database.Part(() => work(database));
+                result = database.RunInSavepoint(() => work(database));
             }
-            catch (Exception error) when (database.IsAtWork && error is not SqliteException { SqliteErrorCode: DiskError or DiskFull })
+            catch (Exception error) when (database.IsInTransaction && error is not SqliteException { SqliteErrorCode: DiskError or DiskFull })
             {
                 ownFailure = error;
             }
         }
 
-        public override void Tell(Exception? failure)
+        public override void Report(Exception? failure)
         {
-            if (failure is not null) done.SetException(new NothingKept(failure));
+            if (failure is not null) done.SetException(new StorageException(failure));
             else if (ownFailure is not null) done.SetException(ownFailure);
             if (done.Task.IsCompleted) return;
             try
@@ -224,18 +224,18 @@ public sealed class Store : IAsyncDisposable
             }
             catch (Exception error)
             {
-                // Everybody else still waits.
-                ServerLog.Fail("Players can't be told what was done", $"{error}");
+                // Continue, because the other jobs are still waiting for their results.
+                ServerLog.Fail("Notifying players of a change failed", $"{error}");
             }
             done.SetResult(result);
         }
     }
 }
 
-/// <summary>Work that the disk has not taken. The log has heard of it.</summary>
-sealed class NothingKept(Exception why) : Later(StatusCodes.Status503ServiceUnavailable, why.Message);
+/// <summary>Thrown if the disk couldn't store a job. The failure has already been logged.</summary>
+sealed class StorageException(Exception why) : RetryLaterException(StatusCodes.Status503ServiceUnavailable, why.Message);
 
-/// <summary>The database, for the one who works on it at the moment.</summary>
+/// <summary>A connection to the database, used by one job at a time.</summary>
 public sealed class Database : IDisposable
 {
     readonly SqliteConnection connection;
@@ -257,33 +257,33 @@ public sealed class Database : IDisposable
         }
     }
 
-    /// <summary>Hears of each statement before it runs for the first time: tests look at how it will find its rows.</summary>
-    internal static Action<SqliteCommand>? IsNew { get; set; }
+    /// <summary>Called for each statement before it runs for the first time. Tests check how it will find its rows.</summary>
+    internal static Action<SqliteCommand>? StatementCreated { get; set; }
 
-    /// <summary>Whether a piece of work is under way. Where the disk takes nothing more, the database may have ended it by itself.</summary>
-    internal bool IsAtWork => raw.sqlite3_get_autocommit(connection.Handle) == 0;
+    /// <summary>Whether a transaction is open. On a full disk, SQLite may have ended it by itself.</summary>
+    internal bool IsInTransaction => raw.sqlite3_get_autocommit(connection.Handle) == 0;
 
-    /// <summary>Rows that were changed since it was opened.</summary>
+    /// <summary>The number of rows changed since the connection was opened.</summary>
     internal int Changes => raw.sqlite3_total_changes(connection.Handle);
 
-    /// <summary>Makes tables and indexes. A table that an earlier build has made otherwise is made anew, with what it held.</summary>
+    /// <summary>Creates tables and indexes. A table that an earlier version has defined differently is rebuilt and keeps its rows.</summary>
     internal void Define(string tables)
     {
         foreach (string definition in tables.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
         {
-            // The database remembers a table by this very text: where its lines are broken must make no difference.
+            // SQLite stores exactly this text with the table. Normalise the whitespace, so that line breaks make no difference.
             string text = string.Join(' ', definition.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)), made = text.Replace("IF NOT EXISTS ", "");
             if (made.Split(' ') is ["CREATE", "TABLE", var name, ..]
                 && Read($"SELECT sql FROM sqlite_master WHERE type = 'table' AND name = {name}", static row => row.GetString(0)) is [var earlier]
-                && earlier != made) Renew(name, made);
+                && earlier != made) RebuildTable(name, made);
             else RunText(text);
         }
     }
 
-    /// <summary>Runs a statement and tells how many rows it changed. Values stand in braces and never become part of its text.</summary>
+    /// <summary>Runs a statement and returns the number of changed rows. Values in braces become parameters, never part of the text.</summary>
     public int Run(Sql sql) => Prepare(sql).ExecuteNonQuery();
 
-    /// <summary>Reads the rows that a statement finds.</summary>
+    /// <summary>Runs a query and reads its rows.</summary>
     public List<T> Read<T>(Sql sql, Func<SqliteDataReader, T> read)
     {
         using SqliteDataReader rows = Prepare(sql).ExecuteReader();
@@ -292,8 +292,8 @@ public sealed class Database : IDisposable
         return result;
     }
 
-    /// <summary>Does a part of the work behind a savepoint: what it throws undoes that part, and nothing else.</summary>
-    public T Part<T>(Func<T> work)
+    /// <summary>Runs a part of the job in a savepoint. An exception undoes that part and nothing else.</summary>
+    public T RunInSavepoint<T>(Func<T> work)
     {
         Run($"SAVEPOINT part");
         T result;
@@ -301,7 +301,7 @@ public sealed class Database : IDisposable
         {
             result = work();
         }
-        catch when (IsAtWork)
+        catch when (IsInTransaction)
         {
             Run($"ROLLBACK TO part");
             Run($"RELEASE part");
@@ -311,8 +311,8 @@ public sealed class Database : IDisposable
         return result;
     }
 
-    /// <summary>Deletes all that belongs to players: each table that has a column "user_id" knows them by it.</summary>
-    public void Forget(IReadOnlyList<string> players)
+    /// <summary>Deletes all data of some players, from every table that has a "user_id" column.</summary>
+    public void DeletePlayers(IReadOnlyList<string> players)
     {
         List<string> tables = Read(
             $"SELECT m.name FROM sqlite_master m JOIN pragma_table_info(m.name) c WHERE m.type = 'table' AND c.name = 'user_id'",
@@ -333,8 +333,8 @@ public sealed class Database : IDisposable
         connection.Dispose();
     }
 
-    /// <summary>Ends a piece of work that could not be kept.</summary>
-    internal void Undo()
+    /// <summary>Rolls back a transaction that couldn't be stored.</summary>
+    internal void Rollback()
     {
         try
         {
@@ -342,12 +342,12 @@ public sealed class Database : IDisposable
         }
         catch (SqliteException)
         {
-            // The database has done so by itself.
+            // SQLite has already done so by itself.
         }
     }
 
-    /// <summary>Makes a table anew and hands over its rows. A column that was not there begins empty.</summary>
-    void Renew(string name, string definition)
+    /// <summary>Rebuilds a table and copies its rows. New columns start empty.</summary>
+    void RebuildTable(string name, string definition)
     {
         string earlier = $"{name}_earlier";
         RunText($"ALTER TABLE {name} RENAME TO {earlier}");
@@ -363,7 +363,7 @@ public sealed class Database : IDisposable
         RunText($"DROP TABLE {earlier}");
     }
 
-    /// <summary>Runs what the code itself has written: names can't be handed over as values.</summary>
+    /// <summary>Runs a statement that the code itself has composed, because names can't be passed as parameters.</summary>
     void RunText(string statement)
     {
         using SqliteCommand command = connection.CreateCommand();
@@ -382,12 +382,12 @@ public sealed class Database : IDisposable
         }
         command.Parameters.Clear();
         for (int i = 0; i < sql.Values.Count; i++) command.Parameters.AddWithValue($"$p{i}", sql.Values[i] ?? DBNull.Value);
-        if (!isKnown) IsNew?.Invoke(command);
+        if (!isKnown) StatementCreated?.Invoke(command);
         return command;
     }
 }
 
-/// <summary>A statement written as a "$" text: what stands in braces is handed over as a value.</summary>
+/// <summary>An SQL statement written as an interpolated string. Values in braces are passed as parameters.</summary>
 [InterpolatedStringHandler]
 public readonly struct Sql(int literalLength, int formattedCount)
 {

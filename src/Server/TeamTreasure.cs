@@ -2,10 +2,10 @@ using static Hedgerow.Server.Teams;
 
 namespace Hedgerow.Server;
 
-/// <summary>The treasure for which the members of a team collect. Animals among them do their part.</summary>
+/// <summary>The treasure for which the members of a team collect gems. The animals in the team help.</summary>
 sealed class TeamTreasure(Store store, Calendar calendar)
 {
-    /// <summary>Larger teams have to fill larger chests: one level for so many members.</summary>
+    /// <summary>The number of members for each level of the chests. Larger teams have to fill larger chests.</summary>
     const int MembersOfLevel = 5;
 
     const int Running = 1, Over = 0, ClockTolerance = 5;
@@ -22,7 +22,7 @@ sealed class TeamTreasure(Store store, Calendar calendar)
             CREATE TABLE IF NOT EXISTS treasure_rests (run INT, user_id TEXT, room TEXT NOT NULL, PRIMARY KEY (run, user_id)) WITHOUT ROWID;
             CREATE INDEX IF NOT EXISTS treasure_points_of ON treasure_points (user_id, run);
             """);
-        store.Clearings.Add(db =>
+        store.CleanUps.Add(db =>
         {
             int oldest = calendar.OldestRun(EActivityType.TeamCollection);
             return db.Run($"DELETE FROM treasures WHERE run < {oldest}")
@@ -35,11 +35,11 @@ sealed class TeamTreasure(Store store, Calendar calendar)
             treasure.room = RoomOf(db, treasure, player);
         });
         server.Answer<Proto_TeamCollectionActivityReq, Proto_TeamCollectionActivityResp>(Answer);
-        (teams.Ending, teams.SendingAway) = (KeepRest, KeepGems);
+        (teams.Deleting, teams.RemovingAnimal) = (KeepResults, KeepGems);
     }
 
-    /// <summary>A team is forgotten, but not what those have won who have left it since the end of a treasure.</summary>
-    void KeepRest(Database db, string team)
+    /// <summary>Keeps the results of players who have left a team since the end of a treasure, before that team is deleted.</summary>
+    void KeepResults(Database db, string team)
     {
         foreach (Activity_TeamCollection treasure in Claimable())
             foreach ((string player, string home) in LeaversOf(db, treasure))
@@ -50,14 +50,14 @@ sealed class TeamTreasure(Store store, Calendar calendar)
             }
     }
 
-    /// <summary>An animal is sent away, but what it has collected stays in the chest.</summary>
-    void KeepGems(Database db, Gardener animal)
+    /// <summary>Keeps the gems that an animal has collected, before it is removed from the team.</summary>
+    void KeepGems(Database db, PlayerRecord animal)
     {
         foreach (Activity_TeamCollection treasure in Claimable())
             db.Run($"INSERT OR IGNORE INTO treasure_points VALUES ({treasure.cycling}, {animal.Team}, {animal.Id}, {GemsOf(animal, treasure)}, 0, 0)");
     }
 
-    /// <summary>The treasure that has begun last, and those before it whose awards somebody may still claim.</summary>
+    /// <summary>The treasure that started last, and earlier ones whose awards can still be claimed.</summary>
     IEnumerable<Activity_TeamCollection> Claimable()
     {
         const EActivityType type = EActivityType.TeamCollection;
@@ -75,13 +75,13 @@ sealed class TeamTreasure(Store store, Calendar calendar)
             if (StateOf(treasure) == Over) return Refuse(Proto_TeamCollectionActivityResp.OutOfTime);
             if (team is null) return Refuse(Proto_TeamCollectionActivityResp.NoTeam);
             if (request.team_id != team) return Refuse(Proto_TeamCollectionActivityResp.OtherTeam);
-            // Who has opened another team's boxes collects for nobody any more.
+            // A player who has opened boxes with another team can't collect any more.
             bool isOut = request.is_blacklist || db.Read(
                 $"SELECT 1 FROM treasure_points WHERE run = {treasure.cycling} AND user_id = {player} AND team_id <> {team} AND boxes > 0",
                 _ => true).Count > 0;
             db.Run($"""
                 INSERT INTO treasure_points VALUES ({treasure.cycling}, {team}, {player},
-                    {(isOut ? 0 : Believable.Prizes(treasure, request.score))}, {request.award_progress}, {isOut})
+                    {(isOut ? 0 : ReportLimits.Prizes(treasure, request.score))}, {request.award_progress}, {isOut})
                 ON CONFLICT DO UPDATE SET score = max(score, excluded.score), boxes = max(boxes, excluded.boxes), is_out = max(is_out, excluded.is_out)
                 """);
         }
@@ -90,10 +90,10 @@ sealed class TeamTreasure(Store store, Calendar calendar)
         Proto_TeamCollectionActivityResp Refuse(int status) => new() { status = status, action = request.action, team_id = team };
     });
 
-    /// <summary>Over a little early, so that who asks at the end by another clock need not ask again.</summary>
+    /// <summary>Ends a treasure slightly early, so that a game with a different clock doesn't have to ask again at the end.</summary>
     static int StateOf(Activity_TeamCollection treasure) => Clock.Now.ToUnixTimeSeconds() < treasure.end_ts - ClockTolerance ? Running : Over;
 
-    /// <summary>A player's team with all its members; none for who has no team. After the end it stays the one with which they have collected.</summary>
+    /// <summary>The player's team with all its members, or null. After the end, this stays the team for which the player has collected.</summary>
     static ActivityTeamCollectionRoomData? RoomOf(Database db, Activity_TeamCollection treasure, string player)
     {
         if (db.Read($"SELECT room FROM treasure_rests WHERE run = {treasure.cycling} AND user_id = {player}",
@@ -101,23 +101,23 @@ sealed class TeamTreasure(Store store, Calendar calendar)
             return rest;
         List<(string Player, string Team)> leavers = LeaversOf(db, treasure);
         if ((leavers.Find(leaver => leaver.Player == player).Team ?? Find(db, player)?.Team) is not { } id || Team.Find(db, id) is not { } team) return null;
-        List<Gardener> members = MembersOf(db, id);
+        List<PlayerRecord> members = MembersOf(db, id);
         foreach ((string gone, string home) in leavers)
             if (home == id && members.TrueForAll(member => member.Id != gone) && Find(db, gone) is { } leaver) members.Add(leaver);
-        // Nobody makes the chest larger by joining later.
+        // Store the level now, so that members who join later don't make the chests larger.
         db.Run($"INSERT OR IGNORE INTO treasures VALUES ({treasure.cycling}, {id}, {LevelOf(members.Count)})");
         Dictionary<string, (int Score, bool IsOut)> points =
             db.Read($"SELECT user_id, score, is_out FROM treasure_points WHERE run = {treasure.cycling} AND team_id = {id}",
                 row => (row.GetString(0), (row.GetInt32(1), row.GetBoolean(2)))).ToDictionary(row => row.Item1, row => row.Item2);
-        foreach (Gardener animal in members.Where(member => member.IsNeighbour)) points[animal.Id] = (GemsOf(animal, treasure), false);
+        foreach (PlayerRecord animal in members.Where(member => member.IsAnimal)) points[animal.Id] = (GemsOf(animal, treasure), false);
         var room = new ActivityTeamCollectionRoomData
         {
             room_id = $"{treasure.cycling}-{id}", team_id = id, team_name = team.Name, badge = team.Badge,
             level = db.Read($"SELECT level FROM treasures WHERE run = {treasure.cycling} AND team_id = {id}", row => row.GetInt32(0))[0],
-            // Also what those have won who left.
+            // This includes members who have left.
             score = points.Values.Sum(member => member.Score),
         };
-        foreach (Gardener member in members.OrderByDescending(member => points.GetValueOrDefault(member.Id).Score).ThenBy(member => member.Id != player))
+        foreach (PlayerRecord member in members.OrderByDescending(member => points.GetValueOrDefault(member.Id).Score).ThenBy(member => member.Id != player))
         {
             (int score, bool isOut) = points.GetValueOrDefault(member.Id);
             List<ActivityTeamCollectionRoomMemberData> list = isOut ? room.blacklist : score > 0 ? room.member_list : room.unranklist;
@@ -130,15 +130,15 @@ sealed class TeamTreasure(Store store, Calendar calendar)
         return room;
     }
 
-    /// <summary>What an animal has collected since it came.</summary>
-    static int GemsOf(Gardener animal, Activity_TeamCollection treasure)
+    /// <summary>The number of gems that an animal has collected since it joined.</summary>
+    static int GemsOf(PlayerRecord animal, Activity_TeamCollection treasure)
     {
         DateTimeOffset start = DateTimeOffset.FromUnixTimeSeconds(treasure.start_ts), end = DateTimeOffset.FromUnixTimeSeconds(treasure.end_ts);
         DateTimeOffset came = DateTimeOffset.FromUnixTimeMilliseconds(animal.Joined), now = Clock.Now < end ? Clock.Now : end;
-        return new CupNeighbour(animal.Avatar, animal.Id.Sum(letter => letter) + treasure.cycling * 1000).Medals(came > start ? came : start, now);
+        return new SimulatedCompetitor(animal.Avatar, animal.Id.Sum(letter => letter) + treasure.cycling * 1000).Medals(came > start ? came : start, now);
     }
 
-    /// <summary>Who has left since the end the team for which they had collected.</summary>
+    /// <summary>The players who have left their team since the end of a treasure for which they had collected in it.</summary>
     static List<(string Player, string Team)> LeaversOf(Database db, Activity_TeamCollection treasure) => db.Read($"""
         SELECT player, team_id FROM team_leavers JOIN treasure_points USING (team_id)
         WHERE user_id = player AND run = {treasure.cycling} AND score > 0 AND ts >= {treasure.end_ts * 1000} ORDER BY ts

@@ -1,83 +1,86 @@
 namespace Hedgerow.Server;
 
-/// <summary>What is said, asked for and shared in a team.</summary>
+/// <summary>The chat, the requests for lives and the shared boxes of a team.</summary>
 sealed partial class Teams
 {
-    /// <summary>Milliseconds between two requests for lives of one player,
-    /// how long a shared box can be opened, and how long it is told who came and went.</summary>
+    /// <summary>In milliseconds: the time between two requests for lives by one player,
+    /// how long a shared box can be opened, and how long the news of members who joined or left is kept.</summary>
     const long TimeBetweenRequests = 14_400_000, BoxTime = 86_400_000, NewsTime = 7 * BoxTime;
 
-    /// <summary>A game's clock may be that much ahead, in milliseconds: who asks again in the first moment is heard too.</summary>
+    /// <summary>How far a game's clock may be ahead, in milliseconds, so that a request at the first possible moment isn't refused.</summary>
     const long ClockTolerance = 10_000;
 
-    /// <summary>Boxes are remembered longer than a season, so that each player shares one in it,
-    /// and who has left longer than a treasure waits to be claimed.</summary>
-    const long Memory = 60 * BoxTime;
+    /// <summary>How long boxes and former members are stored, in milliseconds: longer than a season, so that each player shares only one box in it,
+    /// and longer than a treasure can be claimed.</summary>
+    const long RetentionTime = 60 * BoxTime;
 
-    /// <summary>Lives that one request can bring, and the events of its team that a game gets at once.</summary>
+    /// <summary>The maximum number of lives that one request can bring, and of team events that a game gets at once.</summary>
     const int LivesAtOnce = 5, EventsSent = 20;
 
-    /// <summary>Lines that a member says at once. In the long run there is time for one every two seconds.</summary>
+    /// <summary>The maximum number of chat lines that a member can send at once. On average, one line every two seconds is allowed.</summary>
     const int LinesAtOnce = 5;
 
-    /// <summary>Lines that are kept, and those after which it is seen to that.</summary>
-    const int LinesKept = 100, LinesBetweenClearings = 10;
+    /// <summary>The number of chat lines to keep, and the number of new lines after which old ones are deleted.</summary>
+    const int LinesKept = 100, LinesBetweenCleanUps = 10;
 
     const string LifeAward = "Energy=1", BoxAward = "Gold=20";
 
     void AnswerChat()
     {
-        channels.Answer<Proto_ChatReq, Proto_ChatResp>(static (call, request) =>
+        channels.Answer<Proto_ChatReq, Proto_ChatResp>(static (context, request) =>
         {
             string words = PlayerText.Line(request.content);
-            if (words.Length == 0 || PlayerText.Length(words) > PlayerText.LongestMessage) throw new Refusal(Refusal.Nonsense);
-            Gardener player = InTeam(call);
-            if (LinesSince(call.Db, player, Now - LinesAtOnce * 2000) >= LinesAtOnce) throw new Refusal(Refusal.NotAllowed);
-            Say(call.Db, call.Post, player, words);
+            if (words.Length == 0 || PlayerText.Length(words) > PlayerText.MaxMessageLength) throw new RefusedException(RefusedException.Nonsense);
+            PlayerRecord player = CallerInTeam(context);
+            if (LinesSince(context.Db, player, Now - LinesAtOnce * 2000) >= LinesAtOnce) throw new RefusedException(RefusedException.NotAllowed);
+            Say(context.Db, context.Outbox, player, words);
             return new();
         });
-        channels.Answer<Proto_EnergyReq, Proto_EnergyResp>(static (call, _) =>
+        channels.Answer<Proto_EnergyReq, Proto_EnergyResp>(static (context, _) =>
         {
-            Gardener player = InTeam(call);
-            if (Now - player.Asked < TimeBetweenRequests - ClockTolerance) throw new Refusal(Refusal.NotAllowed);
-            AskForLives(call.Db, call.Post, player);
+            PlayerRecord player = CallerInTeam(context);
+            if (Now - player.Asked < TimeBetweenRequests - ClockTolerance) throw new RefusedException(RefusedException.NotAllowed);
+            AskForLives(context.Db, context.Outbox, player);
             return new();
         });
-        channels.Answer<Proto_EnergyHelpReq, Proto_EnergyHelpResp>(static (call, request) =>
+        channels.Answer<Proto_EnergyHelpReq, Proto_EnergyHelpResp>(static (context, request) =>
         {
-            if (!Help(call.Db, call.Post, InTeam(call), request.to_help_member_id)) throw new Refusal(Refusal.NotAllowed);
+            if (!Help(context.Db, context.Outbox, CallerInTeam(context), request.to_help_member_id)) throw new RefusedException(RefusedException.NotAllowed);
             return new();
         });
-        channels.Answer<Proto_CheckBattlePassGiftReq, Proto_CheckBattlePassGiftResp>(static (call, _) =>
-            new() { is_ok = SeasonPass.Of(call.Db, call.Player) is { } season && ShareBox(call.Db, call.Post, InTeam(call), $"{season}") });
-        channels.Answer<Proto_ClaimBattlePassGiftReq, Proto_ClaimBattlePassGiftResp>(static (call, request) =>
+        channels.Answer<Proto_CheckBattlePassGiftReq, Proto_CheckBattlePassGiftResp>(static (context, _) => new()
         {
-            Gardener player = InTeam(call);
-            if (call.Db.Read($"""
+            is_ok = SeasonPass.Of(context.Db, context.Player) is { } season && ShareBox(context.Db, context.Outbox, CallerInTeam(context), $"{season}"),
+        });
+        channels.Answer<Proto_ClaimBattlePassGiftReq, Proto_ClaimBattlePassGiftResp>(static (context, request) =>
+        {
+            PlayerRecord player = CallerInTeam(context);
+            if (context.Db.Read($"""
                 SELECT award FROM team_boxes WHERE box_id = {request.box_id} AND team_id = {player.Team} AND expired_ts > {Now} AND ts > {player.Joined}
-                """, row => row.GetString(0)) is not [var award]) throw new Refusal(Refusal.NotAllowed);
-            bool isFirst = call.Db.Run($"INSERT OR IGNORE INTO team_box_claims VALUES ({request.box_id}, {player.Id})") > 0;
-            if (!request.confirms) return isFirst ? new() : throw new Refusal(Refusal.NotAllowed);
-            Payout box = Payouts.HandOut(call.Db, call.Player, "box", request.box_id!, award, isFirst) ?? throw new Refusal(Refusal.NotAllowed);
+                """, row => row.GetString(0)) is not [var award]) throw new RefusedException(RefusedException.NotAllowed);
+            bool isFirst = context.Db.Run($"INSERT OR IGNORE INTO team_box_claims VALUES ({request.box_id}, {player.Id})") > 0;
+            if (!request.confirms) return isFirst ? new() : throw new RefusedException(RefusedException.NotAllowed);
+            PendingAward box = PendingAwards.HandOut(context.Db, context.Player, "box", request.box_id!, award, isFirst)
+                ?? throw new RefusedException(RefusedException.NotAllowed);
             return new() { award = box.Award, ap_id = box.Id };
         });
     }
 
-    public static void Say(Database db, Post post, Gardener who, string words) => Say(db, post, who, words, Now);
+    public static void Say(Database db, Outbox outbox, PlayerRecord who, string words) => Say(db, outbox, who, words, Now);
 
-    /// <param name="now">When it is said, in milliseconds since 1970.</param>
-    public static void Say(Database db, Post post, Gardener who, string words, long now)
+    /// <param name="now">The time of the line, in milliseconds since 1970.</param>
+    public static void Say(Database db, Outbox outbox, PlayerRecord who, string words, long now)
     {
         int number = db.Read($"UPDATE teams SET last_chat = last_chat + 1 WHERE team_id = {who.Team} RETURNING last_chat", row => row.GetInt32(0))[0];
         db.Run($"INSERT INTO team_chat VALUES ({who.Team}, {number}, {who.Id}, {who.Name}, {who.Avatar}, {who.Tag}, {now}, {words})");
-        if (number % LinesBetweenClearings == 0) Clear(db, who.Team!);
-        post.Tell(Members(db, who.Team!), new Proto_ChatBroadcast
+        if (number % LinesBetweenCleanUps == 0) Clear(db, who.Team!);
+        outbox.Add(Members(db, who.Team!), new Proto_ChatBroadcast
         {
             content = words, from_id = who.Id, from_name = who.Name, avatar = who.Avatar, user_tag = who.Tag, ts = now, chat_index = number,
         });
     }
 
-    /// <summary>Whoever has said most loses their oldest lines first: nobody pushes out what others have said.</summary>
+    /// <summary>Deletes the oldest lines of those who have written most, so that no member can push out the lines of others.</summary>
     static void Clear(Database db, string team) => db.Run($"""
         DELETE FROM team_chat WHERE team_id = {team} AND chat_index IN (
             SELECT chat_index FROM (
@@ -85,34 +88,34 @@ sealed partial class Teams
             ORDER BY place, chat_index DESC LIMIT -1 OFFSET {LinesKept})
         """);
 
-    static int LinesSince(Database db, Gardener who, long time) =>
+    static int LinesSince(Database db, PlayerRecord who, long time) =>
         db.Read($"SELECT COUNT(*) FROM team_chat WHERE team_id = {who.Team} AND from_id = {who.Id} AND ts > {time}", row => row.GetInt32(0))[0];
 
-    public static void AskForLives(Database db, Post post, Gardener who)
+    public static void AskForLives(Database db, Outbox outbox, PlayerRecord who)
     {
         EndLifeRequest(db, who.Id);
-        // Games tell the requests of a team apart by their times.
+        // Games identify the requests of a team by their times, so these must be unique.
         long time = Math.Max(Now,
             db.Read($"SELECT MAX(ts) FROM life_requests WHERE team_id = {who.Team}", row => row.IsDBNull(0) ? 0 : row.GetInt64(0))[0] + 1);
         db.Run($"INSERT INTO life_requests VALUES ({who.Id}, {who.Team}, {time}, {LivesAtOnce})");
         db.Run($"UPDATE gardeners SET asked_ts = {time} WHERE id = {who.Id}");
-        post.Tell(Members(db, who.Team!), new Proto_EnergyBroadcast
+        outbox.Add(Members(db, who.Team!), new Proto_EnergyBroadcast
         {
             from_id = who.Id, from_name = who.Name, avatar = who.Avatar, user_tag = who.Tag, ts = time, max_count = LivesAtOnce,
         });
     }
 
-    /// <summary>Gives a life to a member of the same team who asks for some. Everybody helps once.</summary>
-    public static bool Help(Database db, Post post, Gardener helper, string? player)
+    /// <summary>Gives a life to a member of the same team who has asked for some. Each helper can do this once per request.</summary>
+    public static bool Help(Database db, Outbox outbox, PlayerRecord helper, string? player)
     {
         EnergyRequestData? request = LifeRequests(db, helper.Team!).Find(request => request.from_id == player);
         if (request is null || player == helper.Id || request.IsHelped(helper.Id)) return false;
         db.Run($"INSERT INTO life_helps VALUES ({player}, {helper.Id}, {request.count + 1}, {helper.Name})");
         db.Run($"UPDATE gardeners SET helps = CASE WHEN help_week = {Week} THEN helps ELSE 0 END + 1, help_week = {Week} WHERE id = {helper.Id}");
-        if ((request.user_tag & UserTag.Neighbour) == 0) Letters.Send(db, player!, EmailInfo.LifeGift, LifeAward, helper.Name);
+        if ((request.user_tag & UserTag.Animal) == 0) Letters.Send(db, player!, EmailInfo.LifeGift, LifeAward, helper.Name);
         request = LifeRequests(db, helper.Team!).Find(request => request.from_id == player)!;
         if (request.count >= request.max_count) EndLifeRequest(db, player!);
-        post.Tell(Members(db, helper.Team!), new Proto_EnergyHelpBroadcast
+        outbox.Add(Members(db, helper.Team!), new Proto_EnergyHelpBroadcast
         {
             from_id = player, from_name = request.from_name, ts = request.ts, count = request.count, max_count = request.max_count,
             helper1 = request.helper1, helper1_name = request.helper1_name, helper2 = request.helper2, helper2_name = request.helper2_name,
@@ -124,8 +127,8 @@ sealed partial class Teams
     }
 
     /// <summary>Shares a box with the team.</summary>
-    /// <param name="season">Each shares one in a season.</param>
-    public static bool ShareBox(Database db, Post post, Gardener who, string season)
+    /// <param name="season">The current season. Each member can share one box per season.</param>
+    public static bool ShareBox(Database db, Outbox outbox, PlayerRecord who, string season)
     {
         long now = Now;
         var box = new Proto_BattlePassGiftBroadcast
@@ -136,11 +139,11 @@ sealed partial class Teams
             INSERT OR IGNORE INTO team_boxes VALUES ({box.box_id}, {who.Team}, {who.Id}, {season}, {who.Name}, {box.ts}, {box.expired_ts}, {box.award})
             """) > 0;
         if (!isFirst) return false;
-        post.Tell(Members(db, who.Team!), box);
+        outbox.Add(Members(db, who.Team!), box);
         return true;
     }
 
-    /// <summary>The open requests for lives of a team, with their helpers.</summary>
+    /// <summary>The open requests for lives in a team, with their helpers.</summary>
     public static List<EnergyRequestData> LifeRequests(Database db, string team) =>
         db.Read($"""
             SELECT r.player, r.ts, r.max_count, g.name, g.avatar, g.tag FROM life_requests r JOIN gardeners g ON g.id = r.player
@@ -163,7 +166,7 @@ sealed partial class Teams
             return request;
         });
 
-    /// <summary>What a team has said, the newest first.</summary>
+    /// <summary>The chat lines of a team, newest first.</summary>
     public static List<ChatWordsData> Lines(Database db, string team, int most) => db.Read(
         $"SELECT chat_index, from_id, from_name, avatar, tag, ts, content FROM team_chat WHERE team_id = {team} ORDER BY chat_index DESC LIMIT {most}",
         row => new ChatWordsData
@@ -188,7 +191,7 @@ sealed partial class Teams
         });
 
     History HistoryOf(Database db, string team, string player) => new(
-        Lines(db, team, LinesKept + LinesBetweenClearings),
+        Lines(db, team, LinesKept + LinesBetweenCleanUps),
         LifeRequests(db, team),
         Events(db, team, EventsSent),
         db.Read($"""
@@ -207,16 +210,17 @@ sealed partial class Teams
         db.Run($"DELETE FROM life_helps WHERE player = {player}");
     }
 
-    /// <summary>Of each member the last news is kept: nobody who comes and goes all the time pushes out that of others.</summary>
-    static void Note(Database db, string team, Gardener who, string what, long time)
+    /// <summary>Adds a team event. Only the last one of each member is kept, so that joining and leaving repeatedly can't push out all others.</summary>
+    static void AddEvent(Database db, string team, PlayerRecord who, string what, long time)
     {
         db.Run($"DELETE FROM team_events WHERE team_id = {team} AND (player = {who.Id} OR ts < {time - NewsTime})");
         db.Run($"INSERT INTO team_events VALUES ({team}, {time}, {who.Id}, {who.Name}, {who.Tag}, {what})");
     }
 
-    static Gardener InTeam(Call call) => Caller(call) is { Team: not null } player ? player : throw new Refusal(Refusal.NotAllowed);
+    static PlayerRecord CallerInTeam(MessageContext context) =>
+        Caller(context) is { Team: not null } player ? player : throw new RefusedException(RefusedException.NotAllowed);
 
-    /// <summary>What a game needs to show a team's chat.</summary>
+    /// <summary>Everything that a game needs to show a team's chat.</summary>
     sealed record History(List<ChatWordsData> Chat, List<EnergyRequestData> Lives,
         List<EventTeamData> Events, List<BattlePassGiftData> Boxes, List<MemberData> Members);
 }

@@ -2,10 +2,10 @@ using Microsoft.Data.Sqlite;
 
 namespace Hedgerow.Server;
 
-/// <summary>Who and what there is: members, teams to join, leaderboards.</summary>
+/// <summary>Lists of members, teams to join, and leaderboards.</summary>
 sealed partial class Teams
 {
-    const int MostListed = 30, MostRanked = 100;
+    const int MaxListed = 30, MaxRanked = 100;
 
     void AnswerLists()
     {
@@ -13,19 +13,19 @@ sealed partial class Teams
         channels.Answer<Proto_SearchTeamReq, Proto_SearchTeamResp>(Search);
         channels.Answer<Proto_TeamRecommendReq, Proto_TeamRecommendResp>(Recommend);
         channels.Answer<Proto_UserRankReq, Proto_UserRankResp>(RankPlayers);
-        channels.Answer<Proto_TeamRankReq, Proto_TeamRankResp>(static (call, _) => new() { rank_info = RankTeams(call.Db) });
+        channels.Answer<Proto_TeamRankReq, Proto_TeamRankResp>(static (context, _) => new() { rank_info = RankTeams(context.Db) });
         channels.Answer<Proto_FriendRankReq, Proto_FriendRankResp>(RankFriends);
     }
 
-    public static Gardener? Find(Database db, string? id) => Gardener.Read(db, $"SELECT * FROM gardeners WHERE id = {id}").FirstOrDefault();
+    public static PlayerRecord? Find(Database db, string? id) => PlayerRecord.Read(db, $"SELECT * FROM gardeners WHERE id = {id}").FirstOrDefault();
 
-    public static List<Gardener> MembersOf(Database db, string team) =>
-        Gardener.Read(db, $"SELECT * FROM gardeners WHERE team_id = {team} ORDER BY lv DESC, lv_ts");
+    public static List<PlayerRecord> MembersOf(Database db, string team) =>
+        PlayerRecord.Read(db, $"SELECT * FROM gardeners WHERE team_id = {team} ORDER BY lv DESC, lv_ts");
 
     public static int CountOf(Database db, string team) => db.Read($"SELECT COUNT(*) FROM gardeners WHERE team_id = {team}", row => row.GetInt32(0))[0];
 
     static int PlayersOf(Database db, string team) =>
-        db.Read($"SELECT COUNT(*) FROM gardeners WHERE team_id = {team} AND tag & {UserTag.Neighbour} = 0", row => row.GetInt32(0))[0];
+        db.Read($"SELECT COUNT(*) FROM gardeners WHERE team_id = {team} AND tag & {UserTag.Animal} = 0", row => row.GetInt32(0))[0];
 
     static string CaptainOf(Database db, string team) =>
         db.Read($"SELECT id FROM gardeners WHERE team_id = {team} AND is_captain = 1", row => row.GetString(0)).FirstOrDefault() ?? "";
@@ -37,13 +37,13 @@ sealed partial class Teams
     {
         member_id = member.Id, name = member.Name, avatar = member.Avatar, lv = member.Level, lv_update_ts = member.LevelSince, user_tag = member.Tag,
         is_mg = member.IsCaptain, help_count = member.Helps,
-        is_online = member.IsNeighbour ? Neighbours.IsUp(member.Id, Clock.Local) : channels.IsHere(member.Id),
+        is_online = member.IsAnimal ? SimulatedPlayers.IsOnline(member.Id, Clock.Local) : channels.IsOnline(member.Id),
     });
 
-    Proto_TeamInfoResp Describe(Call call, Proto_TeamInfoReq request)
+    Proto_TeamInfoResp Describe(MessageContext context, Proto_TeamInfoReq request)
     {
-        Team team = Team.Find(call.Db, request.team_id) ?? throw new Refusal(ErrorInfo.NoSuchTeam);
-        List<MemberData> members = MemberList(call.Db, team.Id);
+        Team team = Team.Find(context.Db, request.team_id) ?? throw new RefusedException(ErrorInfo.NoSuchTeam);
+        List<MemberData> members = MemberList(context.Db, team.Id);
         return new()
         {
             member_info = members,
@@ -51,61 +51,61 @@ sealed partial class Teams
             {
                 team_id = team.Id, name = team.Name, des = team.Description, badge = team.Badge, min_lv = team.MinLevel, isopen = team.IsOpen,
                 member_num = members.Count, sum_lv = members.Sum(member => member.lv), week_help_count = members.Sum(member => member.help_count),
-                join_team_ts = Find(call.Db, call.Player) is { } player && player.Team == team.Id ? player.Joined : 0,
+                join_team_ts = Find(context.Db, context.Player) is { } player && player.Team == team.Id ? player.Joined : 0,
             },
         };
     }
 
-    static Proto_SearchTeamResp Search(Call call, Proto_SearchTeamReq request)
+    static Proto_SearchTeamResp Search(MessageContext context, Proto_SearchTeamReq request)
     {
         string word = PlayerText.Line(request.search_word).ToLowerInvariant();
-        int start = Math.Max(request.start, 0), count = Math.Clamp(request.end - start + 1, 1, MostListed);
-        List<SearchTeamData> found = word.Length == 0 ? [] : call.Db.Read($"""
+        int start = Math.Max(request.start, 0), count = Math.Clamp(request.end - start + 1, 1, MaxListed);
+        List<SearchTeamData> found = word.Length == 0 ? [] : context.Db.Read($"""
             SELECT team_id, name, badge, (SELECT COUNT(*) FROM gardeners g WHERE g.team_id = teams.team_id),
-                EXISTS (SELECT 1 FROM team_requests r WHERE r.team_id = teams.team_id AND r.player = {call.Player})
+                EXISTS (SELECT 1 FROM team_requests r WHERE r.team_id = teams.team_id AND r.player = {context.Player})
             FROM teams WHERE instr(search, {word}) > 0 ORDER BY search, team_id LIMIT {count + 1} OFFSET {start}
             """, Card<SearchTeamData>);
         return new() { is_end = found.Count <= count, team_list_info = [.. found.Take(count)] };
     }
 
-    /// <summary>Teams with room for the player, those first where most is going on.</summary>
-    static Proto_TeamRecommendResp Recommend(Call call, Proto_TeamRecommendReq request) => new()
+    /// <summary>Finds teams with space for the player. Those with the most players come first.</summary>
+    static Proto_TeamRecommendResp Recommend(MessageContext context, Proto_TeamRecommendReq request) => new()
     {
-        team_list_info = call.Db.Read($"""
+        team_list_info = context.Db.Read($"""
             SELECT t.team_id, t.name, t.badge, COUNT(*) AS members,
-                EXISTS (SELECT 1 FROM team_requests r WHERE r.team_id = t.team_id AND r.player = {call.Player})
-            FROM teams t JOIN gardeners g ON g.team_id = t.team_id WHERE t.min_lv <= {Caller(call).Level}
-            GROUP BY t.team_id HAVING members < {Capacity} ORDER BY SUM(g.tag & {UserTag.Neighbour} = 0) DESC, members DESC LIMIT {MostListed}
+                EXISTS (SELECT 1 FROM team_requests r WHERE r.team_id = t.team_id AND r.player = {context.Player})
+            FROM teams t JOIN gardeners g ON g.team_id = t.team_id WHERE t.min_lv <= {Caller(context).Level}
+            GROUP BY t.team_id HAVING members < {Capacity} ORDER BY SUM(g.tag & {UserTag.Animal} = 0) DESC, members DESC LIMIT {MaxListed}
             """, Card<TeamRecommendData>),
     };
 
     static T Card<T>(SqliteDataReader row) where T : TeamCardData, new() =>
         new() { team_id = row.GetString(0), name = row.GetString(1), badge = row.GetInt32(2), member_num = row.GetInt32(3), is_waiting = row.GetBoolean(4) };
 
-    static Proto_UserRankResp RankPlayers(Call call, Proto_UserRankReq request) => new()
+    static Proto_UserRankResp RankPlayers(MessageContext context, Proto_UserRankReq request) => new()
     {
-        rank_info = call.Db.Read($"""
+        rank_info = context.Db.Read($"""
             SELECT g.id, g.lv, g.name, g.avatar, g.tag, t.team_id, t.name, t.badge
-            FROM gardeners g LEFT JOIN teams t ON t.team_id = g.team_id ORDER BY g.lv DESC, g.lv_ts LIMIT {MostRanked}
+            FROM gardeners g LEFT JOIN teams t ON t.team_id = g.team_id ORDER BY g.lv DESC, g.lv_ts LIMIT {MaxRanked}
             """, row => new UserRankData
         {
             member_id = row.GetString(0), lv = row.GetInt32(1), name = row.GetString(2),
-            avatar = row.GetString(3), user_tag = row.GetInt32(4), is_self = row.GetString(0) == call.Player,
+            avatar = row.GetString(3), user_tag = row.GetInt32(4), is_self = row.GetString(0) == context.Player,
             team_id = row.IsDBNull(5) ? null : row.GetString(5),
             team_name = row.IsDBNull(5) ? null : row.GetString(6), badge = row.IsDBNull(5) ? 1 : row.GetInt32(7),
         }),
     };
 
-    /// <summary>Players are known by their accounts here, animals by themselves.</summary>
-    static Proto_FriendRankResp RankFriends(Call call, Proto_FriendRankReq request) => new()
+    /// <summary>Players are identified by their accounts here, animals by their own ids.</summary>
+    static Proto_FriendRankResp RankFriends(MessageContext context, Proto_FriendRankReq request) => new()
     {
-        rank_info = call.Db.Read($"""
+        rank_info = context.Db.Read($"""
             WITH friends AS (SELECT value AS id FROM json_each({JsonHelper.SerializeObject(request.friends)}))
             SELECT COALESCE(a.social_id, g.id), g.lv, g.lv_ts, g.name, g.avatar, g.tag, t.team_id, t.name, t.badge
             FROM gardeners g LEFT JOIN garden_accounts a ON a.user_id = g.id LEFT JOIN teams t ON t.team_id = g.team_id
             WHERE g.id IN (SELECT user_id FROM garden_accounts WHERE social_id IN friends UNION SELECT id FROM friends)
-                AND (a.social_id IN friends OR g.tag & {UserTag.Neighbour})
-            ORDER BY g.lv DESC, g.lv_ts LIMIT {MostRanked}
+                AND (a.social_id IN friends OR g.tag & {UserTag.Animal})
+            ORDER BY g.lv DESC, g.lv_ts LIMIT {MaxRanked}
             """, row => new FriendRankData
         {
             social_id = row.GetString(0), lv = row.GetInt32(1), lv_update_ts = row.GetInt64(2),
@@ -118,20 +118,20 @@ sealed partial class Teams
     static List<TeamRankData> RankTeams(Database db) => db.Read($"""
         SELECT t.team_id, t.name, t.badge, s.levels, s.members FROM (
             SELECT team_id, SUM(lv) AS levels, COUNT(*) AS members FROM gardeners
-            WHERE team_id IS NOT NULL GROUP BY team_id ORDER BY levels DESC LIMIT {MostRanked}) s
+            WHERE team_id IS NOT NULL GROUP BY team_id ORDER BY levels DESC LIMIT {MaxRanked}) s
         JOIN teams t ON t.team_id = s.team_id ORDER BY s.levels DESC
         """, row => new TeamRankData
     {
         team_id = row.GetString(0), name = row.GetString(1), badge = row.GetInt32(2), sum_lv = row.GetInt32(3), member_count = row.GetInt32(4),
     });
 
-    /// <summary>Somebody who may belong to a team: a player, or an animal of the garden.</summary>
-    public sealed record Gardener(string Id, string Name, string Avatar, int Level, long LevelSince,
+    /// <summary>A potential team member: a player, or an animal of the garden.</summary>
+    public sealed record PlayerRecord(string Id, string Name, string Avatar, int Level, long LevelSince,
         int Tag, string? Team, long Joined, bool IsCaptain, int TeamsJoined, long Asked, int Helps)
     {
-        public bool IsNeighbour => (Tag & UserTag.Neighbour) != 0;
+        public bool IsAnimal => (Tag & UserTag.Animal) != 0;
 
-        public static List<Gardener> Read(Database db, Sql sql) => db.Read(sql, row => new Gardener(
+        public static List<PlayerRecord> Read(Database db, Sql sql) => db.Read(sql, row => new PlayerRecord(
             row.GetString(0), row.GetString(1), row.GetString(2), row.GetInt32(3), row.GetInt64(4), row.GetInt32(5), row.IsDBNull(6) ? null : row.GetString(6),
             row.GetInt64(7), row.GetBoolean(8), row.GetInt32(9), row.GetInt64(10), row.GetInt64(12) == Week ? row.GetInt32(11) : 0));
     }

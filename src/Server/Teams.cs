@@ -1,21 +1,21 @@
 namespace Hedgerow.Server;
 
-/// <summary>Teams: who belongs to them, who may do what there, and all that is told in them. A player is known by their channel.</summary>
+/// <summary>Teams: their members, permissions and messages. A player is identified by the channel.</summary>
 sealed partial class Teams(Channels channels)
 {
     public const int Capacity = 50;
     const int Badges = 20;
     const string FirstTeamAward = "Gold=500";
 
-    /// <summary>Called before a team is forgotten, with its number.</summary>
-    public Action<Database, string>? Ending { private get; set; }
+    /// <summary>Called before a team is deleted, with its id.</summary>
+    public Action<Database, string>? Deleting { private get; set; }
 
-    /// <summary>Called before the captain sends an animal away.</summary>
-    public Action<Database, Gardener>? SendingAway { private get; set; }
+    /// <summary>Called before the captain removes an animal.</summary>
+    public Action<Database, PlayerRecord>? RemovingAnimal { private get; set; }
 
     static long Now => Clock.Now.ToUnixTimeMilliseconds();
 
-    /// <summary>Lives given are counted by the week.</summary>
+    /// <summary>The current week, for counting the lives that members give.</summary>
     static long Week => Clock.Today / 7;
 
     public void AddTo(Store store)
@@ -53,16 +53,17 @@ sealed partial class Teams(Channels channels)
             CREATE INDEX IF NOT EXISTS team_boxes_by_time ON team_boxes (expired_ts);
             CREATE TABLE IF NOT EXISTS team_box_claims (box_id TEXT, player TEXT, PRIMARY KEY (box_id, player)) WITHOUT ROWID;
             """);
-        store.Clearings.Add(static db =>
+        store.CleanUps.Add(static db =>
         {
-            long past = Now - Memory;
+            long past = Now - RetentionTime;
             db.Run($"DELETE FROM team_box_claims WHERE box_id IN (SELECT box_id FROM team_boxes WHERE expired_ts < {past})");
             return db.Run($"DELETE FROM team_boxes WHERE expired_ts < {past}") + db.Run($"DELETE FROM team_leavers WHERE ts < {past}");
         });
-        channels.Came = Welcome;
-        channels.Left = call => TellOthers(call, new Proto_LogoutBroadcast { member_id = call.Player, name = Find(call.Db, call.Player)?.Name });
+        channels.SignedIn = Welcome;
+        channels.Disconnected = context =>
+            NotifyOthers(context, new Proto_LogoutBroadcast { member_id = context.Player, name = Find(context.Db, context.Player)?.Name });
         channels.Answer<Proto_SetMemberInfoReq, Proto_SetMemberInfoResp>(SetInfo);
-        channels.Answer<Proto_CreateTeamReq, Proto_CreateTeamResp>(Found);
+        channels.Answer<Proto_CreateTeamReq, Proto_CreateTeamResp>(Create);
         channels.Answer<Proto_JoinTeamReq, Proto_JoinTeamResp>(Join);
         channels.Answer<Proto_JoinTeamAnswerReq, Proto_JoinTeamAnswerResp>(AnswerRequest);
         channels.Answer<Proto_QuitTeamReq, Proto_QuitTeamResp>(Quit);
@@ -72,54 +73,54 @@ sealed partial class Teams(Channels channels)
         AnswerLists();
     }
 
-    /// <summary>Takes somebody into a team and tells it.</summary>
-    public static void Admit(Database db, Post post, Gardener who, string team)
+    /// <summary>Adds a member to a team and notifies the others.</summary>
+    public static void Admit(Database db, Outbox outbox, PlayerRecord who, string team)
     {
         long now = Now;
         db.Run($"UPDATE gardeners SET team_id = {team}, joined_ts = {now}, is_captain = 0, teams_joined = teams_joined + 1 WHERE id = {who.Id}");
         db.Run($"DELETE FROM team_requests WHERE player = {who.Id}");
-        if (who is { TeamsJoined: 0, IsNeighbour: false }) Letters.Send(db, who.Id, EmailInfo.FirstTeam, FirstTeamAward);
-        Note(db, team, who, EventTeamData.Joined, now);
-        post.Tell(Members(db, team, but: who.Id), new Proto_JoinTeamBroadcast
+        if (who is { TeamsJoined: 0, IsAnimal: false }) Letters.Send(db, who.Id, EmailInfo.FirstTeam, FirstTeamAward);
+        AddEvent(db, team, who, EventTeamData.Joined, now);
+        outbox.Add(Members(db, team, but: who.Id), new Proto_JoinTeamBroadcast
         {
             member_id = who.Id, name = who.Name, avatar = who.Avatar, lv = who.Level, lv_update_ts = who.LevelSince, user_tag = who.Tag, ts = now,
         });
     }
 
-    /// <summary>Somebody asks to join a team that chooses its members.</summary>
-    public static void AskToJoin(Database db, Post post, Gardener who, string team)
+    /// <summary>Sends a request to join a team that isn't open to everyone.</summary>
+    public static void AskToJoin(Database db, Outbox outbox, PlayerRecord who, string team)
     {
         var push = new Proto_JoinTeamRequestPush
         {
             request_id = Guid.NewGuid().ToString("N"), name = who.Name, avatar = who.Avatar, lv = who.Level, user_tag = who.Tag, ts = Now,
         };
-        if (db.Run($"INSERT OR IGNORE INTO team_requests VALUES ({push.request_id}, {team}, {who.Id}, {push.ts})") > 0) post.Tell([CaptainOf(db, team)], push);
+        if (db.Run($"INSERT OR IGNORE INTO team_requests VALUES ({push.request_id}, {team}, {who.Id}, {push.ts})") > 0) outbox.Add([CaptainOf(db, team)], push);
     }
 
-    /// <summary>The captain's answer. Who has found another team meanwhile, or finds no room, can't be taken.</summary>
-    /// <returns>0, or why not.</returns>
-    public int Settle(Database db, Post post, string request, string player, string team, bool isWelcome)
+    /// <summary>Applies the captain's answer. A player can't be accepted after joining another team meanwhile, or if the team is full.</summary>
+    /// <returns>0, or an error code.</returns>
+    public int ApplyAnswer(Database db, Outbox outbox, string request, string player, string team, bool isWelcome)
     {
         db.Run($"DELETE FROM team_requests WHERE request_id = {request}");
         if (Find(db, player) is not { } who) return 0;
         if (!isWelcome)
         {
-            if (who.IsNeighbour) Remove(db, who);
-            TellRefused(post, [player], team);
+            if (who.IsAnimal) Remove(db, who);
+            NotifyRefused(outbox, [player], team);
             return 0;
         }
         if (who.Team is not null) return ErrorInfo.HasTeam;
         if (CountOf(db, team) >= Capacity)
         {
-            TellRefused(post, [player], team);
+            NotifyRefused(outbox, [player], team);
             return ErrorInfo.TeamFull;
         }
-        Admit(db, post, who, team);
+        Admit(db, outbox, who, team);
         Team joined = Team.Find(db, team)!;
-        // Who is here hears of it at once.
-        if (who.TeamsJoined == 0 && !channels.IsHere(player)) db.Run($"INSERT INTO team_tips VALUES ({player}, {TipsData.FirstTeam}, {joined.Name})");
+        // Players who are online are notified immediately.
+        if (who.TeamsJoined == 0 && !channels.IsOnline(player)) db.Run($"INSERT INTO team_tips VALUES ({player}, {TipsData.FirstTeam}, {joined.Name})");
         History history = HistoryOf(db, team, player);
-        post.Tell([player], new Proto_JoinTeamRespPush
+        outbox.Add([player], new Proto_JoinTeamRespPush
         {
             member_id = player, team_id = team, team_name = joined.Name, badge = joined.Badge, join_team_ts = Now,
             chat_history = history.Chat, energy_request_history = history.Lives, iapbox_history = history.Boxes, member_list = history.Members,
@@ -127,92 +128,93 @@ sealed partial class Teams(Channels channels)
         return 0;
     }
 
-    /// <summary>Whoever had asked to join may do so again.</summary>
-    static void TellRefused(Post post, List<string> players, string team)
+    /// <summary>Notifies players that their request to join has ended, so that they can send a new one.</summary>
+    static void NotifyRefused(Outbox outbox, List<string> players, string team)
     {
         var refusal = new Proto_JoinTeamRespPush { team_id = team };
-        refusal.Refuse(ErrorInfo.RequestIsOver);
-        post.Tell(players, refusal);
+        refusal.Refuse(ErrorInfo.RequestNotAccepted);
+        outbox.Add(players, refusal);
     }
 
-    /// <summary>Keeps how the player looks now, and tells what happened in their team.</summary>
-    void Welcome(Call call, Proto_LoginSocketReq login, Proto_LoginSocketResp welcome)
+    /// <summary>Stores the player's current name, avatar and level, and adds the latest events of the team to the reply.</summary>
+    void Welcome(MessageContext context, Proto_LoginSocketReq login, Proto_LoginSocketResp welcome)
     {
-        Keep(call, login.member_name, login.avatar, login.lv, Accounts.TagOf(call.Db, call.Player));
-        Gardener player = Find(call.Db, call.Player)!;
+        SavePlayer(context, login.member_name, login.avatar, login.lv, Accounts.TagOf(context.Db, context.Player));
+        PlayerRecord player = Find(context.Db, context.Player)!;
         (welcome.member_id, welcome.member_name, welcome.joined_team_count, welcome.energy_request_cd) =
             (player.Id, player.Name, player.TeamsJoined, TimeBetweenRequests);
-        welcome.tips = call.Db.Read($"SELECT type, team_name FROM team_tips WHERE player = {player.Id}",
+        welcome.tips = context.Db.Read($"SELECT type, team_name FROM team_tips WHERE player = {player.Id}",
             row => new TipsData { type = row.GetString(0), team_name = row.GetString(1) });
-        call.Db.Run($"DELETE FROM team_tips WHERE player = {player.Id}");
-        if (player.Team is null || Team.Find(call.Db, player.Team) is not { } team) return;
+        context.Db.Run($"DELETE FROM team_tips WHERE player = {player.Id}");
+        if (player.Team is null || Team.Find(context.Db, player.Team) is not { } team) return;
         (welcome.team_id, welcome.team_name, welcome.badge, welcome.join_team_ts) = (team.Id, team.Name, team.Badge, player.Joined);
-        History history = HistoryOf(call.Db, team.Id, player.Id);
+        History history = HistoryOf(context.Db, team.Id, player.Id);
         (welcome.chat_history, welcome.energy_request_history, welcome.event_history, welcome.iapbox_history, welcome.member_list) =
             (history.Chat, history.Lives, history.Events, history.Boxes, history.Members);
-        if (player.IsCaptain) welcome.request_team_history = RequestsOf(call.Db, team.Id);
-        TellOthers(call, new Proto_LoginBroadcast
+        if (player.IsCaptain) welcome.request_team_history = RequestsOf(context.Db, team.Id);
+        NotifyOthers(context, new Proto_LoginBroadcast
         {
             team_id = team.Id, team_name = team.Name, member_id = player.Id, member_name = player.Name, lv = player.Level,
         });
     }
 
-    Proto_SetMemberInfoResp SetInfo(Call call, Proto_SetMemberInfoReq request)
+    Proto_SetMemberInfoResp SetInfo(MessageContext context, Proto_SetMemberInfoReq request)
     {
-        Gardener before = Caller(call), player = Keep(call, request.member_name, request.avatar, request.lv, Accounts.TagOf(call.Db, call.Player));
+        PlayerRecord before = Caller(context);
+        PlayerRecord player = SavePlayer(context, request.member_name, request.avatar, request.lv, Accounts.TagOf(context.Db, context.Player));
         if (player.Team is not null && (player.Name, player.Avatar, player.Level, player.Tag) != (before.Name, before.Avatar, before.Level, before.Tag))
-            call.Post.Tell(Members(call.Db, player.Team), new Proto_MemberInfoChangedBroadcast
+            context.Outbox.Add(Members(context.Db, player.Team), new Proto_MemberInfoChangedBroadcast
             {
                 member_id = player.Id, member_name = player.Name, avatar = player.Avatar, lv = player.Level, user_tag = player.Tag,
             });
         return new();
     }
 
-    static Gardener Keep(Call call, string? name, string? avatar, int level, int tag)
+    static PlayerRecord SavePlayer(MessageContext context, string? name, string? avatar, int level, int tag)
     {
-        // The level that the player has reached is the next after those that were passed.
-        level = Believable.Passed(call.Db, call.Player, Math.Max(level, 1) - 1) + 1;
-        (name, avatar) = (Start(PlayerText.Line(name), PlayerText.LongestName), Start(PlayerText.Clean(avatar), Accounts.LongestId));
-        call.Db.Run($"""
-            INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag) VALUES ({call.Player}, {name}, {avatar}, {level}, {Now}, {tag})
+        // The current level of a player is the one after the last that was passed.
+        level = ReportLimits.Passed(context.Db, context.Player, Math.Max(level, 1) - 1) + 1;
+        (name, avatar) = (Start(PlayerText.Line(name), PlayerText.MaxNameLength), Start(PlayerText.Clean(avatar), Accounts.MaxIdLength));
+        context.Db.Run($"""
+            INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag) VALUES ({context.Player}, {name}, {avatar}, {level}, {Now}, {tag})
             ON CONFLICT DO UPDATE SET name = excluded.name, avatar = excluded.avatar, tag = excluded.tag,
                 lv_ts = CASE WHEN lv = excluded.lv THEN lv_ts ELSE excluded.lv_ts END, lv = excluded.lv
             """);
-        return Find(call.Db, call.Player)!;
+        return Find(context.Db, context.Player)!;
 
         static string Start(string text, int most) => text.Length > most ? text[..most] : text;
     }
 
-    Proto_CreateTeamResp Found(Call call, Proto_CreateTeamReq request)
+    Proto_CreateTeamResp Create(MessageContext context, Proto_CreateTeamReq request)
     {
-        Gardener player = Caller(call);
-        if (player.Team is not null) throw new Refusal(ErrorInfo.HasTeam);
+        PlayerRecord player = Caller(context);
+        if (player.Team is not null) throw new RefusedException(ErrorInfo.HasTeam);
         string name = PlayerText.Line(request.name), id = Guid.NewGuid().ToString("N");
-        if (PlayerText.Length(name) is < PlayerText.ShortestTeamName or > PlayerText.LongestName) throw new Refusal(Refusal.Nonsense);
+        if (PlayerText.Length(name) is < PlayerText.MinTeamNameLength or > PlayerText.MaxNameLength) throw new RefusedException(RefusedException.Nonsense);
         string description = CheckedDescription(player, request.des, request.badge, request.min_lv);
-        call.Db.Run($"""
+        context.Db.Run($"""
             INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open, neighbours_to_come) VALUES ({id}, {name}, {name.ToLowerInvariant()},
-                {description}, {request.badge}, {request.min_lv}, {request.isopen}, {Neighbours.MostGuests})
+                {description}, {request.badge}, {request.min_lv}, {request.isopen}, {SimulatedPlayers.MaxGuests})
             """);
-        call.Db.Run($"UPDATE gardeners SET team_id = {id}, joined_ts = {Now}, is_captain = 1 WHERE id = {player.Id}");
-        call.Db.Run($"DELETE FROM team_requests WHERE player = {player.Id}");
+        context.Db.Run($"UPDATE gardeners SET team_id = {id}, joined_ts = {Now}, is_captain = 1 WHERE id = {player.Id}");
+        context.Db.Run($"DELETE FROM team_requests WHERE player = {player.Id}");
         return new() { team_id = id, member_id = player.Id };
     }
 
-    Proto_JoinTeamResp Join(Call call, Proto_JoinTeamReq request)
+    Proto_JoinTeamResp Join(MessageContext context, Proto_JoinTeamReq request)
     {
-        Gardener player = Caller(call);
-        Team team = Team.Find(call.Db, request.team_id) ?? throw new Refusal(ErrorInfo.NoSuchTeam);
-        if (player.Team is not null) throw new Refusal(ErrorInfo.HasTeam);
-        if (player.Level < team.MinLevel) throw new Refusal(Refusal.NotAllowed);
-        if (CountOf(call.Db, team.Id) >= Capacity) throw new Refusal(ErrorInfo.TeamFull);
+        PlayerRecord player = Caller(context);
+        Team team = Team.Find(context.Db, request.team_id) ?? throw new RefusedException(ErrorInfo.NoSuchTeam);
+        if (player.Team is not null) throw new RefusedException(ErrorInfo.HasTeam);
+        if (player.Level < team.MinLevel) throw new RefusedException(RefusedException.NotAllowed);
+        if (CountOf(context.Db, team.Id) >= Capacity) throw new RefusedException(ErrorInfo.TeamFull);
         if (!team.IsOpen)
         {
-            AskToJoin(call.Db, call.Post, player, team.Id);
+            AskToJoin(context.Db, context.Outbox, player, team.Id);
             return new() { is_waiting = true, team_id = team.Id };
         }
-        Admit(call.Db, call.Post, player, team.Id);
-        History history = HistoryOf(call.Db, team.Id, player.Id);
+        Admit(context.Db, context.Outbox, player, team.Id);
+        History history = HistoryOf(context.Db, team.Id, player.Id);
         return new()
         {
             member_id = player.Id, team_id = team.Id, team_name = team.Name, badge = team.Badge, join_team_ts = Now,
@@ -221,109 +223,111 @@ sealed partial class Teams(Channels channels)
         };
     }
 
-    Proto_JoinTeamAnswerResp AnswerRequest(Call call, Proto_JoinTeamAnswerReq request)
+    Proto_JoinTeamAnswerResp AnswerRequest(MessageContext context, Proto_JoinTeamAnswerReq request)
     {
-        string team = Captain(call).Team!;
+        string team = Captain(context).Team!;
         var reply = new Proto_JoinTeamAnswerResp();
-        string? player = call.Db.Read($"SELECT player FROM team_requests WHERE request_id = {request.request_id} AND team_id = {team}",
+        string? player = context.Db.Read($"SELECT player FROM team_requests WHERE request_id = {request.request_id} AND team_id = {team}",
             row => row.GetString(0)).FirstOrDefault();
         if (player is null) reply.Refuse(ErrorInfo.HasTeam);
-        else if (Settle(call.Db, call.Post, request.request_id!, player, team, request.answer) is var error and not 0) reply.Refuse(error);
+        else if (ApplyAnswer(context.Db, context.Outbox, request.request_id!, player, team, request.answer) is var error and not 0) reply.Refuse(error);
         return reply;
     }
 
-    Proto_QuitTeamResp Quit(Call call, Proto_QuitTeamReq _)
+    Proto_QuitTeamResp Quit(MessageContext context, Proto_QuitTeamReq _)
     {
-        Leave(call.Db, call.Post, InTeam(call));
+        Leave(context.Db, context.Outbox, CallerInTeam(context));
         return new();
     }
 
-    /// <summary>Forgets a player, whose team is told the next time that somebody looks.</summary>
-    public void Forget(Database db, string id)
+    /// <summary>Deletes a player. Members who are online aren't notified, and see the change when they next load the team.</summary>
+    public void DeletePlayer(Database db, string id)
     {
         if (Find(db, id) is not { } player) return;
-        if (player.Team is not null) Leave(db, new Post(), player);
+        if (player.Team is not null) Leave(db, new Outbox(), player);
         db.Run($"DELETE FROM gardeners WHERE id = {id}");
         db.Run($"DELETE FROM team_requests WHERE player = {id}");
         db.Run($"DELETE FROM team_tips WHERE player = {id}");
         db.Run($"DELETE FROM team_leavers WHERE player = {id}");
     }
 
-    void Leave(Database db, Post post, Gardener player)
+    void Leave(Database db, Outbox outbox, PlayerRecord player)
     {
         string team = player.Team!;
         Remove(db, player);
-        if (PlayersOf(db, team) == 0 && !Neighbours.IsHomeOf(team))
+        if (PlayersOf(db, team) == 0 && !SimulatedPlayers.IsHomeOf(team))
         {
-            Ending?.Invoke(db, team);
-            Dissolve(db, team);
+            Deleting?.Invoke(db, team);
+            DeleteTeam(db, team);
             return;
         }
         string? next = null;
         if (player.IsCaptain)
         {
-            // People before animals, then whoever has come furthest.
-            next = db.Read($"SELECT id FROM gardeners WHERE team_id = {team} ORDER BY tag & {UserTag.Neighbour}, lv DESC, lv_ts LIMIT 1",
+            // Players come before animals, then the highest level counts.
+            next = db.Read($"SELECT id FROM gardeners WHERE team_id = {team} ORDER BY tag & {UserTag.Animal}, lv DESC, lv_ts LIMIT 1",
                 row => row.GetString(0))[0];
             db.Run($"UPDATE gardeners SET is_captain = 1 WHERE id = {next}");
             foreach (RequestJoinTeamData request in RequestsOf(db, team))
-                post.Tell([next], new Proto_JoinTeamRequestPush
+                outbox.Add([next], new Proto_JoinTeamRequestPush
                 {
                     request_id = request.request_id, name = request.name, avatar = request.avatar,
                     lv = request.lv, user_tag = request.user_tag, ts = request.ts,
                 });
         }
         long now = Now;
-        Note(db, team, player, EventTeamData.Left, now);
-        post.Tell(Members(db, team), new Proto_QuitTeamRequestBroadcast
+        AddEvent(db, team, player, EventTeamData.Left, now);
+        outbox.Add(Members(db, team), new Proto_QuitTeamRequestBroadcast
         {
             member_id = player.Id, name = player.Name, new_mg_member_id = next, user_tag = player.Tag, ts = now,
         });
     }
 
-    Proto_KickMemberResp Kick(Call call, Proto_KickMemberReq request)
+    Proto_KickMemberResp Kick(MessageContext context, Proto_KickMemberReq request)
     {
-        Gardener captain = Captain(call);
-        if (request.member_id == captain.Id || Find(call.Db, request.member_id) is not { } member || member.Team != captain.Team)
-            throw new Refusal(Refusal.NotAllowed);
-        if (member.IsNeighbour) SendingAway?.Invoke(call.Db, member);
-        Remove(call.Db, member);
-        if (channels.IsHere(member.Id)) call.Post.Tell([member.Id], new Proto_KickRespPush());
-        else if (!member.IsNeighbour) call.Db.Run($"INSERT INTO team_tips VALUES ({member.Id}, {TipsData.Removed}, {Team.Find(call.Db, captain.Team)!.Name})");
-        call.Post.Tell(Members(call.Db, captain.Team!), new Proto_KickMemberBroadcast { member_id = member.Id, name = member.Name });
+        PlayerRecord captain = Captain(context);
+        if (request.member_id == captain.Id || Find(context.Db, request.member_id) is not { } member || member.Team != captain.Team)
+            throw new RefusedException(RefusedException.NotAllowed);
+        if (member.IsAnimal) RemovingAnimal?.Invoke(context.Db, member);
+        Remove(context.Db, member);
+        if (channels.IsOnline(member.Id)) context.Outbox.Add([member.Id], new Proto_KickRespPush());
+        else if (!member.IsAnimal)
+            context.Db.Run($"INSERT INTO team_tips VALUES ({member.Id}, {TipsData.Removed}, {Team.Find(context.Db, captain.Team)!.Name})");
+        context.Outbox.Add(Members(context.Db, captain.Team!), new Proto_KickMemberBroadcast { member_id = member.Id, name = member.Name });
         return new();
     }
 
-    Proto_EditTeamResp Edit(Call call, Proto_EditTeamInfoReq request)
+    Proto_EditTeamResp Edit(MessageContext context, Proto_EditTeamInfoReq request)
     {
-        Gardener captain = Captain(call);
-        // Whoever leads the team now may leave it at a level that only the captain before had reached.
-        int level = request.min_lv == Team.Find(call.Db, captain.Team)!.MinLevel ? 0 : request.min_lv;
+        PlayerRecord captain = Captain(context);
+        // A new captain may keep the minimum level of the previous one, even if it is above the captain's own level.
+        int level = request.min_lv == Team.Find(context.Db, captain.Team)!.MinLevel ? 0 : request.min_lv;
         string description = CheckedDescription(captain, request.des, request.badge, level);
-        call.Db.Run($"""
+        context.Db.Run($"""
             UPDATE teams SET des = {description}, badge = {request.badge}, min_lv = {request.min_lv}, is_open = {request.isopen}
             WHERE team_id = {captain.Team}
             """);
         if (request.isopen)
         {
-            TellRefused(call.Post, call.Db.Read($"SELECT player FROM team_requests WHERE team_id = {captain.Team}", row => row.GetString(0)), captain.Team!);
-            ForgetRequests(call.Db, captain.Team!);
+            List<string> waiting = context.Db.Read($"SELECT player FROM team_requests WHERE team_id = {captain.Team}", row => row.GetString(0));
+            NotifyRefused(context.Outbox, waiting, captain.Team!);
+            DeleteRequests(context.Db, captain.Team!);
         }
-        TellOthers(call, new Proto_EditTeamInfoBroadcast { des = description, badge = request.badge, min_lv = request.min_lv, isopen = request.isopen });
+        NotifyOthers(context, new Proto_EditTeamInfoBroadcast { des = description, badge = request.badge, min_lv = request.min_lv, isopen = request.isopen });
         return new();
     }
 
-    static string CheckedDescription(Gardener captain, string? text, int badge, int minLevel)
+    static string CheckedDescription(PlayerRecord captain, string? text, int badge, int minLevel)
     {
         text = PlayerText.Clean(text);
-        if (PlayerText.Length(text) > PlayerText.LongestDescription || badge is < 1 or > Badges || minLevel < 0 || minLevel > captain.Level)
-            throw new Refusal(Refusal.Nonsense);
+        if (PlayerText.Length(text) > PlayerText.MaxDescriptionLength || badge is < 1 or > Badges || minLevel < 0 || minLevel > captain.Level)
+            throw new RefusedException(RefusedException.Nonsense);
         return text;
     }
 
-    static void Remove(Database db, Gardener member)
+    static void Remove(Database db, PlayerRecord member)
     {
-        if (member.IsNeighbour) db.Run($"DELETE FROM gardeners WHERE id = {member.Id}");
+        if (member.IsAnimal) db.Run($"DELETE FROM gardeners WHERE id = {member.Id}");
         else
         {
             db.Run($"UPDATE gardeners SET team_id = NULL, is_captain = 0 WHERE id = {member.Id}");
@@ -332,18 +336,18 @@ sealed partial class Teams(Channels channels)
         EndLifeRequest(db, member.Id);
     }
 
-    /// <summary>Nobody waits for the captain's answer any more. Animals who did will come again by themselves.</summary>
-    static void ForgetRequests(Database db, string team)
+    /// <summary>Deletes all requests to join a team. Animals among them will come again later.</summary>
+    static void DeleteRequests(Database db, string team)
     {
-        int animals = db.Run($"DELETE FROM gardeners WHERE tag & {UserTag.Neighbour} AND id IN (SELECT player FROM team_requests WHERE team_id = {team})");
+        int animals = db.Run($"DELETE FROM gardeners WHERE tag & {UserTag.Animal} AND id IN (SELECT player FROM team_requests WHERE team_id = {team})");
         db.Run($"UPDATE teams SET neighbours_to_come = neighbours_to_come + {animals} WHERE team_id = {team}");
         db.Run($"DELETE FROM team_requests WHERE team_id = {team}");
     }
 
-    /// <summary>Nobody is left but animals that had come for company.</summary>
-    static void Dissolve(Database db, string team)
+    /// <summary>Deletes a team that only has animals left.</summary>
+    static void DeleteTeam(Database db, string team)
     {
-        ForgetRequests(db, team);
+        DeleteRequests(db, team);
         db.Run($"DELETE FROM gardeners WHERE team_id = {team}");
         db.Run($"DELETE FROM teams WHERE team_id = {team}");
         db.Run($"DELETE FROM team_chat WHERE team_id = {team}");
@@ -352,13 +356,14 @@ sealed partial class Teams(Channels channels)
         db.Run($"DELETE FROM life_requests WHERE team_id = {team}");
     }
 
-    /// <summary>Tells all in the player's team but the player.</summary>
-    static void TellOthers(Call call, SocketBroadcastProtoBase message)
+    /// <summary>Sends a message to all members of the player's team except the player.</summary>
+    static void NotifyOthers(MessageContext context, SocketBroadcastProtoBase message)
     {
-        if (Find(call.Db, call.Player)?.Team is { } team) call.Post.Tell(Members(call.Db, team, but: call.Player), message);
+        if (Find(context.Db, context.Player)?.Team is { } team) context.Outbox.Add(Members(context.Db, team, but: context.Player), message);
     }
 
-    static Gardener Caller(Call call) => Find(call.Db, call.Player) ?? throw new Refusal(Refusal.NotAllowed);
+    static PlayerRecord Caller(MessageContext context) => Find(context.Db, context.Player) ?? throw new RefusedException(RefusedException.NotAllowed);
 
-    static Gardener Captain(Call call) => Caller(call) is { IsCaptain: true, Team: not null } captain ? captain : throw new Refusal(Refusal.NotAllowed);
+    static PlayerRecord Captain(MessageContext context) =>
+        Caller(context) is { IsCaptain: true, Team: not null } captain ? captain : throw new RefusedException(RefusedException.NotAllowed);
 }

@@ -1,7 +1,7 @@
 #pragma warning disable CS0649 // Only their names and types count.
 namespace Hedgerow;
 
-// The row classes of a game that sells a thing.
+// The row classes of a minimal game.
 
 sealed class NamesAttribute(string kind) : Attribute
 {

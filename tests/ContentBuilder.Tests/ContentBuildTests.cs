@@ -4,7 +4,7 @@ using Engine;
 
 namespace ContentBuilder.Tests;
 
-/// <summary>Builds a small content folder of its own.</summary>
+/// <summary>Builds a small content folder that the tests create.</summary>
 public sealed class ContentBuildTests : IDisposable
 {
     const string Square = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 20 10"><rect x="5" y="0" width="10" height="10" fill="#ff0000"/></svg>""";
@@ -28,20 +28,20 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
-    public void One_changed_picture_renews_only_its_group_and_its_bundle()
+    public void A_changed_picture_rebuilds_only_its_group_and_bundle()
     {
-        Assert.Contains("art/a", Build().Renewed);
-        Assert.Empty(Build().Renewed);
+        Assert.Contains("art/a", Build().Rebuilt);
+        Assert.Empty(Build().Rebuilt);
         Write("content/art/b/other.svg", Square.Replace("#ff0000", "#00ff00"));
-        Assert.Equal(["art/b", "builtin.ab", "later.ab"], Build().Renewed.Order());
+        Assert.Equal(["art/b", "builtin.ab", "later.ab"], Build().Rebuilt.Order());
     }
 
     [Fact]
-    public void What_is_drawn_lies_on_the_disk_once_and_moves_between_bundles_with_its_group()
+    public void Drawn_units_are_stored_once_and_move_between_bundles_with_their_group()
     {
         Build();
         Write("content/bundles.txt", "builtin data\ncommon\nlater templates/later");
-        Assert.DoesNotContain("art/b", Build().Renewed);
+        Assert.DoesNotContain("art/b", Build().Rebuilt);
         Assert.Empty(Directory.GetFiles(Path.Combine(folder, "out"), "*.ab"));
         Assert.True(HasOther());
         File.Delete(Path.Combine(folder, "content/art/b/other.svg"));
@@ -56,39 +56,39 @@ public sealed class ContentBuildTests : IDisposable
         }
     }
 
-    /// <summary>Unless the machine went off before the disk had what was drawn.</summary>
+    /// <summary>Finished drawings are reused, unless a power failure damaged them before they reached the disk.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_mistake_elsewhere_costs_no_drawing_twice(bool isLost)
+    public void Finished_drawings_are_reused_after_an_error_elsewhere(bool isLost)
     {
         Write("content/templates/Wrong.xml", "<Page name='Wrong'><Node use='Nobody'/></Page>");
-        Assert.Contains("art/a", Build().Renewed);
+        Assert.Contains("art/a", Build().Rebuilt);
         File.Delete(Path.Combine(folder, "content/templates/Wrong.xml"));
         string[] waiting = Directory.GetFiles(Path.Combine(folder, "out"), "*.ab");
         Assert.NotEmpty(waiting);
         foreach (string drawn in waiting)
             if (isLost) File.WriteAllBytes(drawn, new byte[new FileInfo(drawn).Length]);
-        Assert.Equal(isLost, Build().Renewed.Contains("art/a"));
+        Assert.Equal(isLost, Build().Rebuilt.Contains("art/a"));
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_bundle_that_was_cut_short_or_has_a_damaged_picture_is_made_anew(bool isShort)
+    public void A_truncated_or_damaged_bundle_is_rebuilt(bool isShort)
     {
         Build();
         string bundle = Path.Combine(folder, "out", "AssetBundles", "common.ab");
         byte[] whole = File.ReadAllBytes(bundle);
         File.WriteAllBytes(bundle, isShort ? whole[..(whole.Length / 2)] : [.. whole[..^1], (byte)~whole[^1]]);
         File.WriteAllText($"{bundle}.1.half", "of a build that was stopped");
-        Assert.Equal(["art/a", "common.ab"], Build().Renewed.Order());
+        Assert.Equal(["art/a", "common.ab"], Build().Rebuilt.Order());
         Assert.Equal(whole, File.ReadAllBytes(bundle));
         Assert.False(File.Exists($"{bundle}.1.half"));
     }
 
     [Fact]
-    public void A_picture_is_found_by_all_its_names_without_its_margins()
+    public void A_sprite_has_all_its_names_and_no_margins()
     {
         Build();
         var world = new World(new HeadlessBackend());
@@ -103,8 +103,8 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("templates/First.xml", "<Page name='First'>\n<Image sprite='sqare'/></Page>",
         "First.xml(2): error CONTENT: there is no sprite 'sqare' (there is square)")]
     [InlineData("templates/First.xml", "<Page name='First'>\n\n<Label text='bye'/></Page>", "First.xml(3): error CONTENT: there is no text 'bye'")]
-    [InlineData("templates/First.xml", "<Page name='First'>\n<Label size='wide'/></Page>", "First.xml(2): error CONTENT: 'wide' is not a pair of numbers")]
-    [InlineData("templates/First.xml", "<Page name='First'>\n<Label colour='#fff'/></Page>", "First.xml(2): error CONTENT: <Label> has no 'colour'")]
+    [InlineData("templates/First.xml", "<Page name='First'>\n<Label size='wide'/></Page>", "First.xml(2): error CONTENT: size: 'wide' is not a pair")]
+    [InlineData("templates/First.xml", "<Page name='First'>\n<Label colour='#fff'/></Page>", "First.xml(2): error CONTENT: <Label> has no attribute 'colour'")]
     [InlineData("templates/First.xml", "<Page name='First'>\n<Node use='Nobody'/></Page>", "First.xml(2): error CONTENT: there is no template 'Nobody'")]
     [InlineData("templates/First.xml", "<Page name='First'>\n<Image sprite='other'/></Page>",
         "First.xml(2): error CONTENT: sprite 'other' is in bundle 'later', which 'common' may not use")]
@@ -113,12 +113,12 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("particles/some.fx", "effect burst\nemit spark", "some.fx(2): error CONTENT: there is no sprite 'spark'")]
     [InlineData("levels/Level_1.level", "moves many", "Level_1.level(1): error CONTENT:")]
     [InlineData("art/a/square.svg", "<svg>\n</sgv>", "square.svg(2): error CONTENT:")]
-    [InlineData("art/a/square.svg", "<svg>\n<image href='http://127.0.0.1/x.png'/></svg>", "square.svg(2): error CONTENT: a picture can't use")]
+    [InlineData("art/a/square.svg", "<svg>\n<image href='http://127.0.0.1/x.png'/></svg>", "square.svg(2): error CONTENT: a picture can't refer to")]
     [InlineData("art/a/square.svg", "<svg xmlns:x='http://www.w3.org/1999/xlink'>\n\n<use x:href='file:///etc/passwd'/></svg>",
         "square.svg(3): error CONTENT: a picture")]
-    [InlineData("art/a/square.svg", "<svg>\n<g style='fill: url( \"other.svg#a\")'/></svg>", "square.svg(2): error CONTENT: a picture can't use")]
-    [InlineData("texts/en.txt", "a = b\na\u001b[31m = b\na\u001b[31m = b", "error CONTENT: 'a?[31m' stands")]
-    [InlineData("bundles.txt", "common\ncommon", "bundles.txt(2): error CONTENT: 'common' stands here twice")]
+    [InlineData("art/a/square.svg", "<svg>\n<g style='fill: url( \"other.svg#a\")'/></svg>", "square.svg(2): error CONTENT: a picture can't refer to")]
+    [InlineData("texts/en.txt", "a = b\na\u001b[31m = b\na\u001b[31m = b", "error CONTENT: duplicate key 'a?[31m'")]
+    [InlineData("bundles.txt", "common\ncommon", "bundles.txt(2): error CONTENT: duplicate bundle 'common'")]
     [InlineData("data/ways.json", "// Numbers.\n{\"a\": 1,\n\"b\" 2}", "ways.json(3): error CONTENT:")]
     [InlineData("art/a/sprites.txt", "circle border 1 1 1 1", "sprites.txt(1): error CONTENT: there is no circle.svg")]
     [InlineData("../code/First.cs", "class First : Component\n{\n[Node(\"Button\")] Button go;", "First.cs(3): error CONTENT: there is no node 'First/Button'")]
@@ -132,7 +132,7 @@ public sealed class ContentBuildTests : IDisposable
         "Any.cs(2): error CONTENT: there is no sprite 'round'")]
     [InlineData("../code/First.cs", "class First : Component\n{\n[Node(\"Picture\")] MotionPlayer Part;\nvoid Go() => Util.PlayAnimation(Part, \"out\");",
         "First.cs(4): error CONTENT: there is no motion 'out'")]
-    public void A_name_that_nobody_authored_fails_with_its_place(string file, string text, string error)
+    public void A_content_error_fails_the_build_with_its_location(string file, string text, string error)
     {
         Write("content/motions/first.motions", "set First\nmotion in\n  Picture alpha 0:0 1:1");
         Write($"content/{file}", text);
@@ -148,7 +148,7 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("particles/any.fx")]
     [InlineData("sounds/any.sounds")]
     [InlineData("templates/Part.xml")]
-    public void What_can_not_be_read_is_one_mistake_however_many_need_what_stands_there(string file)
+    public void An_unreadable_file_causes_only_one_error(string file)
     {
         Write("content/texts/de.txt", "hello = Hallo");
         Write("content/motions/any.motions", "set Any\nmotion in\n  alpha 0:0 1:1");
@@ -170,12 +170,12 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("table ConfigThing\nId Prise", "shop.txt(2): error CONTENT: ConfigThing has no column 'Prise' (it has Id, Price, Name, Award)")]
     [InlineData("table ConfigThing\nId Price\na 1\nb many", "shop.txt(4): error CONTENT: Price: 'many' is not a whole number")]
     [InlineData("table ConfigThing\nId Price\na", "shop.txt(3): error CONTENT: Price is missing")]
-    [InlineData("table ConfigThing\nId Price\na 1\n\na 2", "shop.txt(5): error CONTENT: 'a' stands in this table twice")]
+    [InlineData("table ConfigThing\nId Price\na 1\n\na 2", "shop.txt(5): error CONTENT: duplicate row 'a' in this table")]
     [InlineData("table ConfigThing\nId\na Name=bye", "shop.txt(3): error CONTENT: there is no text 'bye'")]
-    [InlineData("table ConfigThing\nId Award\na Gold=1+Gold", "shop.txt(3): error CONTENT: 'Gold' is no award: write ITEM=COUNT")]
+    [InlineData("table ConfigThing\nId Award\na Gold=1+Gold", "shop.txt(3): error CONTENT: 'Gold' is not an award: write ITEM=COUNT")]
     [InlineData("table ConfigGlobal\nId Value\nStart Gold=one", "shop.txt(3): error CONTENT: The award 'Gold=one' needs a count above 0")]
     [InlineData("table ConfigThing\nId Award\na Gold=1+Silver=2", "shop.txt(3): error CONTENT: there is no item 'Silver' in ConfigItem")]
-    public void A_mistake_in_a_table_fails_with_its_place(string table, string error)
+    public void A_table_error_is_reported_with_its_location(string table, string error)
     {
         GameClasses.Game = typeof(Hedgerow.ConfigThing).Assembly;
         Write("content/data/gameconfig.json", """{"TableKeyText":"test"}""");
@@ -185,7 +185,7 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
-    public void A_mistake_in_the_settings_that_tables_need_fails_with_its_place()
+    public void An_error_in_the_settings_is_reported_with_its_location()
     {
         GameClasses.Game = typeof(Hedgerow.ConfigThing).Assembly;
         Write("content/data/gameconfig.json", "{\n\"TableKeyText\" \"test\"}");
@@ -193,13 +193,13 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
-    public void Rows_reach_the_game_encrypted_and_signed()
+    public void Tables_are_encrypted_and_signed()
     {
         GameClasses.Game = typeof(Hedgerow.ConfigThing).Assembly;
         Write("content/data/gameconfig.json", """{"TableKeyText":"test"}""");
         Write("content/tables/shop.txt", "table ConfigThing\nId Price Award\na 3 - Name=hello\n\"two words\" 4 -");
         Assert.Empty(Build().Errors);
-        Assert.Empty(Build().Renewed);
+        Assert.Empty(Build().Rebuilt);
 
         Bundle built = Open("common.ab");
         byte[] file = built.Load<DataAsset>("ConfigThing_TableData")!.Bytes;
@@ -211,13 +211,13 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
-    public void A_name_that_comes_later_is_let_through_until_it_is_there()
+    public void A_name_in_the_list_of_later_names_may_be_missing()
     {
         Write("code/Any.cs", "Assets.Create(\"Second\");");
         Write("content/later.txt", "template Second");
         Assert.Empty(Build().Errors);
         Write("content/templates/Second.xml", "<Page name='Second'/>");
-        Assert.Contains("nobody misses 'template Second'", Build().Errors);
+        Assert.Contains("'template Second' is no longer missing", Build().Errors);
     }
 
     Bundle Open(string bundle) => Bundle.Open(Path.Combine(folder, "out", "AssetBundles", bundle));
@@ -229,13 +229,13 @@ public sealed class ContentBuildTests : IDisposable
         File.WriteAllText(path, text);
     }
 
-    (List<string> Renewed, string Errors) Build()
+    (List<string> Rebuilt, string Errors) Build()
     {
         Directory.CreateDirectory(Path.Combine(folder, "code"));
         var build = new ContentBuild(Path.Combine(folder, "content"), Path.Combine(folder, "out"),
             Path.Combine(folder, "code"), missingIsWarning: false, Path.Combine(folder, "PrivateKey.txt"));
         var errors = new StringWriter();
         build.Run(errors);
-        return (build.Renewed, errors.ToString());
+        return (build.Rebuilt, errors.ToString());
     }
 }

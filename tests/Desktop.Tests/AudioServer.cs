@@ -4,7 +4,7 @@ using SDL;
 
 namespace Desktop.Tests;
 
-/// <summary>A sound card that records what it is given: the sound server of Linux desktops, with nothing behind it.</summary>
+/// <summary>A virtual sound card for recording: the sound server of Linux desktops, without any hardware.</summary>
 sealed class AudioServer : IDisposable
 {
     const int Rate = 44100, Channels = 2;
@@ -17,9 +17,9 @@ sealed class AudioServer : IDisposable
         server = Start("pulseaudio", "-n", "--daemonize=no", "--use-pid-file=no", "--exit-idle-time=-1", "--disable-shm=yes", "--log-level=error",
             $"--load=module-native-protocol-unix auth-anonymous=1 socket={Socket}");
         Assert.True(SpinWait.SpinUntil(() => File.Exists(Socket), TimeSpan.FromMinutes(1)), "The sound server does not start");
-        // Its library looks at the process's own variables, which the framework keeps apart from its copies.
+        // The PulseAudio library reads the native environment variables, which .NET doesn't update.
         SetVariable("PULSE_SERVER", Address, 1);
-        // Otherwise the game would take a card of this machine, whose owner may not want to listen.
+        // Otherwise, the tests would be heard on this machine's speakers.
         Choose("SDL_AUDIO_DRIVER", "pulseaudio");
         if (withOutput) AddOutput();
     }
@@ -27,10 +27,10 @@ sealed class AudioServer : IDisposable
     string Socket => Path.Combine(folder, "socket");
     string Address => $"unix:{Socket}";
 
-    /// <summary>Sets how sounds leave the game from now on, whatever this machine's owner prefers.</summary>
+    /// <summary>Overrides an audio setting of SDL, even if this machine's owner has configured another value.</summary>
     public static void Choose(string habit, string value) => SDL3.SDL_SetHintWithPriority(habit, value, SDL_HintPriority.SDL_HINT_OVERRIDE);
 
-    /// <summary>Plugs the card in.</summary>
+    /// <summary>Connects the virtual sound card.</summary>
     public void AddOutput()
     {
         using Process order = Start("pactl", $"--server={Address}", "load-module", "module-null-sink",
@@ -39,7 +39,7 @@ sealed class AudioServer : IDisposable
         Assert.Equal(0, order.ExitCode);
     }
 
-    /// <summary>Listens until something loud is heard.</summary>
+    /// <summary>Records until the sound is louder than a threshold.</summary>
     public async Task Hear(int louderThan)
     {
         using Process recorder = Start("parec", $"--server={Address}", "--device=record.monitor",
@@ -50,7 +50,7 @@ sealed class AudioServer : IDisposable
         recorder.Kill();
     }
 
-    /// <summary>Ends while somebody plays. It falls silent first: the sound library can miss an end that comes while it hands something over.</summary>
+    /// <summary>Crashes during playback. The server is suspended before it is killed, because SDL can miss a crash that happens during a transfer.</summary>
     public void Crash()
     {
         using (Process halt = Start("sh", "-c", $"kill -STOP {server.Id}")) halt.WaitForExit();
@@ -60,7 +60,7 @@ sealed class AudioServer : IDisposable
 
     public void Dispose()
     {
-        // A busy machine may still close its card, and without a server that would never end.
+        // On a busy machine, SDL may still be closing the device, which would never finish without a server.
         SpinWait.SpinUntil(static () => SDL3.SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) == 0, TimeSpan.FromMinutes(1));
         End();
     }

@@ -2,9 +2,9 @@ namespace Desktop.Tests;
 
 public class FilesTests
 {
-    /// <summary>Many machines take two names for one that differ only in capitals, and then can't build the game.</summary>
+    /// <summary>Many file systems ignore case. The game couldn't be built there if two names differed only in case.</summary>
     [Fact]
-    public void No_file_is_called_like_another_or_like_a_folder()
+    public void File_names_do_not_differ_only_in_case()
     {
         IEnumerable<string> names = Directory.EnumerateFiles(AppContext.BaseDirectory, "*", SearchOption.AllDirectories).SelectMany(WithFolders).Distinct();
         Assert.Empty(names.GroupBy(static name => name.ToLowerInvariant()).Where(static alike => alike.Count() > 1).SelectMany(static alike => alike));

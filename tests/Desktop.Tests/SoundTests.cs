@@ -5,9 +5,9 @@ namespace Desktop.Tests;
 
 public class SoundTests
 {
-    /// <summary>Plays a tune over its end, as a long level does. A file stands in for the loudspeaker, and takes the tune ten times as fast.</summary>
+    /// <summary>Plays a tune past its end, as in a long level. The sound goes to a file instead of a speaker, at ten times the speed.</summary>
     [Fact]
-    public void A_tune_is_heard_as_it_was_written_and_goes_on_after_its_end()
+    public void A_tune_is_played_unchanged_and_loops()
     {
         AudioClip tune = LoadTune();
         int second = tune.Rate * tune.Channels;
@@ -15,9 +15,9 @@ public class SoundTests
         AudioServer.Choose("SDL_AUDIO_DRIVER", "disk");
         AudioServer.Choose("SDL_AUDIO_DISK_OUTPUT_FILE", record);
         AudioServer.Choose("SDL_AUDIO_DISK_TIMESCALE", "0.1");
-        // A record is an error to it.
+        // SDL logs recording to a file as an error.
         AudioServer.Choose("SDL_LOGGING", "audio=quiet");
-        using (var speaker = new Speaker())
+        using (var speaker = new AudioOutput())
         {
             IVoice voice = speaker.Play(tune, volume: 1, pitch: 1, loop: true);
             voice.Position = tune.Seconds - 2;
@@ -31,16 +31,16 @@ public class SoundTests
         Assert.Equal(aroundEnd[..heard.Length], heard);
     }
 
-    /// <summary>The system's sound server ends and starts anew, as it does after an update.</summary>
+    /// <summary>The system's sound server stops and restarts, as it does after an update.</summary>
     [LinuxFact("pulseaudio")]
-    public async Task Music_goes_on_with_the_next_sound_server()
+    public async Task Music_continues_after_the_sound_server_restarts()
     {
         var first = new AudioServer();
-        using var speaker = new Speaker();
+        using var speaker = new AudioOutput();
         IVoice voice = speaker.Play(LoadTune(), volume: 1, pitch: 1, loop: true);
         await AssertHeard(speaker, first);
         first.Crash();
-        // The game plays on without any server.
+        // Playback continues without a server.
         Play(speaker, until: () => voice.Position > 15);
 
         using var second = new AudioServer();
@@ -49,10 +49,10 @@ public class SoundTests
     }
 
     [LinuxFact("pulseaudio")]
-    public async Task Who_has_no_loudspeaker_plays_in_silence_until_one_is_plugged_in()
+    public async Task Playback_is_silent_until_an_output_device_is_connected()
     {
         using var server = new AudioServer(withOutput: false);
-        using var speaker = new Speaker();
+        using var speaker = new AudioOutput();
         speaker.Play(LoadTune(), volume: 1, pitch: 1, loop: true);
         for (int step = 0; step < 700; step++) speaker.Step();
         server.AddOutput();
@@ -61,21 +61,21 @@ public class SoundTests
 
     static AudioClip LoadTune() => Bundle.Open(Path.Combine(AppContext.BaseDirectory, "content", "AssetBundles", "common.ab")).Load<AudioClip>("bgm_battle")!;
 
-    /// <summary>A busy machine may take its time for it.</summary>
-    static void Play(Speaker speaker, Func<bool> until) => Assert.True(SpinWait.SpinUntil(() =>
+    /// <summary>Plays until a condition is met, which may take a while on a busy machine.</summary>
+    static void Play(AudioOutput speaker, Func<bool> until) => Assert.True(SpinWait.SpinUntil(() =>
     {
         speaker.Step();
         return until();
     }, TimeSpan.FromMinutes(1)));
 
-    static async Task AssertHeard(Speaker speaker, AudioServer server)
+    static async Task AssertHeard(AudioOutput speaker, AudioServer server)
     {
         Task loud = server.Hear(louderThan: 3000);
         Play(speaker, until: () => loud.IsCompleted);
         await loud;
     }
 
-    /// <summary>Where a busy machine had nothing ready there is silence.</summary>
+    /// <summary>Removes the silence that occurs when a busy machine doesn't deliver samples in time.</summary>
     static short[] WithoutSilence(short[] samples) => Array.FindAll(samples, static sample => sample != 0);
 
     static short[] Read(AudioClip clip)

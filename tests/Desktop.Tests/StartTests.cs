@@ -7,9 +7,9 @@ public sealed class StartTests : IDisposable
     readonly DirectoryInfo home = Directory.CreateTempSubdirectory("hedgerow-start");
     readonly List<Process> games = [];
 
-    /// <summary>Who starts the game once more sees the window that is open. While that one ends, the next start waits for it and opens its own.</summary>
+    /// <summary>Starting the game again shows the window that is already open. If that one is closing, the new game waits for it and opens its own.</summary>
     [LinuxFact("xvfb-run")]
-    public async Task A_second_start_finds_the_first_unless_that_ends()
+    public async Task A_second_start_activates_the_running_game_unless_it_is_closing()
     {
         Process first = StartWindow();
         await AssertAnswers(first);
@@ -31,7 +31,7 @@ public sealed class StartTests : IDisposable
         home.Delete(recursive: true);
     }
 
-    /// <summary>A further start only calls the window, and needs no screen for that.</summary>
+    /// <summary>Checks that another start only activates the existing window, which works without a screen.</summary>
     async Task AssertAnswers(Process window)
     {
         int code = -1;
@@ -46,7 +46,7 @@ public sealed class StartTests : IDisposable
         Assert.Equal((0, false), (code, window.HasExited));
     }
 
-    /// <summary>The game itself says its number, which is not that of the screen around it.</summary>
+    /// <summary>Starts the game on a virtual screen. It writes its process id to a file, because the process started here is xvfb-run.</summary>
     Process StartWindow() => Start("xvfb-run", "-a", "sh", "-c", "echo $$ > \"$XDG_DATA_HOME/pid\"; exec dotnet \"$0\"");
 
     Process Start(string program, params string[] arguments)

@@ -5,11 +5,11 @@ namespace Desktop.Tests;
 
 public class WindowTests
 {
-    /// <summary>Opens the real window, on a virtual screen where there is none, and looks at what it shows.</summary>
+    /// <summary>Opens the real window, on a virtual screen if there is no other, and checks what it shows.</summary>
     [WindowTheory]
     [InlineData("game", 540, 960)]
     [InlineData("Gallery", 900, 600)]
-    public async Task The_window_shows_a_lively_picture(string subject, int width, int height)
+    public async Task The_window_shows_the_game(string subject, int width, int height)
     {
         string file = Path.Combine(Path.GetTempPath(), $"{Guid.NewGuid():N}.png");
         (int code, string errors) = await Run([subject, file, "--size", $"{width}x{height}", "--after", "0.7"]);
@@ -25,13 +25,13 @@ public class WindowTests
     }
 
     [Fact]
-    public async Task Without_a_screen_the_program_ends_with_one_clear_line()
+    public async Task Without_a_screen_the_program_exits_with_one_line_of_explanation()
     {
-        // Elsewhere a screen can't be taken away.
+        // Only Linux can run without a screen.
         if (!OperatingSystem.IsLinux()) return;
         (int code, string errors) = await Run(["game", "never.png"], screen: ":987");
         Assert.Equal(1, code);
-        Assert.StartsWith("No window can be opened", Assert.Single(errors.Split('\n', StringSplitOptions.RemoveEmptyEntries)));
+        Assert.StartsWith("Can't open a window", Assert.Single(errors.Split('\n', StringSplitOptions.RemoveEmptyEntries)));
     }
 
     static async Task<(int Code, string Errors)> Run(string[] arguments, string? screen = null)
@@ -41,7 +41,7 @@ public class WindowTests
             RedirectStandardError = true, RedirectStandardOutput = true,
         };
         if (screen is not null) start.Environment["DISPLAY"] = screen;
-        // Machines with Wayland's library complain where nobody has set it.
+        // Wayland's library prints a warning if this variable isn't set.
         start.Environment.TryAdd("XDG_RUNTIME_DIR", Path.GetTempPath());
         using Process run = Process.Start(start)!;
         Task<string> errors = run.StandardError.ReadToEndAsync();

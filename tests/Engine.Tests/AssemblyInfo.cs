@@ -1,2 +1,2 @@
-// One world runs at a time, as in the game.
+// Only one world can run at a time, as in the game.
 [assembly: CollectionBehavior(DisableTestParallelization = true)]

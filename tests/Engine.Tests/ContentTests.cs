@@ -15,7 +15,7 @@ public sealed class ContentTests : IDisposable
     public void Dispose() => File.Delete(file);
 
     [Fact]
-    public void A_template_makes_the_nodes_that_it_says()
+    public void A_template_creates_its_nodes()
     {
         Elements.Use(typeof(ContentTests).Assembly);
         var canvas = new Node("canvas");
@@ -42,7 +42,7 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
-    public void A_part_takes_what_its_user_changes()
+    public void A_template_can_override_parts_of_another_one()
     {
         Element part =
             Element.Parse("""<Button name="Part" size="10 10"><Label name="Txt" words="part"/><Node name="In"><Image name="Deep"/></Node></Button>""", "part");
@@ -60,7 +60,7 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
-    public void What_a_closed_bundle_gave_stays_usable_until_nobody_holds_it()
+    public void Assets_of_a_closed_bundle_stay_usable_while_they_are_referenced()
     {
         int before = backend.Textures;
         LoadAndClose(before);
@@ -74,7 +74,7 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
-    public void An_asset_on_its_way_arrives_in_a_later_step_or_at_once_when_asked()
+    public void An_asynchronous_load_completes_in_a_later_step_or_at_once_if_needed()
     {
         Save();
         Bundle bundle = world.Assets.Add(Bundle.Open(file));
@@ -93,7 +93,7 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
-    public void Packed_pixels_come_out_as_they_went_in()
+    public void Compressed_pixels_are_restored_exactly()
     {
         const int width = 37, height = 300;
         var pixels = new byte[width * height * 4];
@@ -102,7 +102,7 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
-    public void Textures_follow_the_size_of_the_window_though_their_bundle_is_closed()
+    public void Textures_follow_the_window_size_even_if_their_bundle_is_closed()
     {
         var window = new HeadlessBackend { ShowsPixels = true, WindowSize = new Vector2(540, 960) };
         var shown = new World(window);
@@ -151,7 +151,7 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
-    public void A_texture_goes_though_those_who_make_its_pixels_know_who_shows_it()
+    public void An_unused_texture_is_freed_although_its_loader_refers_to_its_users()
     {
         WeakReference texture = Show();
         for (int i = 0; i < 10 && texture.IsAlive; i++) GC.Collect();
@@ -168,14 +168,14 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
-    public void Of_a_mostly_clear_picture_only_the_blocks_with_ink_are_drawn()
+    public void Transparent_blocks_of_a_picture_are_not_drawn()
     {
         var pixels = new byte[96 * 64 * 4];
         foreach (int x in (int[])[40, 70]) pixels[(10 * 96 + x) * 4 + 3] = 255;
-        Assert.Equal([(new Vector2(32 / 96f, 0.5f), Vector2.One)], new TexturePixels(pixels, 96, 64, true).Inked());
+        Assert.Equal([(new Vector2(32 / 96f, 0.5f), Vector2.One)], new TexturePixels(pixels, 96, 64, true).VisibleBlocks());
     }
 
-    // A method of its own, so that nothing of it is left when the garbage is collected.
+    // In a separate method, so that no local variable keeps the objects alive.
     [MethodImpl(MethodImplOptions.NoInlining)]
     void LoadAndClose(int before)
     {
@@ -191,9 +191,9 @@ public sealed class ContentTests : IDisposable
         GC.KeepAlive(sprite);
     }
 
-    /// <summary>Whatever is not there when it is needed would hold the game up: only pictures and sounds may be missing.</summary>
+    /// <summary>Only pictures and sounds may be missing later, because the game can't continue without anything else.</summary>
     [Fact]
-    public void A_damaged_bundle_is_refused_at_once_wherever_the_damage_is()
+    public void A_damaged_bundle_is_rejected_when_it_is_opened()
     {
         Save();
         byte[] whole = File.ReadAllBytes(file);
@@ -214,11 +214,11 @@ public sealed class ContentTests : IDisposable
         }
     }
 
-    /// <summary>The window changes its size meanwhile, so that the size of the texture tells when it was decoded.</summary>
+    /// <summary>The window is resized in between, so that the size of the texture shows when it was decoded.</summary>
     [Theory]
     [InlineData(false, 4)]
     [InlineData(true, 2)]
-    public void Pictures_of_a_page_are_prepared_each_time_and_forgotten_when_nobody_opens_it(bool isForgotten, int width)
+    public void Prepared_pictures_are_discarded_if_their_page_is_not_opened(bool isForgotten, int width)
     {
         var window = new HeadlessBackend { ShowsPixels = true };
         var shown = new World(window);
@@ -238,11 +238,11 @@ public sealed class ContentTests : IDisposable
         }
     }
 
-    /// <summary>A template that shows the picture opens all the same. A broken disk gives zeros for whole stretches of a file.</summary>
+    /// <summary>A template that uses the picture still opens. A broken disk returns zeros for whole sections of a file.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_damaged_picture_is_left_out_and_a_damaged_sound_is_silent(bool isZero)
+    public void Damaged_pictures_are_skipped_and_damaged_sounds_are_silent(bool isZero)
     {
         var shown = new World(new HeadlessBackend { ShowsPixels = true });
         Save();

@@ -10,7 +10,7 @@ public class LayoutTests
     public LayoutTests() => root = RootCanvas.Create(world).Node;
 
     [Fact]
-    public void A_row_passes_over_hidden_children_and_fits_its_content()
+    public void A_row_skips_hidden_children_and_fits_its_content()
     {
         RowLayout row = Make<RowLayout>("row", root, 500, 100);
         (row.Spacing, row.Padding, row.FitsWide) = (10, new Vector4(20, 0, 30, 0), true);
@@ -27,7 +27,7 @@ public class LayoutTests
     }
 
     [Fact]
-    public void A_column_follows_the_text_in_it_at_once()
+    public void A_column_adapts_to_its_text_immediately()
     {
         ColumnLayout outer = Make<ColumnLayout>("outer", root, 400, 10);
         ColumnLayout inner = Make<ColumnLayout>("inner", outer.Node, 400, 10);
@@ -48,7 +48,7 @@ public class LayoutTests
     [Theory]
     [InlineData(0, 3)]
     [InlineData(2, 2)]
-    public void A_grid_breaks_into_rows_from_the_upper_left(int columns, int expected)
+    public void A_grid_wraps_into_rows_from_the_top_left(int columns, int expected)
     {
         GridLayout grid = Make<GridLayout>("grid", root, 340, 500);
         (grid.CellSize, grid.Spacing, grid.Columns, grid.Align) = (new Vector2(100, 80), new Vector2(10, 20), columns, new Vector2(0, 1));

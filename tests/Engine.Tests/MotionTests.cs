@@ -8,7 +8,7 @@ public class MotionTests
     readonly MotionReader reader = new();
 
     [Fact]
-    public void A_motion_moves_its_parts_and_reports_events_and_end()
+    public void A_motion_moves_its_parts_and_reports_its_events_and_end()
     {
         reader.Read("""
             set presets
@@ -36,7 +36,7 @@ public class MotionTests
     }
 
     [Fact]
-    public void Only_the_latest_play_reports_its_end()
+    public void Only_the_latest_motion_reports_its_end()
     {
         reader.Read("set page\nmotion a 0.1\nmotion b 0.1\nmotion c 0.1 loop", "a.motions");
         MotionPlayer player = new Node("page").Add<MotionPlayer>();
@@ -51,7 +51,7 @@ public class MotionTests
     }
 
     [Fact]
-    public void What_is_shown_fades_into_the_next_motion()
+    public void A_motion_blends_from_the_current_pose()
     {
         reader.Read("set page\nmotion turn 1\n  rotation 0:350\nmotion lift 1\n  Frame y 0:10", "a.motions");
         var page = new Node("page");
@@ -64,7 +64,7 @@ public class MotionTests
         player.Play("lift");
         Assert.Equal((-10, 0), (page.Pose.Rotation, frame.Pose!.Position.Y));
         Run(6);
-        // The short way: from -10 to 0, not back from 350.
+        // Rotates the short way: from -10 to 0, not back from 350.
         Assert.Equal(-5, page.Pose.Rotation, 2);
         Assert.Equal(5, frame.Pose.Position.Y, 2);
         Run(6);
@@ -74,8 +74,8 @@ public class MotionTests
     [Theory]
     [InlineData("set a\nmotion m\n  x 0:1 0.5:two", "a.motions(3): the value: 'two' is not a number")]
     [InlineData("set a\nmotion m play nothing", "a.motions(2): there is no preset 'nothing'")]
-    [InlineData("motion m 1", "a.motions(1): a motion belongs to a set or a figure")]
-    public void Mistakes_name_their_line(string text, string message) =>
+    [InlineData("motion m 1", "a.motions(1): a motion must be below a set or figure line")]
+    public void Errors_name_their_line(string text, string message) =>
         Assert.Equal(message, Assert.Throws<ContentException>(() => reader.Read(text, "a.motions")).Message);
 
     [Fact]
@@ -94,12 +94,12 @@ public class MotionTests
     }
 
     [Fact]
-    public void Emitters_start_from_a_preset()
+    public void Emitters_can_start_from_a_preset()
     {
         var effects = new Dictionary<string, Effect>();
         EffectReader.Read("preset crumbs\n  count 5 speed 1..2\n  color #ff0000\neffect pop\nemit dot star like crumbs\n  count 7 size 0.5", "a.fx", effects);
         Emitter emitter = Assert.Single(effects["pop"].Emitters);
-        Assert.Equal((7, new Spread(1, 2), new Spread(0.5f, 0.5f), 2), (emitter.Count, emitter.Speed, emitter.Size, emitter.Sprites.Length));
+        Assert.Equal((7, new RandomRange(1, 2), new RandomRange(0.5f, 0.5f), 2), (emitter.Count, emitter.Speed, emitter.Size, emitter.Sprites.Length));
         Assert.Equal([new Color(1, 0, 0)], emitter.Colors);
     }
 

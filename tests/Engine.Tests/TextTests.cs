@@ -30,7 +30,7 @@ public class TextTests
         foreach (TextLine line in label.Lines)
         {
             int end = at + line.Count;
-            // The line end itself has no letter.
+            // The line break itself has no glyph.
             if (end < shown.Length && shown[end] == '\n') end++;
             parts.Add(shown[at..end]);
             at = end;
@@ -39,10 +39,10 @@ public class TextTests
     }
 
     [ChineseFact]
-    public void Chinese_breaks_between_any_letters_but_before_no_comma() => Text_wraps_in_its_rectangle("中文换行，好", 170, "中文换|行，好");
+    public void Chinese_text_can_break_anywhere_except_before_a_comma() => Text_wraps_in_its_rectangle("中文换行，好", 170, "中文换|行，好");
 
     [Fact]
-    public void Preferred_size_is_known_right_away()
+    public void The_preferred_size_is_available_immediately()
     {
         Label label = Make("one two three", 190, 50);
         float line = Make("one", 160, 50).PreferredHeight;
@@ -69,18 +69,18 @@ public class TextTests
     }
 
     [Fact]
-    public void Tags_colour_letters_only_where_they_are_switched_on()
+    public void Colour_tags_only_work_where_they_are_enabled()
     {
         Label label = Make("a<color=#00ff00>b</COLOR>c", 500, 60);
         label.Arrange();
-        Assert.Equal([null, new Color(0, 1, 0), null], label.Marks.ToArray().Select(mark => mark.Tint));
+        Assert.Equal([null, new Color(0, 1, 0), null], label.Letters.ToArray().Select(mark => mark.Tint));
         label.HasTags = false;
         label.Arrange();
-        Assert.Equal(26, label.Marks.Length);
+        Assert.Equal(26, label.Letters.Length);
     }
 
     [Fact]
-    public void A_style_leaves_what_was_set_by_hand()
+    public void A_style_keeps_properties_that_were_set_manually()
     {
         TextStyles.Load("big size 90 color #ff0000 outline 0.1 #000000\nbigger like big size 120", "styles.txt");
         Label label = Make("a", 100, 100);
@@ -92,7 +92,7 @@ public class TextTests
     }
 
     [Fact]
-    public void A_number_that_counts_up_allocates_nothing_but_its_string()
+    public void A_running_counter_only_allocates_its_string()
     {
         Label label = Make("0", 500, 60);
         string[] numbers = [.. Enumerable.Range(0, 400).Select(number => number.ToString())];
@@ -110,7 +110,7 @@ public class TextTests
     }
 
     [Fact]
-    public void Pages_of_letters_are_used_again()
+    public void Glyph_pages_are_reused()
     {
         Label label = Make("The quick brown fox jumps over the lazy dog 0123456789", 1000, 1000);
         for (int size = 60; size < 260; size++)
@@ -135,11 +135,11 @@ public class TextTests
     }
 }
 
-/// <summary>A test that reads Chinese. It is left out where no font has its letters.</summary>
+/// <summary>A test that needs Chinese glyphs. It is skipped if no installed font has them.</summary>
 sealed class ChineseFactAttribute : FactAttribute
 {
     public ChineseFactAttribute()
     {
-        if (Substitutes.For('中') is null) Skip = "No font has Chinese letters: install fonts-droid-fallback";
+        if (FallbackFonts.For('中') is null) Skip = "No font has Chinese letters: install fonts-droid-fallback";
     }
 }

@@ -19,7 +19,7 @@ public class UiTests
     }
 
     [Fact]
-    public void A_button_answers_in_the_same_step_and_clicks_on_release()
+    public void A_button_reacts_in_the_same_step_and_clicks_on_release()
     {
         Button button = Place("button", 540, 960, 400, 160).Add<Button>();
         button.Clicked += () => log.Add("one");
@@ -48,11 +48,11 @@ public class UiTests
         Assert.Equal("board", log[^1]);
     }
 
-    /// <summary>Touchpads, remote desktops and slow frames tell of both ends at once, when the pointer is elsewhere already.</summary>
+    /// <summary>Touchpads, remote desktops and slow frames can report press and release together, when the pointer has already moved on.</summary>
     [Theory]
     [InlineData(342, 882)]
     [InlineData(738, 1038)]
-    public void A_button_gives_way_and_is_clicked_at_its_edges_too(int x, int y)
+    public void A_pressed_button_shrinks_but_can_be_clicked_at_its_edges(int x, int y)
     {
         Place("button", 540, 960, 400, 160).Add<Button>().Clicked += () => log.Add("clicked");
         Press(x, y);
@@ -61,7 +61,7 @@ public class UiTests
     }
 
     [Fact]
-    public void The_shortest_taps_are_heard_where_they_were_made()
+    public void Very_short_taps_count_at_the_position_where_they_were_made()
     {
         Place("button", 540, 960, 400, 160).Add<Button>().Clicked += () => log.Add("clicked");
         for (int tap = 0; tap < 2; tap++)
@@ -75,9 +75,9 @@ public class UiTests
         Assert.Equal(["sound click", "clicked", "sound click", "clicked"], log);
     }
 
-    /// <summary>"Buy" opens a page with a button in the same place, which nobody has seen yet.</summary>
+    /// <summary>For example, "Buy" opens a page with a button in the same place, which the player hasn't seen yet.</summary>
     [Fact]
-    public void A_double_click_does_not_press_what_its_first_click_has_brought()
+    public void A_double_click_does_not_press_a_button_that_its_first_click_has_opened()
     {
         TextInput field = Field();
         Place("old", 540, 960, 400, 160).Add<Button>().Clicked += () =>
@@ -96,7 +96,7 @@ public class UiTests
     }
 
     [Fact]
-    public void A_double_click_turns_a_switch_once()
+    public void A_double_click_toggles_a_switch_once()
     {
         int turns = 0;
         Button button = Place("switch", 540, 960, 400, 160).Add<Button>();
@@ -110,11 +110,11 @@ public class UiTests
         Assert.Equal(2, turns);
     }
 
-    /// <summary>A cross is gone after its click, and the same hand goes on clicking.</summary>
+    /// <summary>A close button disappears after the first click, but the player keeps clicking in the same place.</summary>
     [Theory]
     [InlineData(true, 5)]
     [InlineData(false, 2)]
-    public void What_a_click_has_uncovered_waits_for_a_pause(bool wasThere, int first)
+    public void A_button_uncovered_by_a_click_ignores_input_for_a_moment(bool wasThere, int first)
     {
         world.Ui.SeenSince = _ => wasThere ? 0 : double.MaxValue;
         int clicks = 0, heard = 0;
@@ -130,7 +130,7 @@ public class UiTests
     }
 
     [Fact]
-    public void A_drag_on_a_button_in_a_scroll_view_scrolls_and_does_not_click()
+    public void Dragging_a_button_in_a_scroll_view_scrolls_and_does_not_click()
     {
         (ScrollView view, Node content) = List();
         Button button = Place("row", 540, 900, 400, 160, content).Add<Button>();
@@ -159,7 +159,7 @@ public class UiTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_list_comes_back_from_beyond_its_end(bool elastic)
+    public void A_list_springs_back_from_beyond_its_end(bool elastic)
     {
         (ScrollView view, _) = List();
         view.IsElastic = elastic;
@@ -177,7 +177,7 @@ public class UiTests
     }
 
     [Fact]
-    public void A_field_takes_all_keys_while_it_has_the_focus()
+    public void A_focused_text_field_receives_all_keys()
     {
         TextInput input = Field();
         input.Changed += text => log.Add(text);
@@ -212,7 +212,7 @@ public class UiTests
     }
 
     [Fact]
-    public void A_field_can_settle_its_text_from_inside_its_own_change()
+    public void A_text_field_can_change_its_text_in_its_own_change_handler()
     {
         TextInput input = Field();
         input.Limit = 5;
@@ -232,7 +232,7 @@ public class UiTests
     }
 
     [Fact]
-    public void The_last_letter_counts_when_it_comes_together_with_Enter()
+    public void The_last_letter_counts_if_it_arrives_together_with_Enter()
     {
         TextInput input = Field();
         input.Finished += _ => log.Add(input.Text);
@@ -244,7 +244,7 @@ public class UiTests
     }
 
     [Fact]
-    public void Long_text_slides_so_that_the_caret_is_in_sight()
+    public void Long_text_scrolls_to_keep_the_caret_visible()
     {
         TextInput input = Field();
         input.TakeFocus();
@@ -257,7 +257,7 @@ public class UiTests
     }
 
     [Fact]
-    public void The_root_keeps_the_window_s_shape_and_the_camera_in_step()
+    public void The_root_canvas_and_the_camera_follow_the_window_size()
     {
         Assert.Equal(9.6f, world.Camera.HalfHeight, 3);
         backend.WindowSize = new Vector2(540, 1170);
@@ -268,7 +268,7 @@ public class UiTests
     }
 
     [Fact]
-    public void A_quiet_page_allocates_nothing()
+    public void An_idle_page_allocates_nothing()
     {
         List();
         Field().Text = "text";
@@ -314,7 +314,7 @@ public class UiTests
         }
     }
 
-    /// <summary>Makes a rectangle with its middle at a pixel of the screen.</summary>
+    /// <summary>Creates a rectangle centred on a pixel of the screen.</summary>
     Node Place(string name, float x, float y, float width, float height, Node? parent = null)
     {
         var node = new Node(name, parent ?? page);

@@ -8,7 +8,7 @@ public class WorldTests
     readonly World world = new(new HeadlessBackend());
 
     [Fact]
-    public void Hooks_run_in_their_order()
+    public void Lifecycle_methods_run_in_order()
     {
         var log = new List<string>();
         var node = new Node("a");
@@ -24,7 +24,7 @@ public class WorldTests
     }
 
     [Fact]
-    public void What_a_node_owns_dies_with_it()
+    public void Destroying_a_node_disposes_what_it_owns()
     {
         var node = new Node("a");
         int calls = 0;
@@ -48,7 +48,7 @@ public class WorldTests
     [InlineData("stopped")]
     [InlineData("stops itself")]
     [InlineData("fails")]
-    public void A_routine_that_is_cut_off_lets_go_of_what_it_holds(string end)
+    public void A_cancelled_routine_releases_its_resources(string end)
     {
         Action<LogLevel, string> writer = Log.Writer;
         Log.Writer = (_, _) => { };
@@ -86,22 +86,22 @@ public class WorldTests
     }
 
     [Fact]
-    public void What_a_component_follows_ends_with_it_once()
+    public void Actions_on_destruction_run_once()
     {
         var log = new List<string>();
         Component owner = new Node("owner").Add(new Witness([]));
-        owner.WhenGone(() => log.Add("first"));
-        IDisposable early = owner.WhenGone(() => log.Add("early"));
-        owner.WhenGone(() => log.Add("last"));
+        owner.OnDestroyed(() => log.Add("first"));
+        IDisposable early = owner.OnDestroyed(() => log.Add("early"));
+        owner.OnDestroyed(() => log.Add("last"));
         early.Dispose();
         early.Dispose();
         owner.Node.Destroy();
-        owner.WhenGone(() => log.Add("late"));
+        owner.OnDestroyed(() => log.Add("late"));
         Assert.Equal(["early", "last", "first", "late"], log);
     }
 
     [Fact]
-    public void What_is_made_below_a_dying_node_dies_too()
+    public void A_node_created_below_a_destroyed_one_is_destroyed_too()
     {
         var parent = new Node("parent");
         Node? late = null;
@@ -111,7 +111,7 @@ public class WorldTests
     }
 
     [Fact]
-    public void A_list_that_is_cleared_can_be_filled_again_at_once()
+    public void A_cleared_list_can_be_filled_again_immediately()
     {
         var list = new Node("list");
         Node last = new("item", list);
@@ -138,7 +138,7 @@ public class WorldTests
     }
 
     [Fact]
-    public void A_sequence_keeps_its_times()
+    public void A_sequence_keeps_its_timing()
     {
         var node = new Node("a");
         var log = new List<string>();
@@ -153,7 +153,7 @@ public class WorldTests
     }
 
     [Fact]
-    public void A_piece_keeps_its_place_when_it_changes_its_parent()
+    public void A_node_keeps_its_position_when_its_parent_changes()
     {
         var canvas = new Node("canvas") { Scale = new Vector2(0.01f) };
         canvas.AddBox().Size = new Vector2(1080, 1920);

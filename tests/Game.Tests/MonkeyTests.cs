@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Hedgerow.Tests;
 
-/// <summary>Players who tap, drag, go back and go away at random: nothing may fail, and the game must go on answering.
-/// Every second of them has a server with all its events. HEDGEROW_MONKEYS asks for more of them than usual.</summary>
+/// <summary>Players who tap, drag, go back and leave at random: there must be no errors, and the game must keep responding.
+/// Every second player has a server with all its events. HEDGEROW_MONKEYS sets the number of players.</summary>
 public sealed class MonkeyTests : EventTest
 {
     const int Deeds = 400;
@@ -33,7 +33,7 @@ public sealed class MonkeyTests : EventTest
             Do(game, chance);
             places.Add($"{GameManager.instance.Scene.CurrentSceneType} {Window.CurrentWindow?.WindowName}");
             Assert.True(game.Errors.Count == 0, $"{string.Join('\n', game.Errors)}\nafter {string.Join(", ", places.TakeLast(12))}");
-            // Workers need real time.
+            // Background threads need real time.
             game.RunUntil(() => Window.IsInteractEnable());
         }
     }
@@ -43,7 +43,7 @@ public sealed class MonkeyTests : EventTest
         Renderer screen = game.World.Renderer;
         var place = new Vector2(chance.NextSingle() * screen.Viewport.Width, chance.NextSingle() * screen.Viewport.Height);
         MyButton[] buttons = [.. GameManager.instance.RootCanvas!.Node.GetAll<MyButton>().Where(button => button.IsLive)];
-        // Mostly somewhere that answers.
+        // Mostly press a button.
         if (chance.Next(3) > 0 && buttons.Length > 0) place = screen.ToPixel(buttons[chance.Next(buttons.Length)].Node.WorldPosition);
         game.Machine.MovePointer(place);
         switch (chance.Next(16))

@@ -2,28 +2,28 @@ using System.Diagnostics;
 
 namespace Hedgerow.Tests;
 
-/// <summary>A machine for the game: without a screen, with a folder, a clock and a log of its own. It runs as fast as it can.</summary>
+/// <summary>Runs the game headlessly and at full speed, with its own folder, clock and log.</summary>
 sealed class TestGame : IDisposable
 {
     readonly Action<LogLevel, string> writer = Log.Writer;
 
     static TestGame()
     {
-        // Tests play what players get, also those of a debug build.
+        // Test what players get, even in a debug build.
         GameConfig.Current.EnableGoldenFinger = false;
-        // The server that this clone plays with hears nothing of them.
+        // Keep tests away from the server that is configured in this working copy.
         (GameConfig.Current.RouterUrl, GameConfig.Current.EnableNetwork) = ("", false);
-        HttpTransport.Web = Others.Web;
-        // Days of the game pass in seconds.
-        Server.Clock.Haste = 1000;
+        HttpTransport.Web = BackgroundWork.Web;
+        // Days of game time pass in seconds, so the server must allow more requests.
+        Server.Clock.RateLimitFactor = 1000;
         TestPrices.Use();
     }
 
-    /// <summary>Starts on an empty machine, or on the one that another game has left.</summary>
-    /// <param name="clock">That of another machine which is used by turns.</param>
+    /// <summary>Starts with an empty folder, or with the files of an earlier game.</summary>
+    /// <param name="clock">The clock of another machine that the same player uses.</param>
     public TestGame(TestGame? before = null, TestClock? clock = null)
     {
-        // Another name of the same folder, so that the game knows nothing but what lies in it.
+        // A different path to the same folder, so that the game can only know what is stored in it.
         Folder = before is null ? Directory.CreateTempSubdirectory("hedgerow").FullName : Path.Combine(before.Folder, ".");
         Clock = before?.Clock ?? clock ?? new TestClock();
         Device.HomeFolder = Folder;
@@ -37,10 +37,10 @@ sealed class TestGame : IDisposable
                 lock (Errors) Errors.Add(text);
         };
         ProtocolLog.Receiver = LogUtil.LogError;
-        // A test that failed while it began has left its game running.
+        // A test that failed during its setup has left its game running.
         World.Current?.Root.Destroy();
         World = new World(Machine);
-        // Players have seen the greeting, unless a test is about it.
+        // The player has confirmed the welcome page, unless a test is about it.
         if (before is null) MemoryHelper.SetAcceptPrivacyInfo();
     }
 
@@ -49,19 +49,19 @@ sealed class TestGame : IDisposable
     public HeadlessBackend Machine { get; } = new();
     public World World { get; }
 
-    /// <summary>All that was logged.</summary>
+    /// <summary>All logged lines.</summary>
     public List<string> Lines { get; } = [];
 
     /// <summary>Called after every step.</summary>
     public Action? Stepped { get; set; }
 
-    /// <summary>What was shown on the desktop.</summary>
+    /// <summary>The desktop notifications that were shown.</summary>
     public List<string> Notices { get; } = [];
 
-    /// <summary>Those lines that report errors.</summary>
+    /// <summary>The logged errors.</summary>
     public List<string> Errors { get; } = [];
 
-    /// <summary>Starts the game up to its resources: handlers, texts and sounds are there, no overlay, page or scene.</summary>
+    /// <summary>Starts the game only up to its resources: with handlers, texts and sounds, but without overlays, pages or scenes.</summary>
     public void BootResources(EResourceLoadType type = EResourceLoadType.AssetBundle)
     {
         GameManager manager = GameManager.Boot(World);
@@ -73,10 +73,10 @@ sealed class TestGame : IDisposable
         RunUntil(() => ready.IsDone);
     }
 
-    /// <summary>The number of a level. 0 is the last one that there is, -1 the one before it.</summary>
+    /// <summary>Returns the number of a level. 0 is the last existing level, -1 the one before it.</summary>
     public static int Level(int number) => number > 0 ? number : ChapterHelper.MaxLevelId + number;
 
-    /// <summary>Starts only what keeps and counts the player's belongings.</summary>
+    /// <summary>Starts only the components that store and count the player's belongings.</summary>
     public UserDataManager StartPlayer()
     {
         Node node = new("Player");
@@ -86,8 +86,8 @@ sealed class TestGame : IDisposable
         return node.Add<UserDataManager>();
     }
 
-    /// <summary>Starts the game of somebody who has passed some levels, and waits for the home page.</summary>
-    /// <param name="beforeHome">What happens to the player's record just before.</param>
+    /// <summary>Starts the game for a player who has passed some levels, and waits for the home page.</summary>
+    /// <param name="beforeHome">Changes the player's record just before the home page opens.</param>
     public void GoHome(int passed, Action? beforeHome = null)
     {
         FileHelper.WriteStringToFile(PathTool.UserDataPath, JsonHelper.SerializeObject(new UserData { MaxPassLevelId = passed, Gold = 2450, Energy = 5 }));
@@ -99,7 +99,7 @@ sealed class TestGame : IDisposable
         Errors.Clear();
     }
 
-    /// <summary>The same for somebody who comes from a level that was just won, and has seen before what waits at home.</summary>
+    /// <summary>Same as <see cref="GoHome"/>, but the player then returns from a level just won, and has already seen everything else that is new.</summary>
     public void ComeHomeFrom(int level)
     {
         GoHome(passed: level - 1);
@@ -109,14 +109,14 @@ sealed class TestGame : IDisposable
         RunUntil(() => !GameManager.instance.Scene.IsLoadingScene);
     }
 
-    /// <summary>A part of the page that the player sees, by its name.</summary>
+    /// <summary>Finds a part of the visible page by its name.</summary>
     public Node Part(string name)
     {
         UIBase page = GameManager.instance.Window.CurrentWindow!.TargetUIBase!;
         return page.Node.FindBelow(name) ?? throw new InvalidOperationException($"{page.Node.Name} has no {name}");
     }
 
-    /// <summary>Presses a button of the page that the player sees, with the pointer.</summary>
+    /// <summary>Presses a button of the visible page with the pointer.</summary>
     public void Press(string button)
     {
         Run(0.5);
@@ -125,14 +125,14 @@ sealed class TestGame : IDisposable
         Press(node, 0.5);
     }
 
-    /// <summary>Presses a thing, wherever it belongs, and lets the game run for some seconds afterwards.</summary>
+    /// <summary>Presses any node, and then runs the game for some seconds.</summary>
     public void Press(Node node, double seconds)
     {
         Machine.MovePointer(World.Renderer.ToPixel(node.WorldPosition));
         Click(seconds);
     }
 
-    /// <summary>Lets the game run for some seconds, or for one step. Its time stands still while workers and servers do what it has asked them for.</summary>
+    /// <summary>Runs the game for some seconds, or for one step. Game time stops while background threads and servers work for it.</summary>
     public void Run(double seconds = 0)
     {
         double left = seconds;
@@ -141,13 +141,13 @@ sealed class TestGame : IDisposable
             Clock.Now += TimeSpan.FromSeconds(World.StepTime);
             World.Input.Gather();
             World.Step();
-            Others.Finish();
+            BackgroundWork.Finish();
             Stepped?.Invoke();
         }
         while ((left -= World.StepTime) > 0.0001);
     }
 
-    /// <summary>Clicks where the pointer is, and lets the game run for some seconds afterwards.</summary>
+    /// <summary>Clicks at the pointer's position, and then runs the game for some seconds.</summary>
     public void Click(double seconds = 0)
     {
         Machine.Press();
@@ -156,24 +156,24 @@ sealed class TestGame : IDisposable
         Run(seconds);
     }
 
-    /// <summary>Lets the game run until something holds. Workers need real time: they get a minute, whatever the game's clock says.</summary>
+    /// <summary>Runs the game until a condition is met. Background threads need real time, so they get a minute whatever the game's clock says.</summary>
     public void RunUntil(Func<bool> condition, double mostSeconds = 30)
     {
         long start = Stopwatch.GetTimestamp();
         for (double left = mostSeconds; !condition(); left -= World.StepTime)
         {
-            if (left <= 0 && Stopwatch.GetElapsedTime(start) >= TestClient.MostWaiting)
+            if (left <= 0 && Stopwatch.GetElapsedTime(start) >= TestClient.MaxWaiting)
             {
                 string page = (GameManager.instance.Exists() ? GameManager.instance.Window?.CurrentWindow?.WindowName : null) ?? "no page";
-                Assert.Fail($"Nothing came in {mostSeconds} s, and {page} is open. The log ends with:\n{string.Join('\n', Lines.TakeLast(15))}");
+                Assert.Fail($"Timed out after {mostSeconds} s on {page}. Last lines of the log:\n{string.Join('\n', Lines.TakeLast(15))}");
             }
             Run();
-            // What nobody was asked for, like news of other players, comes in real time.
+            // Messages that weren't requested, such as news of other players, arrive in real time.
             if (left <= 0) Thread.Sleep(TimeSpan.FromSeconds(World.StepTime));
         }
     }
 
-    /// <summary>Ends the game and leaves its files to the next.</summary>
+    /// <summary>Quits the game, and leaves its files for the next one.</summary>
     public void Quit()
     {
         if (GameManager.instance.Exists()) GameManager.instance.OnApplicationQuit();
@@ -181,10 +181,10 @@ sealed class TestGame : IDisposable
         Close();
     }
 
-    /// <summary>Ends the game as if its process had died: what it has given to its workers still reaches the disk, and nothing else.</summary>
+    /// <summary>Ends the game as if its process had been killed: pending writes still reach the disk, but nothing else is saved.</summary>
     public void Kill()
     {
-        FileHelper.FinishWriting();
+        FileHelper.FlushWrites();
         Close();
     }
 
@@ -196,33 +196,33 @@ sealed class TestGame : IDisposable
         Directory.Delete(Folder, recursive: true);
     }
 
-    /// <summary>Workers may still be writing in the folder.</summary>
+    /// <summary>Waits for background threads that may still be writing to the folder.</summary>
     static void FinishWriting()
     {
-        FileHelper.FinishWriting();
+        FileHelper.FlushWrites();
         Preferences.Save();
     }
 
     void Close()
     {
-        // A level that is left running would be found by the next game.
+        // The next game would find a level that is still running.
         if (GameManager.instance.Exists()) BattleManager.instance?.QuitGame();
         World.Root.Destroy();
         MessageDispatcher.ClearListeners();
-        // A test may have changed some levels, or drawn its own.
+        // Discard levels that the test has changed or added.
         BattleHelper.levelRuntimeDatas.Clear();
         LogUtil.SetLogLevel(E_LogLevel.Info);
         Log.Writer = writer;
     }
 }
 
-/// <summary>A clock that a test sets.</summary>
+/// <summary>A clock that is controlled by a test.</summary>
 sealed class TestClock : TimeProvider
 {
     /// <summary>The true time.</summary>
     public DateTimeOffset Now { get; set; } = new(2026, 5, 4, 9, 0, 0, TimeSpan.Zero);
 
-    /// <summary>How far the machine's clock is ahead of it.</summary>
+    /// <summary>How far the machine's clock is ahead of the true time.</summary>
     public TimeSpan Error { get; set; }
 
     public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Utc;

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Hedgerow.Tests;
 
-/// <summary>Pages that write down what happens to them, and their templates.</summary>
+/// <summary>Base class of pages that record their lifecycle events. Also adds their templates to the game.</summary>
 abstract class TestPage : MyUIBase
 {
     public static readonly List<string> Heard = [];
@@ -11,12 +11,12 @@ abstract class TestPage : MyUIBase
 
     string Short => GetType().Name["Page_Test".Length..];
 
-    /// <summary>Starts the whole game, but no further than its overlays: all pages are the test's own.</summary>
+    /// <summary>Starts the game only up to its overlays, so that all pages come from the test.</summary>
     public static void Start(TestGame game)
     {
         Elements.Use(typeof(TestPage).Assembly);
         Heard.Clear();
-        // A game that must be updated shows a message and waits.
+        // A game that requires an update stops at a message.
         GameManager.Boot(game.World).IsEnableAssetBundleUpdate = true;
         MemoryHelper.SetForceUpdate(true);
         MemoryHelper.SetForceUpdateAppVersion(GameConfig.Current.VersionName);
@@ -27,7 +27,7 @@ abstract class TestPage : MyUIBase
         Permanent_Tips.instance.Close();
     }
 
-    /// <summary>Gives the game templates of some names, as bundles that are newer than the shipped ones.</summary>
+    /// <summary>Adds templates with these names to the game, in a downloaded bundle that takes precedence over the shipped ones.</summary>
     static void AddTemplates(IEnumerable<string> names)
     {
         const string own = "testpages.ab", mapFile = "asset2abmap.ab";
@@ -90,7 +90,7 @@ sealed class Page_TestA : TestPage;
 
 sealed class Page_TestB : TestPage;
 
-/// <summary>Has all that a pop-up of the game has.</summary>
+/// <summary>Has all features of the game's popups.</summary>
 sealed class Page_TestPopup : TestPage
 {
     public Page_TestPopup() => IsCallSystemBack = IsShowShade = IsHandleShadeClick = IsPlayShadeInAnimation =
@@ -107,13 +107,13 @@ sealed class Page_TestFull : TestPage
     public override EWindowType WindowType => EWindowType.FullScreen;
 }
 
-/// <summary>Stays beside those of its layer, and takes the one below away from sight.</summary>
+/// <summary>Doesn't hide earlier pages of the same layer.</summary>
 sealed class Page_TestBeside : TestPage
 {
     public Page_TestBeside() => IsHideSameWindowTypeWindow = false;
 }
 
-/// <summary>Closes all that was open.</summary>
+/// <summary>Closes all earlier pages.</summary>
 sealed class Page_TestAlone : TestPage
 {
     public Page_TestAlone() => IsDestroyAllFormerWindow = true;
@@ -124,13 +124,13 @@ sealed class Page_TestInLevels : TestPage
     public Page_TestInLevels() => LoadScene = ESceneType.BattleScene;
 }
 
-/// <summary>Lacks a part.</summary>
+/// <summary>Fails because a part is missing.</summary>
 sealed class Page_TestBroken : TestPage
 {
     protected override void OnLoadedUIObj() => throw new InvalidOperationException("no button");
 }
 
-/// <summary>Opens another page while it is initialised.</summary>
+/// <summary>Opens another page during its own initialisation.</summary>
 sealed class Page_TestNested : TestPage
 {
     public override void InitData(object?[]? args)

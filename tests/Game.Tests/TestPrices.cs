@@ -1,6 +1,6 @@
 namespace Hedgerow.Tests;
 
-/// <summary>What tests count with, whatever things cost and bring by now: whoever balances the game in content/tables need not look after them.</summary>
+/// <summary>Fixed prices and amounts for tests, so that changes to the balance in content/tables don't affect them.</summary>
 static class TestPrices
 {
     static readonly (string Id, int Value)[] Settings =

@@ -2,19 +2,19 @@ using MatchThree;
 
 namespace Hedgerow.Tests;
 
-/// <summary>A new player's way from the first start through all levels, with every helper, and with all that follows a defeat.</summary>
+/// <summary>Plays the whole game as a new player, from the first start to the last level, with every helper and everything that follows a defeat.</summary>
 public sealed class WholeGameTests
 {
-    /// <summary>Levels that are lost at the first try.</summary>
+    /// <summary>Levels that are lost on the first try.</summary>
     static readonly int[] Lost = [4, 6, 9, 13, 17, 28, 36];
 
-    /// <summary>Levels that are played again at the end. All but the last of them are lost first.</summary>
+    /// <summary>The number of levels that are played again at the end. All but the last of them are lost first.</summary>
     const int Again = 3;
 
-    /// <summary>In the first of them the player pays to go on, in the second the last life goes.</summary>
+    /// <summary>The level in which the player pays to continue, and the one in which the last life is lost.</summary>
     const int GoesOn = 9, LastLife = 17;
 
-    /// <summary>Helpers that are tried in the first level that has them.</summary>
+    /// <summary>Helpers to try, by the first level that offers them.</summary>
     static readonly Dictionary<int, string> Helpers = new() { [6] = "Prop_5", [10] = "Prop_7", [12] = "Prop_15", [20] = "Prop_14" };
 
     readonly TestGame game = new();
@@ -26,7 +26,7 @@ public sealed class WholeGameTests
     static UserDataManager User => UserDataManager.instance;
 
     [Fact]
-    public void Every_level_can_be_played_one_after_the_other_from_the_first_start_on()
+    public void All_levels_can_be_played_in_order_from_the_first_start()
     {
         using TestGame ends = game;
         MatchDataPool.ResetRandom(7);
@@ -49,7 +49,7 @@ public sealed class WholeGameTests
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>Presses a helper and aims it at the first cell that takes it.</summary>
+    /// <summary>Uses a helper on the first cell that accepts it.</summary>
     void Use(string prop)
     {
         game.RunUntil(Rules.isWaitingForSwap);
@@ -64,7 +64,7 @@ public sealed class WholeGameTests
         Assert.True(PictureTool.HintedMove.Play());
     }
 
-    /// <summary>Runs out of moves. The player goes on for coins, or tries again, with new lives if there are none.</summary>
+    /// <summary>Runs out of moves. The player pays to continue, or tries again, with new lives if there are none left.</summary>
     void Lose(int level)
     {
         int coins = User.UserData.Gold;
@@ -88,7 +88,7 @@ public sealed class WholeGameTests
             GoTo(level);
             game.Run(1);
             Assert.Equal((coins, level == LastLife ? 5 : lives - 1), ((int)User.UserData.Gold, User.GetEnergyCount()));
-            // Lives come back while the player rests.
+            // Lives are restored while the player takes a break.
             game.Clock.Now += TimeSpan.FromHours(2);
         }
         NothingIsLeftOver($"in level {level} after a defeat");
@@ -102,7 +102,7 @@ public sealed class WholeGameTests
         BoardCheck.ViewsMatch(told);
     }
 
-    /// <summary>Presses what a player would press until the level runs.</summary>
+    /// <summary>Presses the buttons that a player would press, until the level is running.</summary>
     void GoTo(int level)
     {
         while (true)
@@ -110,7 +110,7 @@ public sealed class WholeGameTests
             string? next = null;
             game.RunUntil(() => IsRunning() || (next = WayOn()) is not null, 60);
             if (next is null) break;
-            // A new helper introduces itself before the level.
+            // A new helper is introduced before the level.
             if (next == "Btn_StartGame") game.Run(1.5);
             GuidedPlayer.Follow(game);
             LevelGame.Click(next);
@@ -122,7 +122,7 @@ public sealed class WholeGameTests
         bool IsRunning() => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running } battle && battle.CurrentLevelId == level;
     }
 
-    /// <summary>The button that leads on from the page that is open, once it can be pressed.</summary>
+    /// <summary>Returns the button that continues from the open page, or null if nothing can be pressed yet.</summary>
     string? WayOn()
     {
         if (!Window.IsInteractEnable() || GameManager.instance.Scene.IsLoadingScene) return null;
@@ -132,19 +132,19 @@ public sealed class WholeGameTests
             "Page_SystemUnlock" when game.Part("Btn_Continue").IsActiveInTree => "Btn_Continue",
             "Page_ContinuousFailure" => "Btn_Use",
             "Page_LevelDetail" => "Btn_StartGame",
-            // Behind the last level the player asks for more.
+            // After the last level, the player asks for more.
             "Page_City" when User.IsPassedMaxLevel() && !MemoryHelper.GetAllLevelPassedTag() => "Btn_Level",
             "Page_EnergyStore" => User.HasEnergy() ? "Btn_Close" : "Btn_BuyItem",
             _ => null,
         };
     }
 
-    /// <summary>Plays by hints until the level is over. A helped player never runs out of moves.</summary>
+    /// <summary>Plays by the hints until the level is over. A player with help never runs out of moves.</summary>
     void Play(int level, bool isHelped = false)
     {
         for (int move = 1; ; move++)
         {
-            // A large board moves on to its next part after a rest.
+            // A large board may scroll to its next section after it has come to rest.
             do
             {
                 game.RunUntil(() => IsOver() || Rules.isWaitingForSwap(), 120);
@@ -153,7 +153,7 @@ public sealed class WholeGameTests
             while (!IsOver() && !Rules.isWaitingForSwap());
             if (IsOver()) return;
             BoardCheck.ViewsMatch($"level {level} before move {move}");
-            // The page is not told when a test takes moves away.
+            // The page isn't notified when a test removes moves.
             if (isHelped) BoardCheck.CountersMatch();
             if (isHelped && Rules.getRemainStep() == 1) BattleManager.instance.Reborn(0, 5, changeRebornCount: false, changeAdsRebornCount: false, costGold: 0);
             Assert.True(PictureTool.HintedMove.Play());

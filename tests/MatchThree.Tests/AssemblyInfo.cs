@@ -1,2 +1,2 @@
-// The rules hold their tuning, random generator and board size for the whole process, so boards are tested one after another.
+// Tuning, random generator and board size of the rules are shared by the whole process, so tests can't run in parallel.
 [assembly: CollectionBehavior(DisableTestParallelization = true)]

@@ -24,7 +24,7 @@ public sealed class BalanceTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Fact]
-    public void The_balancer_writes_fair_numbers_and_leaves_the_rest_alone()
+    public void The_balancer_only_changes_the_numbers_of_a_level()
     {
         string file = Write("Level_7.level", "20 A");
         Assert.Equal(0, BalanceCommand.Run([file, "40", "--write"]));
@@ -39,7 +39,7 @@ public sealed class BalanceTests : IDisposable
     }
 
     [Fact]
-    public void A_level_that_nobody_can_win_is_refused()
+    public void A_level_that_can_not_be_won_is_rejected()
     {
         string file = Write("Level_8.level", "20 snow");
         string before = File.ReadAllText(file);

@@ -3,7 +3,7 @@ namespace MatchThree.Tests;
 public class BearTests
 {
     [Fact]
-    public void A_bear_comes_free_with_the_last_ice_over_it()
+    public void A_bear_is_freed_with_the_last_ice_above_it()
     {
         using TestBoard board = new("""
             goals all bear, 99 A
@@ -31,11 +31,11 @@ public class BearTests
         Assert.Null(board.ItemAt(0, 1, Ele_BearBottomIce));
     }
 
-    /// <summary>Requests are pairs: how many bears of size 1 and how they lie, the same for size 2, and so on.</summary>
+    /// <summary>Requests are pairs of numbers: how many bears of size 1 and their orientation, the same for size 2, and so on.</summary>
     [Theory]
     [InlineData("[2, 2, 1, 2]", 3, 0)]
     [InlineData("[0, 0, 9, 2]", 2, 1)]
-    public void Bears_at_random_lie_under_ice_without_touching_and_only_as_many_as_fit(string request, int bears, int warnings)
+    public void Random_bears_lie_under_ice_without_touching_and_only_as_many_as_fit(string request, int bears, int warnings)
     {
         using TestBoard board = new($"""
             json "randomBear": {request}
@@ -63,7 +63,7 @@ public class BearTests
     }
 
     [Fact]
-    public void Honey_hides_as_many_bears_as_the_goal_asks_for_and_frees_one_when_it_breaks()
+    public void Honey_hides_as_many_bears_as_the_goal_requires_and_frees_one_when_it_breaks()
     {
         using TestBoard board = new("""
             goals 2 honey bear
@@ -83,7 +83,7 @@ public class BearTests
     }
 
     [Fact]
-    public void Bears_leave_the_obstacles_alone_that_stand_under_honey()
+    public void Bears_do_not_affect_obstacles_under_honey()
     {
         using TestBoard board = new("""
             goals 1 honey bear, all lamp

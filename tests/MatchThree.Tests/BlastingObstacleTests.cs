@@ -1,12 +1,12 @@
 namespace MatchThree.Tests;
 
-/// <summary>Obstacles that strike back.</summary>
+/// <summary>Obstacles that explode and clear other cells.</summary>
 public class BlastingObstacleTests
 {
     [Theory]
     [InlineData("jelly cake", Ele_JellyCake, true)]
     [InlineData("jelly bomb", Ele_JellyBomb, false)]
-    public void An_emptied_jelly_goes_off_over_the_board_and_locks_it_meanwhile(string jelly, MyElement kind, bool everyCell)
+    public void An_emptied_jelly_explodes_across_the_board_and_locks_it_meanwhile(string jelly, MyElement kind, bool everyCell)
     {
         using TestBoard board = new($"""
             board:
@@ -34,7 +34,7 @@ public class BlastingObstacleTests
     }
 
     [Fact]
-    public void A_charged_magic_box_strikes_the_named_targets_first()
+    public void A_charged_magic_box_hits_the_specified_targets_first()
     {
         using TestBoard board = new("""
             json "magicboxPriority": [15, 1]
@@ -57,7 +57,7 @@ public class BlastingObstacleTests
     }
 
     [Fact]
-    public void Magic_stones_in_reach_of_each_other_blast_once_a_turn()
+    public void Magic_stones_that_reach_each_other_explode_once_per_turn()
     {
         using TestBoard board = new("""
             board:

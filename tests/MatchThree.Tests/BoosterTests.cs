@@ -3,7 +3,7 @@ namespace MatchThree.Tests;
 public class BoosterTests
 {
     [Fact]
-    public void A_level_scatters_its_special_pieces_over_every_first_board()
+    public void A_level_places_its_special_pieces_at_random_on_every_initial_board()
     {
         for (ulong seed = 1; seed <= 20; seed++)
         {
@@ -14,7 +14,7 @@ public class BoosterTests
     }
 
     [Fact]
-    public void A_booster_changes_plain_pieces_only_and_spares_the_cells_it_is_told_to()
+    public void A_booster_changes_only_plain_pieces_and_skips_excluded_cells()
     {
         using TestBoard board = new("spawners none\nboard:\nA v *\nC D A\nv: B, vine");
         board.Run();
@@ -26,7 +26,7 @@ public class BoosterTests
         board.Shows("~ B *\nC ~ |");
     }
 
-    /// <summary>The effect is meant for the lower left cell.</summary>
+    /// <summary>The booster targets the lower left cell.</summary>
     [Theory]
     [InlineData("@", "", "v @\n@ |", true)]
     [InlineData("k", "k: D, ice brick", "v @\nD |", true)]

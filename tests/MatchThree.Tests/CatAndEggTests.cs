@@ -3,7 +3,7 @@ namespace MatchThree.Tests;
 public class CatAndEggTests
 {
     [Fact]
-    public void A_cat_ducks_into_the_next_nest_until_it_has_none_left()
+    public void A_cat_moves_to_the_next_nest_until_none_is_left()
     {
         using TestBoard board = new("""
             goals 1 cat, 99 A
@@ -28,7 +28,7 @@ public class CatAndEggTests
     }
 
     [Fact]
-    public void A_hatching_egg_colours_pieces_and_starts_over()
+    public void A_hatching_egg_colours_pieces_and_starts_again()
     {
         using TestBoard board = new("""
             json "eggNum": 2

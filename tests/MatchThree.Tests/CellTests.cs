@@ -10,7 +10,7 @@ public class CellTests
     [InlineData(PiecesType_B, PiecesEffect_Bomb, 1, PiecesType_B, PiecesEffect_Bomb)]
     [InlineData(PiecesType_B, PiecesEffect_Color, 1, PiecesType_None, PiecesEffect_Color)]
     [InlineData(PiecesType_B, PiecesEffect_Chameleon, 2, PiecesType_B, PiecesEffect_Chameleon)]
-    public void A_special_piece_gives_its_colour_up_where_the_rules_say_so(
+    public void Some_effects_remove_the_colour_of_a_piece(
         PiecesType type, PiecesEffectType asked, int effectWithColor, PiecesType newType, PiecesEffectType effect)
     {
         Cof_EffectWithColor = effectWithColor;
@@ -20,7 +20,7 @@ public class CellTests
     }
 
     [Fact]
-    public void A_cell_holds_one_item_a_layer_and_any_number_beside()
+    public void A_cell_contains_one_item_per_layer_and_any_number_of_others()
     {
         MatchItem cell = new();
         ItemBase below = new ItemIceCake(1), cover = new ItemHoney(1), otherCover = new ItemVine(1), mark = new ItemJam(0, 0);
@@ -38,7 +38,7 @@ public class CellTests
     }
 
     [Fact]
-    public void A_click_finds_the_cover_unless_its_piece_moves_or_is_gone()
+    public void A_click_selects_the_cover_unless_its_piece_moves_or_is_gone()
     {
         Pieces piece = new();
         ItemFly fly = new(1) { AttachPieces = piece };
@@ -57,7 +57,7 @@ public class CellTests
     }
 
     [Fact]
-    public void A_fence_stands_between_two_cells_whichever_it_belongs_to()
+    public void A_fence_separates_two_cells_whichever_it_belongs_to()
     {
         MatchDataPool level = TestBoard.Load("""
             . . .
@@ -79,7 +79,7 @@ public class CellTests
     }
 
     [Fact]
-    public void Moves_bring_what_is_due()
+    public void Moves_trigger_new_collectables_and_chameleons()
     {
         MatchDataPool level = TestBoard.Load("""
             . . .

@@ -4,7 +4,7 @@ public class ChainTests
 {
     const float Frame = 1f / 60;
 
-    /// <summary>The boards match as soon as they begin; then so many pieces are cleared, and one may turn special instead.</summary>
+    /// <summary>Boards that start with a match, how many pieces it clears, and which special piece replaces another one.</summary>
     [Theory]
     [InlineData("three in a row", 3, PiecesEffect_None, "A A A\nB C D")]
     [InlineData("four in a row", 3, PiecesEffect_Vertical, "A A A A\nB C D B")]
@@ -17,7 +17,7 @@ public class ChainTests
     [InlineData("a row of four takes its pieces from a square", 3, PiecesEffect_Vertical, "A A B C\nA A A A\nB C D B")]
     [InlineData("a block of three by two leaves one piece", 4, PiecesEffect_Fish, "A A A\nA A A\nB C D")]
     [InlineData("two rows that a column joins", 8, PiecesEffect_Color, "A A A\nB A C\nC A B\nB A C\nA A A")]
-    public void A_shape_makes_its_special_piece(string shape, int cleared, PiecesEffectType effect, string cells)
+    public void Each_shape_creates_its_special_piece(string shape, int cleared, PiecesEffectType effect, string cells)
     {
         using TestBoard board = new(cells);
         board.Run(Frame);
@@ -35,9 +35,9 @@ public class ChainTests
         board.Shows("A A | A\nC D B C\nD C B D");
     }
 
-    /// <summary>An A falls towards the row, and the chain waits for it: it must not take the place of the swapped piece.</summary>
+    /// <summary>An A is falling towards the row, and the match waits for it. The special piece must still replace the swapped piece, not the A.</summary>
     [Fact]
-    public void The_special_piece_appears_where_the_player_swapped_also_when_its_chain_waits_for_a_falling_piece()
+    public void The_special_piece_appears_where_the_player_swapped_even_if_the_match_waits_for_a_falling_piece()
     {
         using TestBoard board = new("spawners none\nC D E B *\nD C A A E\nA A B F D");
         board.Run().Director.useHammerItem(3, 0);
@@ -46,7 +46,7 @@ public class ChainTests
     }
 
     [Fact]
-    public void The_second_chain_of_a_turn_counts_twice()
+    public void The_second_match_of_a_turn_counts_twice()
     {
         using TestBoard board = new("B B B C\nC D C D\nD A A A");
         board.Run(Frame);
@@ -70,7 +70,7 @@ public class ChainTests
     }
 
     [Fact]
-    public void A_line_carries_jam_on_from_the_first_it_meets_to_the_next_obstacle()
+    public void A_line_spreads_jam_from_the_first_jam_to_the_next_obstacle()
     {
         using TestBoard board = new("""
             spawners none

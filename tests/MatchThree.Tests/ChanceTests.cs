@@ -14,7 +14,7 @@ public class ChanceTests
     }
 
     [Fact]
-    public void Only_a_real_choice_takes_a_number()
+    public void Only_a_real_choice_uses_a_random_number()
     {
         Assert.Equal(0, MatchDataPool.RandomInt(5, 4));
         Assert.Equal(3, MatchDataPool.RandomInt(3, 3));
@@ -22,7 +22,7 @@ public class ChanceTests
     }
 
     [Fact]
-    public void Mixing_a_list_keeps_its_elements_and_draws_once_for_each()
+    public void Shuffling_a_list_keeps_its_elements_and_uses_one_random_number_for_each()
     {
         List<int> list = [1, 2, 2, 3, 4];
         List<int> mixed = MatchDataPool.GetRandomList(list);
@@ -51,7 +51,7 @@ public class ChanceTests
     }
 
     [Fact]
-    public void The_same_start_gives_the_same_game()
+    public void The_same_seed_gives_the_same_game()
     {
         Assert.Equal(Play(seed: 5), Play(seed: 5));
         Assert.NotEqual(Play(seed: 5), Play(seed: 6));
@@ -72,12 +72,12 @@ public class ChanceTests
     }
 
     [Fact]
-    public void Masked_numbers_read_back_exactly()
+    public void Masked_numbers_are_restored_exactly()
     {
         Assert.Equal(int.MaxValue, new SafeInt(int.MaxValue).Value);
         Assert.Equal(new SafeInt(7), new SafeInt(7));
 
-        // A clock that loses a little every frame would run at another speed on every screen.
+        // With a rounding error in every frame, the clock's speed would depend on the frame rate.
         SafeFloat clock = new(60);
         float plain = 60;
         for (int i = 0; i < 240 * 59; i++)

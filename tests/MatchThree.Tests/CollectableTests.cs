@@ -14,7 +14,7 @@ public class CollectableTests
         """;
 
     [Fact]
-    public void A_collectable_leaves_through_the_exit_that_it_falls_on()
+    public void A_collectable_leaves_through_an_exit_below_it()
     {
         using TestBoard board = new(Exit);
         board.Run().Director.useHammerItem(0, 1);
@@ -29,7 +29,7 @@ public class CollectableTests
     }
 
     [Fact]
-    public void A_fence_across_the_way_out_keeps_the_collectable_in()
+    public void A_fence_at_the_exit_stops_a_collectable()
     {
         using TestBoard board = new(Exit + """
 
@@ -100,7 +100,7 @@ public class CollectableTests
     }
 
     [Fact]
-    public void A_collectable_that_is_thrown_onto_an_exit_lands_before_it_leaves()
+    public void A_collectable_thrown_onto_an_exit_lands_before_it_leaves()
     {
         using TestBoard board = new("""
             goals 1 collect A
@@ -127,7 +127,7 @@ public class CollectableTests
         for (int hit = 0; hit < 3; hit++)
         {
             board.Run().Director.useHammerItem(0, 1);
-            // Other pieces go on falling meanwhile.
+            // Other pieces are still falling.
             if (hit == 2) board.Run(0.05f).Director.updatePiecesMoveComplete();
         }
 
@@ -140,7 +140,7 @@ public class CollectableTests
     [InlineData("1 vine 2", 2)]
     [InlineData("1 marshmallow 2", 3)]
     [InlineData("1 snow 2", 1)]
-    public void A_gift_turns_into_what_the_level_offers(string gifts, int created)
+    public void A_gift_turns_into_one_of_the_level_s_contents(string gifts, int created)
     {
         using TestBoard board = new($"""
             gifts {gifts}

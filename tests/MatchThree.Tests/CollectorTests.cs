@@ -1,12 +1,12 @@
 namespace MatchThree.Tests;
 
-/// <summary>Obstacles that ask for matched pieces.</summary>
+/// <summary>Obstacles that collect matched pieces.</summary>
 public class CollectorTests
 {
     [Theory]
     [InlineData(3, true)]
     [InlineData(4, false)]
-    public void A_curtain_counts_its_colour_down_and_opens_the_cells_behind_it(int count, bool opens)
+    public void A_curtain_counts_down_its_colour_and_opens_the_cells_behind_it(int count, bool opens)
     {
         using TestBoard board = new($"""
             board:
@@ -26,7 +26,7 @@ public class CollectorTests
     }
 
     [Fact]
-    public void The_host_can_end_the_rise_of_a_curtain_early()
+    public void The_host_can_end_the_opening_of_a_curtain_early()
     {
         using TestBoard board = new("""
             board:
@@ -46,9 +46,9 @@ public class CollectorTests
         Assert.Equal(0, board.Level.getElementCount(Ele_Curtain));
     }
 
-    /// <summary>A piece flies to one place only, and what waits for one that never comes would not open.</summary>
+    /// <summary>A piece can only fly to one place. An obstacle waiting for a piece that never arrives would not open.</summary>
     [Fact]
-    public void What_a_curtain_takes_feeds_no_drill()
+    public void A_piece_collected_by_a_curtain_does_not_count_for_a_drill()
     {
         using TestBoard board = new("""
             board:
@@ -67,7 +67,7 @@ public class CollectorTests
     }
 
     [Fact]
-    public void A_fed_drill_bores_through_everything_before_it()
+    public void A_charged_drill_clears_everything_in_front_of_it()
     {
         using TestBoard board = new("""
             board:

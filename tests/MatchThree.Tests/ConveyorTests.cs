@@ -2,7 +2,7 @@ namespace MatchThree.Tests;
 
 public class ConveyorTests
 {
-    /// <summary>The move of the upper right corner leaves the belt of the lower left corner alone.</summary>
+    /// <summary>A board with a move in the upper right corner that doesn't affect the belt in the lower left corner.</summary>
     const string Belt = """
         board:
           D E A A B
@@ -22,7 +22,7 @@ public class ConveyorTests
         """;
 
     [Fact]
-    public void After_a_move_the_belt_carries_pieces_and_what_lies_under_them_one_step_on()
+    public void After_a_move_the_belt_moves_pieces_and_what_is_below_them_by_one_cell()
     {
         using TestBoard board = new(Belt);
         board.Run().Swap(4, 3, 4, 2).Run();
@@ -51,7 +51,7 @@ public class ConveyorTests
     }
 
     [Fact]
-    public void A_cat_travels_with_its_nest_and_can_be_caught()
+    public void A_cat_moves_with_its_nest_and_can_be_caught()
     {
         using TestBoard board = new("goals 1 cat, 99 A\n" + Belt.Replace("A B F D F", "n B F D F") + "\nn: cat nest 1 with cat");
         board.Run().Swap(4, 3, 4, 2).Run().Director.useHammerItem(1, 1);
@@ -60,7 +60,7 @@ public class ConveyorTests
     }
 
     [Fact]
-    public void A_belt_under_a_large_thing_stands_still_instead_of_tearing_it_apart()
+    public void A_belt_below_a_large_object_stands_still()
     {
         using TestBoard board = new(Belt.Replace("A B F D F", "A s s D F").Replace("C D E F D", "C s s F D") + "\ns: safe box 2");
         Assert.Contains(board.Warnings, warning => warning.Contains("(1, 1)"));

@@ -11,7 +11,7 @@ public class EndShowTests
         """;
 
     [Fact]
-    public void Moves_to_spare_become_special_pieces_that_fire_and_pay()
+    public void Remaining_moves_become_special_pieces_that_fire_and_score()
     {
         using TestBoard board = new("moves 4\n" + OneMoveToWin);
         board.Run().Swap(1, 3, 1, 2).Run();
@@ -24,7 +24,7 @@ public class EndShowTests
     }
 
     [Fact]
-    public void The_host_may_ask_for_fish()
+    public void The_host_can_request_fish()
     {
         using TestBoard board = new("moves 6\n" + OneMoveToWin);
         board.Run();
@@ -38,11 +38,11 @@ public class EndShowTests
         Assert.Equal(Enumerable.Repeat(PiecesEffect_Fish, 5), made);
     }
 
-    /// <summary>Colours that were not in the level before would look like a fault.</summary>
+    /// <summary>Colours that didn't appear in the level before would look like a bug.</summary>
     [Theory]
     [InlineData(1, false)]
     [InlineData(2, true)]
-    public void The_show_keeps_to_the_colours_of_the_level_unless_it_may_have_all(int option, bool hasOthers)
+    public void The_bonus_uses_only_the_colours_of_the_level_unless_all_are_allowed(int option, bool hasOthers)
     {
         using TestBoard board = new("""
             moves 12
@@ -58,11 +58,11 @@ public class EndShowTests
         Assert.Equal(hasOthers, board.Level._chessBoard.Cast<Pieces>().Any(pieces => pieces.PiecesType > PiecesType_D));
     }
 
-    /// <summary>Few colours, many moves to spare and jellies that fill up: each blast brings the next.</summary>
+    /// <summary>Few colours, many remaining moves and jellies that fill up: each explosion triggers the next.</summary>
     [Theory]
     [InlineData(14)]
     [InlineData(18)]
-    public void Nobody_waits_long_for_the_end_of_the_show(ulong seed)
+    public void The_bonus_ends_within_a_reasonable_time(ulong seed)
     {
         using TestBoard board = new("""
             moves 30
@@ -85,7 +85,7 @@ public class EndShowTests
     }
 
     [Fact]
-    public void A_spawner_of_special_pieces_does_not_feed_the_show()
+    public void A_spawner_of_special_pieces_does_not_prolong_the_bonus()
     {
         using TestBoard board = new("""
             moves 4
@@ -107,7 +107,7 @@ public class EndShowTests
     [InlineData("1 200000 300000", 1, false)]
     [InlineData("1 2 300000", 2, false)]
     [InlineData("1 2 3", 3, false)]
-    public void Stars_go_by_score_and_a_win_has_one_at_least(string stars, int expected, bool lifted)
+    public void Stars_depend_on_the_score_and_a_win_has_at_least_one(string stars, int expected, bool lifted)
     {
         using TestBoard board = new($"moves 1\nstars {stars}\n" + OneMoveToWin);
         board.Run().Swap(1, 3, 1, 2).Run();

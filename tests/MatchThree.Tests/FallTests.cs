@@ -4,7 +4,7 @@ public class FallTests
 {
     const float Frame = 1f / 60;
 
-    /// <summary>Nothing new falls on these boards, so every piece can be followed to its place.</summary>
+    /// <summary>These boards get no new pieces, so every piece can be followed to its final cell.</summary>
     [Theory]
     [InlineData("a column closes up", """
         A
@@ -142,7 +142,7 @@ public class FallTests
     [InlineData("fly", 1)]
     [InlineData("fly", 2)]
     [InlineData("ice box", 2)]
-    public void A_piece_in_an_ice_box_leaves_the_cover_of_an_open_cell_alone(string cover, int model)
+    public void A_piece_in_an_ice_box_does_not_affect_the_cover_of_an_open_cell(string cover, int model)
     {
         using TestBoard board = new($"""
             a
@@ -160,7 +160,7 @@ public class FallTests
     }
 
     [Fact]
-    public void Pieces_start_one_after_another_and_run_on_without_stopping()
+    public void Pieces_start_one_after_another_and_fall_without_stopping()
     {
         using TestBoard board = new("""
             A
@@ -189,13 +189,13 @@ public class FallTests
         Assert.Equal([0, 1, 2], pieces.Select(piece => piece.Row));
         Assert.Equal([3, 3], new[] { started[1] - started[0], started[2] - started[1] });
 
-        // Three cells in a quarter of a second: a stop at each cell would take half as long again.
+        // Three cells take a quarter of a second. Stopping at each cell would take half as long again.
         Assert.All([0, 1, 2], i => Assert.InRange(rested[i] - started[i], 13, 17));
     }
 
-    /// <summary>In each frame a way is drawn, and the one from the snow never brings anything.</summary>
+    /// <summary>In each frame, one of the incoming paths is chosen at random, and the one from the snow never delivers a piece.</summary>
     [Fact]
-    public void No_turn_ends_before_a_cell_where_ways_meet_is_filled()
+    public void No_turn_ends_before_a_cell_with_several_sources_is_filled()
     {
         for (ulong seed = 1; seed <= 20; seed++)
         {
@@ -213,7 +213,7 @@ public class FallTests
     }
 
     [Fact]
-    public void A_piece_sinks_into_a_portal_while_it_comes_out_of_the_other_end()
+    public void A_piece_disappears_into_a_portal_while_it_comes_out_of_the_other_end()
     {
         using TestBoard board = new("""
             B _
@@ -240,7 +240,7 @@ public class FallTests
     }
 
     [Fact]
-    public void A_gap_that_portals_send_round_in_a_circle_comes_to_rest()
+    public void A_gap_that_portals_pass_around_in_a_circle_comes_to_rest()
     {
         using TestBoard board = new("""
             s _
@@ -262,7 +262,7 @@ public class FallTests
     }
 
     [Fact]
-    public void The_first_model_falls_down_slides_and_passes_portals_too()
+    public void The_first_drop_model_also_supports_sliding_and_portals()
     {
         using TestBoard board = new("""
             A B -

@@ -6,7 +6,7 @@ public class FenceTests
     [InlineData(1, 1, false)]
     [InlineData(1, 2, true)]
     [InlineData(2, 1, true)]
-    public void A_bomb_breaks_the_fences_around_it_where_the_level_lets_it(int matchEnable, int fenceLevel, bool stands)
+    public void A_bomb_breaks_the_fences_around_it_if_the_level_allows_it(int matchEnable, int fenceLevel, bool stands)
     {
         using TestBoard board = new($"""
             json "fenceMatchEnable": {matchEnable}

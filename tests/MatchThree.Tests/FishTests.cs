@@ -53,7 +53,7 @@ public class FishTests
         A B C D E
         n D E F A
         """, "x: honey bear, honey", "n: cat nest 2")]
-    public void A_fish_flies_to(string target, string goals, string cells, string legend, string moreLegend)
+    public void A_fish_flies_to_its_target(string target, string goals, string cells, string legend, string moreLegend)
     {
         string[] rows = cells.ReplaceLineEndings("\n").Split('\n');
         int fromTop = Array.FindIndex(rows, row => row.Contains('x'));
@@ -66,7 +66,7 @@ public class FishTests
     }
 
     [Fact]
-    public void With_the_booster_two_fish_take_off_for_different_cells()
+    public void The_booster_sends_two_fish_to_different_cells()
     {
         using TestBoard board = new("""
             goals 2 snow
@@ -85,7 +85,7 @@ public class FishTests
     }
 
     [Fact]
-    public void On_a_board_without_anything_to_hit_the_fish_is_lost_and_the_turn_ends()
+    public void On_a_board_without_targets_the_fish_is_lost_and_the_turn_ends()
     {
         using TestBoard board = new("spawners none\nboard:\nm ~ m\nm: chocolate machine", () => Cof_MustSolutionGameStart = 1);
         board.Run().Fire(1, 0).Run();

@@ -36,7 +36,7 @@ public class FlyTests
     }
 
     [Fact]
-    public void A_big_fly_that_is_hit_splits_in_two()
+    public void A_big_fly_splits_in_two_when_hit()
     {
         using TestBoard board = new(Flies);
         board.Run().Director.useHammerItem(0, 1);

@@ -3,7 +3,7 @@ namespace MatchThree.Tests;
 public class GoalTests
 {
     [Fact]
-    public void A_goal_takes_what_it_lacks_and_no_more()
+    public void A_goal_counts_no_more_than_it_needs()
     {
         using TestBoard board = new("""
             goals 3 A, 9 B
@@ -15,13 +15,13 @@ public class GoalTests
         Assert.Equal((3, 0), (board.Level.missionProgressList[Mission_ColorA], board.Level.missionProgressList[Mission_ColorB]));
     }
 
-    /// <summary>Every hit takes one level off; the words are those of level texts.</summary>
+    /// <summary>Every hit removes one level. The names are those of the level format.</summary>
     [Theory]
     [InlineData("snow 2", "snow", "0 1")]
     [InlineData("ice 2, A", "ice", "0 1")]
     [InlineData("popping candy 3", "popping candy", "1 2 3")]
     [InlineData("hard stone 2", "hard stone", "0 1")]
-    public void An_obstacle_counts_when_its_rule_says_so(string element, string goal, string progress)
+    public void An_obstacle_counts_according_to_its_rule(string element, string goal, string progress)
     {
         using TestBoard board = new($"""
             goals 3 {goal}
@@ -42,7 +42,7 @@ public class GoalTests
     }
 
     [Fact]
-    public void Jam_on_the_first_board_counts_from_the_start()
+    public void Jam_on_the_initial_board_counts_from_the_start()
     {
         using TestBoard board = new("""
             goals 6 jam
@@ -56,7 +56,7 @@ public class GoalTests
     }
 
     [Fact]
-    public void The_turn_lasts_until_the_player_has_seen_the_goal_move()
+    public void The_turn_lasts_until_the_progress_of_the_goal_has_been_shown()
     {
         using TestBoard board = new("goals 3 A\nA B", () => Cof_CompleteMissionDelayTimeInfo[(int)Mission_ColorB] = 1.2f);
         MissionControl goals = board.Director.getMissionControl();

@@ -1,12 +1,12 @@
 namespace MatchThree.Tests;
 
-/// <summary>Obstacles that leave the board together.</summary>
+/// <summary>Obstacles that are removed in groups.</summary>
 public class GroupObstacleTests
 {
     [Theory]
     [InlineData(1, new[] { 4 })]
     [InlineData(0, new[] { 1, 1, 1, 1 })]
-    public void An_emptied_black_candy_takes_its_row_along(int mode, int[] groups)
+    public void An_emptied_black_candy_clears_its_row(int mode, int[] groups)
     {
         using TestBoard board = new("""
             board:
@@ -18,7 +18,7 @@ public class GroupObstacleTests
             m: black candy 3
             """, () => Cof_BlackCandyMatchMode = mode);
 
-        // The list in the message is the rule's own and empty afterwards.
+        // Copy the list in the message, because the rules clear it afterwards.
         List<int[]> broken = [];
         board.Heard += msg =>
         {

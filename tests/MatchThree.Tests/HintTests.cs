@@ -2,7 +2,7 @@ namespace MatchThree.Tests;
 
 public class HintTests
 {
-    /// <summary>The hint moves one piece between the two cells, and says what comes of it.</summary>
+    /// <summary>The expected hint: the two cells to swap, and the special piece that the swap creates.</summary>
     [Theory]
     [InlineData("the longest row", PiecesEffect_Color, 2, 1, 2, 0, """
         B D B C D B
@@ -66,7 +66,7 @@ public class HintTests
         goals all snow
         moves 5
         """)]
-    public void The_hint_is(string what, PiecesEffectType made, int column, int row, int otherColumn, int otherRow, string cells)
+    public void The_best_move_is_hinted(string what, PiecesEffectType made, int column, int row, int otherColumn, int otherRow, string cells)
     {
         using TestBoard board = new(cells);
         board.Run().Director.getSwapMatchInfoMsg();
@@ -82,7 +82,7 @@ public class HintTests
     }
 
     [Fact]
-    public void A_board_that_matches_is_not_searched()
+    public void A_board_with_a_match_is_not_searched()
     {
         using TestBoard board = new("A B A\nC A D\nD C B\nspawners none");
         board.Run().Swap(1, 1, 1, 2).Run(0.1f).Director.getSwapMatchInfoMsg();
@@ -90,7 +90,7 @@ public class HintTests
     }
 
     [Fact]
-    public void Only_a_board_that_flows_another_way_shows_its_flow()
+    public void Only_a_board_with_an_unusual_flow_shows_its_flow()
     {
         using (TestBoard down = new("A B\nB C", () => Cof_MustSolutionGameStart = 1)) Assert.False(down.Director.isMoveWithMultiDirection());
 

@@ -5,8 +5,8 @@ public class ItemTests
     static readonly string[] SquareKinds = ["jelly cake", "jelly bomb", "fruit dish", "safe box", "potion", "collection creator"];
 
     /// <summary>
-    /// What reaches an obstacle: a match of A beside it, a blast over it, and beside it a piece A that a rainbow clears or any
-    /// piece that a line clears.
+    /// What hits an obstacle: a match of A beside it, an explosion over it, and, beside it, an A cleared by a rainbow or any piece
+    /// cleared by a line.
     /// </summary>
     [Theory]
     [InlineData("E, ice 1", "blast")]
@@ -42,7 +42,7 @@ public class ItemTests
     [InlineData("potion A B C D", "match blast rainbow")]
     [InlineData("potion B C D E", "blast")]
     [InlineData("collection creator 4", "match blast")]
-    public void An_obstacle_feels(string obstacle, string hits)
+    public void An_obstacle_is_hit_by_its_kinds_of_effects(string obstacle, string hits)
     {
         List<string> felt = [];
         if (IsHit(obstacle, "A A A F B\nC D x y F\nD C y y E", _ => { })) felt.Add("match");
@@ -52,7 +52,7 @@ public class ItemTests
         Assert.Equal(hits, string.Join(' ', felt));
     }
 
-    /// <summary>The level after each hit. A hit of 999 is one that takes all levels at once.</summary>
+    /// <summary>The level after each hit. A hit of 999 removes all levels at once.</summary>
     [Theory]
     [InlineData("snow 3", "1 1 1", "2, 1, 0 breaks")]
     [InlineData("E, honey 3", "999", "0 breaks")]
@@ -72,9 +72,9 @@ public class ItemTests
     [InlineData("safe box 2", "1 1", "1, 0 breaks")]
     [InlineData("potion A B C D", "1 999", "3, 0 breaks")]
     [InlineData("collection creator 3", "1 999 1", "3, 1, refused")]
-    public void A_hit_leaves(string obstacle, string hits, string levels)
+    public void Hits_lower_the_level_of_an_obstacle(string obstacle, string hits, string levels)
     {
-        // Of a large obstacle the lower right part is hit; it answers for the whole.
+        // Hit the lower right part of a large obstacle, which forwards hits to the whole.
         MatchDataPool level = TestBoard.Load(Draw(obstacle, "x y\ny y"));
         int part = IsSquare(obstacle) ? 1 : 0;
         MatchItem items = level._items[part, 1 - part];
@@ -93,7 +93,7 @@ public class ItemTests
     }
 
     [Fact]
-    public void An_obstacle_shakes_off_what_hits_it_at_the_same_time()
+    public void Simultaneous_hits_on_an_obstacle_count_once()
     {
         using TestBoard board = new("board:\nA B C\nB x A\nx: snow 3");
         MatchControl control = board.Director.getMatchControl();
@@ -102,7 +102,7 @@ public class ItemTests
     }
 
     [Fact]
-    public void A_potion_loses_one_bottle_a_blast_of_the_right_colour()
+    public void An_explosion_breaks_one_potion_bottle_of_its_colour()
     {
         MatchDataPool level = TestBoard.Load("board:\np p\np p\np: potion A B C D");
         var topRight = (ItemPotion)level._items[1, 1].piecesOrderItem!;
@@ -113,7 +113,7 @@ public class ItemTests
         Assert.False(bottomLeft.itemMatchDecreaseLevel(1, matchOfC));
         Assert.Equal([PiecesType_A, PiecesType_B, PiecesType_None, PiecesType_D], topRight.getPotionTypeList());
 
-        // Where the bottle is broken already, a blast takes another one.
+        // If that bottle is already broken, an explosion breaks another one.
         Assert.True(bottomLeft.itemMatchDecreaseLevel(1, new MatchInfoDef(MatchType_Bomb) { matchUUID = 78 }));
         Assert.Equal(2, topRight.getPotionTypeList().Count(colour => colour != PiecesType_None));
         Assert.Equal(2, topRight.ItemLevel);
@@ -129,7 +129,7 @@ public class ItemTests
         return isHit;
     }
 
-    /// <summary>A large obstacle fills the cells marked y too.</summary>
+    /// <summary>Fills in the obstacle. A large one also covers the cells marked y.</summary>
     static string Draw(string obstacle, string cells) =>
         $"board:\n{(IsSquare(obstacle) ? cells.Replace('y', 'x') : string.Concat(cells.Select((sign, i) => sign == 'y' ? "BCDF"[i % 4] : sign)))}\n"
             + $"x: {obstacle}";

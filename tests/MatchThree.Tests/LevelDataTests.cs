@@ -15,15 +15,15 @@ public class LevelDataTests
     [InlineData("""{"collectExpect": [3]}""", "the key \"collectMin\" is missing")]
     [InlineData("""{"fixedDrop": {"top": [1, 0]}}""", "\"fixedDrop\": the key \"top\" is not a number")]
     [InlineData("""{"colorEnable": [1, 1, 1, 1, 1, 1, 1, 1]}""", "\"colorEnable\": 8 colours, but there are only 7")]
-    [InlineData("null", "the text is empty, there is no level to play")]
+    [InlineData("null", "the text is empty")]
     [InlineData("""{"mission": {"a": 1}}""", "\"mission\": expected a list")]
     [InlineData("""{"column": 3000000000}""", "\"column\": 3000000000 is too large")]
     [InlineData("""{"column": -2147483648}""", "\"column\": -2147483648 is too large")]
     [InlineData("""{"row": 60000}""", "\"row\": 60000 cells; a board has 1 to 32")]
     [InlineData("""{"column": -1}""", "\"column\": -1 cells; a board has 1 to 32")]
-    [InlineData("""{"colorEnable": [0, 1]}""", "\"colorEnable\": a level needs 2 kinds of pieces at least")]
-    [InlineData("""{"colorProbability": [[0, 1, 1], [9, 0, 0]]}""", "\"colorProbability\"[1]: weights are 0 or more, and one of them is above 0")]
-    [InlineData("""{"colorProbability": [[0, 2000000000, 2000000000]]}""", "\"colorProbability\"[0]: weights are 0 or more, and one of them is above 0")]
+    [InlineData("""{"colorEnable": [0, 1]}""", "\"colorEnable\": a level needs at least 2 kinds of pieces")]
+    [InlineData("""{"colorProbability": [[0, 1, 1], [9, 0, 0]]}""", "\"colorProbability\"[1]: weights must be 0 or more, and at least one above 0")]
+    [InlineData("""{"colorProbability": [[0, 2000000000, 2000000000]]}""", "\"colorProbability\"[0]: weights must be 0 or more, and at least one above 0")]
     [InlineData("""{"eggNum": 2147483647}""", "\"eggNum\": 2147483647 pieces to colour; the board has room for 81")]
     [InlineData("""{"element": [[[28, 40000, 1]]]}""", "\"element\" at (0, 0): a bear of size 40000 is larger than the board")]
     [InlineData("""{"multiCBRandomEle": [[], [[28, 32768, 1]]]}""", "\"multiCBRandomEle\"[1][0]: a bear of size 32768 is larger than the board")]
@@ -32,8 +32,8 @@ public class LevelDataTests
         "\"curtain\"[0][w]: 2000000000 columns; the board has room for 9")]
     [InlineData("""{"fixedDrop": {"8": [99, 0]}}""", "\"fixedDrop\": the spawner at (0, 8) drops kind 99; kinds are 1 to 7")]
     [InlineData("""{"column": 12, "focus": [4, 4, 12, 4]}""", "\"focus\": (12, 4) lies outside the board (12 × 9)")]
-    [InlineData("""{"transmit": [[0, 0, 2, 4], [1, 0, 2, 4]]}""", "two portals come out at (2, 4): each needs a cell of its own")]
-    public void Bad_data_is_named_with_its_key_and_cell(string json, string complaint)
+    [InlineData("""{"transmit": [[0, 0, 2, 4], [1, 0, 2, 4]]}""", "two portals exit at (2, 4): each needs its own cell")]
+    public void Invalid_data_is_reported_with_its_key_and_cell(string json, string complaint)
     {
         InvalidDataException error = Assert.Throws<InvalidDataException>(() => TestBoard.LoadJson(json));
         Assert.Equal($"Level: {complaint}", error.Message);
@@ -50,14 +50,14 @@ public class LevelDataTests
     [Theory]
     [InlineData("", 1)]
     [InlineData("{\n\"column\": 9,\n\"row\": ", 3)]
-    public void A_damaged_text_is_named_with_its_line(string text, int line)
+    public void Malformed_text_is_reported_with_its_line(string text, int line)
     {
         InvalidDataException error = Assert.Throws<InvalidDataException>(() => TestBoard.LoadJson(text));
-        Assert.StartsWith($"Level({line}): the text is damaged: ", error.Message);
+        Assert.StartsWith($"Level({line}): invalid JSON: ", error.Message);
     }
 
     [Fact]
-    public void A_level_that_fails_to_load_leaves_nothing_to_the_next()
+    public void A_level_that_fails_to_load_does_not_affect_the_next()
     {
         TestBoard.Reset();
         Assert.Throws<InvalidDataException>(() => GameDirector.getInstance().loadLevelData(
@@ -69,15 +69,15 @@ public class LevelDataTests
     }
 
     [Theory]
-    [InlineData("\"mission\": [99, 5]", "nothing counts for the goal 99")]
-    [InlineData("\"mission\": [10, 5]", "the goal Mission_Snow asks for something that the level neither holds nor drops")]
+    [InlineData("\"mission\": [99, 5]", "there is no goal with the number 99")]
+    [InlineData("\"mission\": [10, 5]", "the goal Mission_Snow needs items that the level neither contains nor drops")]
     [InlineData("\"element\": [[[15, 1, 14, 1]]], \"mission\": [10, 1, 9, 1, 1, 5]", "")]
     [InlineData("\"giftRandomEle\": [15, 1, 1], \"liqMinCount\": 1, \"eVersion\": 3, \"mission\": [10, 1, 30, 1, 12, 3]", "")]
-    [InlineData("\"element\": [[[2, 0, 14, 1]]]", "Ele_Ice at (0, 0) lies where the board has no cell")]
-    [InlineData("\"element\": [[[22, 1, 15, 1]]]", "Ele_Snow at (0, 0) takes the place of what lies there already")]
-    [InlineData("\"color\": [[1, 0]], \"element\": [[[2, 1]]]", "Ele_Hole at (0, 0) takes the place of what lies there already")]
-    [InlineData("\"color\": [[1, 0]], \"element\": [[[15, 1]]]", "Ele_Snow at (0, 0) takes the place of what lies there already")]
-    public void A_level_that_loads_may_still_be_doubted(string json, string warning)
+    [InlineData("\"element\": [[[2, 0, 14, 1]]]", "Ele_Ice at (0, 0) is outside the cells of the board")]
+    [InlineData("\"element\": [[[22, 1, 15, 1]]]", "Ele_Snow at (0, 0) replaces what is already there")]
+    [InlineData("\"color\": [[1, 0]], \"element\": [[[2, 1]]]", "Ele_Hole at (0, 0) replaces what is already there")]
+    [InlineData("\"color\": [[1, 0]], \"element\": [[[15, 1]]]", "Ele_Snow at (0, 0) replaces what is already there")]
+    public void Suspicious_level_data_causes_warnings(string json, string warning)
     {
         TestBoard.Reset();
         List<string> warnings = [];
@@ -119,12 +119,12 @@ public class LevelDataTests
         MatchDataPool second = TestBoard.LoadJson($"{{\"eVersion\": 2, {board}}}");
         Assert.Equal(4, second._items[0, 0].getFixedTypeItem(Ele_PiecesCreate)!.ItemLevel);
 
-        // From the fourth format on, a vine has a side, which leaves the ice without a level.
+        // Since version 4 of the format, a vine is followed by its side, so the ice after it has no level here.
         Assert.Throws<InvalidDataException>(() => TestBoard.LoadJson($"{{\"eVersion\": 4, {board}}}"));
     }
 
     [Fact]
-    public void A_look_into_a_level_tells_its_elements()
+    public void The_elements_of_a_level_can_be_listed_without_loading_it()
     {
         Dictionary<MyElement, int> elements = [];
         new LevelDataLoader(new MatchDataPool()).loadElementTypeWithData("""
@@ -154,7 +154,7 @@ public class LevelDataTests
     [InlineData("""{"eVersion": 3, "mission": [11, 999], "element": [[[22, 1], [31, 2]]]}""", Mission_Chocolate, 2)]
     [InlineData("""{"mission": [11, 999]}""", Mission_Chocolate, 0)]
     [InlineData("""{"mission": [1, 20, 1, 5]}""", Mission_ColorA, 25)]
-    public void A_look_into_a_level_tells_its_goals(string json, MissionTypeEnum mission, int count)
+    public void The_goals_of_a_level_can_be_listed_without_loading_it(string json, MissionTypeEnum mission, int count)
     {
         OrderedDictionary<MissionTypeEnum, int> goals = [];
         new LevelDataLoader(new MatchDataPool()).loadMissionWithData(json, goals);

@@ -2,13 +2,13 @@ using System.Text.RegularExpressions;
 
 namespace MatchThree.Tests;
 
-/// <summary>What the manual for level authors shows has to work as it stands there.</summary>
+/// <summary>Checks that the examples in the manual for level authors work exactly as written.</summary>
 public partial class LevelManualTests
 {
     static readonly string Manual = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "LevelManual.md"));
 
     [Fact]
-    public void The_example_is_a_whole_level()
+    public void The_example_is_a_complete_level()
     {
         MatchDataPool level = TestBoard.Load(Manual.Split("```")[1]);
         Assert.Equal(22, level.RemainStep.Value);
@@ -23,7 +23,7 @@ public partial class LevelManualTests
         foreach (string line in lines) TestBoard.Load($". . .\n. . .\n{line}");
     }
 
-    /// <summary>The first column of the table rows that show settings; those of pictures end with a colon.</summary>
+    /// <summary>Matches the first column of the table rows that show settings. Those of pictures end with a colon.</summary>
     [GeneratedRegex(@"^\| `[a-z]+ [^|]*\|", RegexOptions.Multiline)]
     private static partial Regex Samples();
 }

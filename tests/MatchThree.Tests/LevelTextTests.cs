@@ -7,35 +7,35 @@ public class LevelTextTests
     const string Head = "moves 20\ngoals 5 A\ncolours A B C D\nstars 1 2 3\n";
 
     [Theory]
-    [InlineData(". .\n. x", "6,3", "what is 'x'? Add a line like \"x: snow 2\"")]
+    [InlineData(". .\n. x", "6,3", "'x' is not defined. Add a line like \"x: snow 2\"")]
     [InlineData(". .\n. . .", "6,5", "this row has 3 cells, the board is 2 wide")]
-    [InlineData(". x\n. .\nx: snwo 2", "7,4", "nothing is called 'snwo'")]
-    [InlineData(". x\n. .\nx: snow 2 3", "7,11", "'3' does not belong here")]
-    [InlineData(". x\n. x\nx: jelly cake", "5,3", "'x' takes 2 × 2 cells, this is its top left one")]
+    [InlineData(". x\n. .\nx: snwo 2", "7,4", "unknown element 'snwo'")]
+    [InlineData(". x\n. .\nx: snow 2 3", "7,11", "unexpected '3'")]
+    [InlineData(". x\n. x\nx: jelly cake", "5,3", "'x' needs 2 × 2 free cells; write it only in the top left one")]
     [InlineData(". .\n. .\nice:\n1 1", "7,1", "the picture 'ice' has 1 rows, the board has 2")]
-    [InlineData(". .\n. .\nfrost:\n1 1\n1 1", "7,1", "no picture is called 'frost'")]
-    [InlineData(". .\n. .\nportal:\na .\n. .", "8,1", "every portal needs one small letter")]
-    [InlineData(". .\n. .\nhelpers:\n* .\n. .", "7,1", "* and | come together")]
-    [InlineData("x .\n. .\nx: chocolate, snow", "5,1", "snow finds no room where chocolate lies already")]
-    [InlineData("x .\n. .\nx: vine, marshmallow 2", "5,1", "marshmallow finds no room where vine lies already")]
-    [InlineData("s s\ns s\nsnow:\n. .\n. 1\ns: safe box", "9,3", "snow finds no room where safe box lies already")]
+    [InlineData(". .\n. .\nfrost:\n1 1\n1 1", "7,1", "unknown picture 'frost'")]
+    [InlineData(". .\n. .\nportal:\na .\n. .", "8,1", "every portal needs a lower-case letter")]
+    [InlineData(". .\n. .\nhelpers:\n* .\n. .", "7,1", "* and | are given together")]
+    [InlineData("x .\n. .\nx: chocolate, snow", "5,1", "snow can't be placed: chocolate is already there")]
+    [InlineData("x .\n. .\nx: vine, marshmallow 2", "5,1", "marshmallow can't be placed: vine is already there")]
+    [InlineData("s s\ns s\nsnow:\n. .\n. 1\ns: safe box", "9,3", "snow can't be placed: safe box is already there")]
     [InlineData(". .\nmoves 3", "6,1", "'moves' is set twice")]
-    [InlineData(". .\nmove 3", "6,1", "'move' is no setting")]
+    [InlineData(". .\nmove 3", "6,1", "unknown setting 'move'")]
     [InlineData(". .\ndrops 3 snow", "6,9", "expected something that drops")]
     [InlineData(". .\nodds 3 G", "6,8", "expected a colour")]
-    public void A_mistake_is_answered_with_its_place(string text, string place, string complaint)
+    public void An_error_is_reported_with_its_position(string text, string place, string complaint)
     {
         LevelTextException error = Assert.Throws<LevelTextException>(() => LevelText.ToJson("Level_3.level", Head + text));
         Assert.StartsWith($"Level_3.level({place}): error: {complaint}", error.Message);
     }
 
     [Fact]
-    public void Helpers_that_come_along_find_their_cells() =>
+    public void Helpers_that_the_player_takes_along_use_their_cells() =>
         Assert.Equal("Prop_1=(0,0)+Prop_3=(1,1)|(2,0)+Prop_12=(1,1)+Prop_13=(2,0)",
             LevelText.Read("Level_3.level", Head + "board:\n. . .\n. . .\nhelpers:\n. * .\n@ . |").HelperCells);
 
     [Fact]
-    public void New_pieces_enter_where_the_flow_enters_the_board()
+    public void Spawners_are_placed_where_the_flow_enters_the_board()
     {
         MatchDataPool level = TestBoard.Load("""
             - . . .
@@ -51,7 +51,7 @@ public class LevelTextTests
     }
 
     [Fact]
-    public void Large_things_take_the_cells_that_carry_their_sign()
+    public void Large_objects_cover_the_cells_with_their_symbol()
     {
         MatchDataPool level = TestBoard.Load("""
             j j k k k b b
@@ -73,7 +73,7 @@ public class LevelTextTests
     }
 
     [Fact]
-    public void A_belt_runs_along_its_arrows_and_back_to_its_beginning()
+    public void A_belt_follows_its_arrows_and_returns_to_its_start()
     {
         MatchDataPool level = TestBoard.Load("""
             . . . .
@@ -88,7 +88,7 @@ public class LevelTextTests
     }
 
     [Fact]
-    public void The_last_letters_are_portals_that_nobody_sees()
+    public void The_last_letters_are_invisible_portals()
     {
         MatchDataPool level = TestBoard.Load(". . . .\n. . . .\nportal:\n. . A X\na x . .");
         Assert.Equal([true, false], level.getElementList(Ele_Transmit_In)!.Select(portal => ((ItemTransmit)portal).IsShowOnChessboard));
@@ -112,7 +112,7 @@ public class LevelTextTests
             level.fixedDropOutDataList[level.getEncodeColumnRow(1, 1)]);
     }
 
-    /// <summary>Every element that a level can name, with the layer it takes and whether the board keeps a list of its kind.</summary>
+    /// <summary>All elements that a level can name, with the layer that each occupies, and whether the board keeps a list of them.</summary>
     [Theory]
     [InlineData("ice 2", OrderType_Bottom, 2, true)]
     [InlineData("marshmallow 1", OrderType_Bottom, 1, true)]
@@ -145,7 +145,7 @@ public class LevelTextTests
     [InlineData("jam", OrderType_None, 1, true)]
     [InlineData("fence 2 left", OrderType_None, 2, true)]
     [InlineData("double box", OrderType_None, 1, false)]
-    public void Every_element_finds_its_place(string element, OrderTypeEnum layer, int itemLevel, bool isListed)
+    public void Every_element_is_placed_on_its_layer(string element, OrderTypeEnum layer, int itemLevel, bool isListed)
     {
         MatchDataPool level = TestBoard.Load($"""
             x .
@@ -155,6 +155,6 @@ public class LevelTextTests
         ItemBase item = level._items[0, 0].getWholeItems()[0];
         Assert.Equal((layer, itemLevel), (item.OrderType, item.ItemLevel));
         Assert.Equal(isListed, level.getElementList(item.ElementType)?.Contains(item) ?? false);
-        if (item is IPiecesRider rider) Assert.Same(level.getPiecesWithPos(0, 0), rider.AttachPieces);
+        if (item is IAttachedToPiece attached) Assert.Same(level.getPiecesWithPos(0, 0), attached.AttachPieces);
     }
 }

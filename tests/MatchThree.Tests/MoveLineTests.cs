@@ -2,7 +2,7 @@ namespace MatchThree.Tests;
 
 public class MoveLineTests
 {
-    /// <summary>Lines are written as the cells from the end of the flow back to its start.</summary>
+    /// <summary>Lines are lists of cells, from the end of the flow back to its start.</summary>
     [Theory]
     [InlineData("straight down", """
         . .
@@ -49,7 +49,7 @@ public class MoveLineTests
     }
 
     [Fact]
-    public void Pieces_leave_a_cell_by_its_direction_and_then_by_its_portal()
+    public void Pieces_leave_a_cell_in_its_direction_and_then_through_its_portal()
     {
         MatchDataPool level = TestBoard.Load("""
             . .
@@ -66,20 +66,20 @@ public class MoveLineTests
     }
 
     [Fact]
-    public void A_portal_that_no_piece_takes_is_named()
+    public void An_unreachable_portal_is_reported()
     {
         using TestBoard board = new("board:\nA B C\nB A *\nportal:\na A .\n. . .");
-        Assert.Equal("test: the portal at (0, 1) never carries a piece: the flow goes on behind it", Assert.Single(board.Warnings));
+        Assert.Equal("test: the portal at (0, 1) has no effect: pieces flow on to the next cell", Assert.Single(board.Warnings));
     }
 
-    /// <summary>Every column leads on twice, so the ways to the last cell double thirteen times.</summary>
+    /// <summary>Every column has two ways into the next one, so the number of paths to the last cell doubles thirteen times.</summary>
     [Fact]
-    public void A_flow_that_forks_without_end_is_refused()
+    public void A_flow_with_too_many_paths_is_rejected()
     {
         string portals = string.Join(", ", Enumerable.Range(0, 13).Select(i => $"[{i}, 0, {i + 1}, 1], [{i}, 0, {i + 1}, 0]"));
         InvalidDataException error =
             Assert.Throws<InvalidDataException>(() => TestBoard.LoadJson($"{{\"column\": 14, \"row\": 2, \"transmit\": [{portals}]}}"));
-        Assert.Contains("more than 4096 ways", error.Message);
+        Assert.Contains("more than 4096 flow paths", error.Message);
     }
 
     [Theory]
@@ -103,10 +103,10 @@ public class MoveLineTests
         . . .
         A . .
         """)]
-    public void A_ring_fails_the_load_and_is_named(string name, string text)
+    public void A_circular_flow_is_rejected(string name, string text)
     {
         InvalidDataException error = Assert.Throws<InvalidDataException>(() => TestBoard.Load(text));
-        Assert.Matches(@"^test: the flow of the board runs in a ring through \(\d, \d\)$", error.Message);
+        Assert.Matches(@"^test: the flow of the board forms a loop through \(\d, \d\)$", error.Message);
         Assert.NotEmpty(name);
     }
 }

@@ -2,7 +2,7 @@ namespace MatchThree.Tests;
 
 public class OversizeTests
 {
-    /// <summary>Two windows of five rows, one over the other; each has ice of its own.</summary>
+    /// <summary>Two sections of five rows, one above the other, each with its own ice.</summary>
     const string TwoZones = """
         goals 4 ice
         A B C D E
@@ -39,7 +39,7 @@ public class OversizeTests
         . . . . .
         """;
 
-    /// <summary>The window begins in the middle of the safe.</summary>
+    /// <summary>A section whose edge runs through the middle of the safe.</summary>
     const string SafeAcrossTheEdge = """
         goals 1 safe box
         board:
@@ -62,7 +62,7 @@ public class OversizeTests
     }
 
     [Fact]
-    public void The_window_moves_on_when_its_own_goals_are_reached()
+    public void The_next_section_is_shown_when_the_goals_of_the_current_one_are_reached()
     {
         using TestBoard board = new(TwoZones, FiveByFive);
         board.Run();
@@ -77,9 +77,9 @@ public class OversizeTests
         Assert.False(board.Level.isGlobalSwapLocked());
     }
 
-    /// <summary>The first window shows two of the three.</summary>
+    /// <summary>The first section shows only two of the three pieces.</summary>
     [Fact]
-    public void A_row_across_the_edge_matches_when_the_window_has_moved()
+    public void A_row_across_the_edge_matches_when_the_next_section_is_shown()
     {
         using TestBoard board = new("""
             goals 2 ice
@@ -110,7 +110,7 @@ public class OversizeTests
     }
 
     [Fact]
-    public void Goals_of_the_whole_level_can_be_played_for_in_the_last_zone()
+    public void Goals_of_the_whole_level_can_be_reached_in_the_last_section()
     {
         using TestBoard board = new(TwoZones.Replace("4 ice", "4 ice, 1 line + line"), FiveByFive);
         board.Run();
@@ -121,7 +121,7 @@ public class OversizeTests
     }
 
     [Fact]
-    public void A_safe_that_reaches_out_of_the_window_takes_every_hit()
+    public void A_safe_that_extends_beyond_the_section_takes_every_hit()
     {
         using TestBoard board = new(SafeAcrossTheEdge, () => Cof_ColumnNum = 7);
         for (int hit = 0; hit < 3; hit++)
@@ -136,7 +136,7 @@ public class OversizeTests
     }
 
     [Fact]
-    public void A_fish_aims_at_the_part_of_a_safe_that_is_in_the_window()
+    public void A_fish_targets_the_part_of_a_safe_that_is_in_the_section()
     {
         using TestBoard board = new(SafeAcrossTheEdge, () => Cof_ColumnNum = 7);
         board.Run().Fire(9, 1).Run();

@@ -2,7 +2,7 @@ namespace MatchThree.Tests;
 
 public class PropTests
 {
-    /// <summary>The bomb in the corner is a move to make, so the board is never shuffled.</summary>
+    /// <summary>The bomb in the corner is always a possible move, so the board is never shuffled.</summary>
     const string Board = """
         spawners none
         board:
@@ -34,7 +34,7 @@ public class PropTests
     }
 
     [Fact]
-    public void No_prop_is_spent_while_a_swap_is_on_its_way()
+    public void No_prop_is_used_during_a_swap()
     {
         using TestBoard board = new(Board);
         board.Run().Swap(0, 0, 1, 0).Run(0.05f);
@@ -68,7 +68,7 @@ public class PropTests
     }
 
     [Fact]
-    public void Random_shots_strike_open_goals_first_and_never_one_cell_twice()
+    public void Random_shots_hit_open_goals_first_and_never_one_cell_twice()
     {
         using TestBoard board = new("""
             goals 4 snow
@@ -96,7 +96,7 @@ public class PropTests
     [InlineData("cell under a curtain", 5, false)]
     [InlineData("hole", 6, false)]
     [InlineData("mushroom that waits for the others", 7, false)]
-    public void A_prop_refuses_a_cell_that_it_cannot_clear(string what, int column, bool isAllowed)
+    public void A_prop_rejects_a_cell_that_it_can_not_clear(string what, int column, bool isAllowed)
     {
         using TestBoard board = new("""
             spawners none

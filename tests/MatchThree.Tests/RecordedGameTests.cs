@@ -4,8 +4,8 @@ using Levels.Text;
 namespace MatchThree.Tests;
 
 /// <summary>
-/// One whole game, move by move. Everything random in it comes from one sequence, so whatever changes a draw, its place or the time
-/// of anything changes the numbers at the end. When a change is meant to do that, write down the new ones.
+/// Replays a whole game. All its random numbers come from one sequence, so any change to a draw, to the order of draws or to the
+/// timing changes the numbers at the end. If that is intended, replace them with the new ones.
 /// </summary>
 public class RecordedGameTests
 {
@@ -44,7 +44,7 @@ public class RecordedGameTests
         """;
 
     [Fact]
-    public void Thirty_moves_end_where_they_always_ended()
+    public void A_recorded_game_ends_with_the_same_numbers()
     {
         TestBoard.Reset();
         using LevelGame game = new(LevelText.ToJson("recorded", Level));

@@ -8,7 +8,7 @@ public class ScoreTests
     [InlineData(1, 4, PiecesEffect_Vertical, PiecesEffect_None, 50)]
     [InlineData(2, 5, PiecesEffect_Color, PiecesEffect_Bomb, 370)]
     [InlineData(2, 4, PiecesEffect_Fish, PiecesEffect_Chameleon, 160)]
-    public void A_chain_pays_for_its_length_its_place_in_the_cascade_and_its_specials(
+    public void The_score_of_a_match_depends_on_its_length_the_cascade_and_its_special_pieces(
         int matchBonus, int length, PiecesEffectType made, PiecesEffectType fired, int expected)
     {
         MatchDataPool level = TestBoard.Load("A");
@@ -33,7 +33,7 @@ public class ScoreTests
     [InlineData(PiecesType_Liquorice, PiecesEffect_None, MatchType_Bomb, 200)]
     [InlineData(PiecesType_None, PiecesEffect_Horizontal, MatchType_Bomb, 200)]
     [InlineData(PiecesType_None, PiecesEffect_Fish, MatchType_Bomb, 0)]
-    public void A_piece_that_a_blast_takes_pays_by_its_kind(PiecesType type, PiecesEffectType effect, MatchTypeEnum hit, int expected)
+    public void A_piece_cleared_by_an_explosion_scores_by_its_kind(PiecesType type, PiecesEffectType effect, MatchTypeEnum hit, int expected)
     {
         MatchDataPool level = TestBoard.Load("A");
         new CommonScoreControl(level).singlePiecesMatchGetScore(new MatchInfoDef(hit), new Pieces { PiecesType = type, effectType = effect });
@@ -41,7 +41,7 @@ public class ScoreTests
     }
 
     [Fact]
-    public void Swapped_specials_pay_at_the_left_or_upper_one()
+    public void Swapped_special_pieces_score_at_the_left_or_upper_one()
     {
         MatchDataPool level = TestBoard.Load("A");
         CommonScoreControl score = new(level);

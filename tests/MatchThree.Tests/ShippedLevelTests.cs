@@ -5,25 +5,25 @@ using Levels.Text;
 
 namespace MatchThree.Tests;
 
-/// <summary>Every level of the game can be seen, played and finished.</summary>
+/// <summary>Checks that every level of the game can be displayed, played and finished.</summary>
 public class ShippedLevelTests
 {
     public static TheoryData<int> Levels => [.. Enumerable.Range(1, Directory.GetFiles(Folder, "*.level").Length)];
 
-    /// <summary>So many levels after its first one, a new kind of obstacle has been seen again.</summary>
+    /// <summary>The number of levels within which a new kind of obstacle must appear again.</summary>
     const int SoonAgain = 4;
 
     static readonly int[] LastOfGarden = [15, 30, 45, 60, 80, 100];
 
-    /// <summary>What no player would call an obstacle, and what always comes together with another one.</summary>
+    /// <summary>Elements that players don't see as obstacles, or that only occur together with another one.</summary>
     static readonly MyElement[] NoKinds =
     [
         Ele_Hole, Ele_Empty, Ele_PiecesCreate, Ele_RoadLine, Ele_Horizontal, Ele_Vectical, Ele_Bomb, Ele_Fish, Ele_Color,
         Ele_Honey, Ele_CollectOut, Ele_CollectB, Ele_Transmit_Out, Ele_RandomBearPos,
     ];
 
-    /// <summary>The levels that build on one another. Whoever adds some behind them only has to make each of them sound.</summary>
-    static IEnumerable<(int Number, LevelCard Card)> Course =>
+    /// <summary>The levels that build on one another. Levels added after them only have to be playable themselves.</summary>
+    static IEnumerable<(int Number, LevelInfo Info)> Course =>
         Enumerable.Range(1, LastOfGarden[^1]).Select(number => (number, LevelText.Read(FileOf(number), File.ReadAllText(FileOf(number)))));
 
     static string Folder => Path.Combine(AppContext.BaseDirectory, "ShippedLevels");
@@ -33,16 +33,16 @@ public class ShippedLevelTests
     static string PictureOf(int number) =>
         string.Join('\n', File.ReadLines(FileOf(number)).SkipWhile(line => line != "board:").Skip(1).TakeWhile(line => line != ""));
 
-    static IEnumerable<MyElement> KindsOf(LevelCard card)
+    static IEnumerable<MyElement> KindsOf(LevelInfo info)
     {
         Dictionary<MyElement, int> elements = [];
-        GameDirector.getInstance().loadElementTypeWithData(card.Json, elements);
+        GameDirector.getInstance().loadElementTypeWithData(info.Json, elements);
         return elements.Keys.Except(NoKinds);
     }
 
     [Theory]
     [MemberData(nameof(Levels))]
-    public void A_level_is_sound(int number)
+    public void Every_level_passes_the_check(int number)
     {
         TestBoard.Reset();
         string file = FileOf(number);
@@ -53,13 +53,13 @@ public class ShippedLevelTests
 
     /// <summary>A player meets one new kind of obstacle at a time, never in a hard level, and meets it again soon.</summary>
     [Fact]
-    public void New_kinds_come_one_by_one_and_return_within_four_levels()
+    public void New_obstacles_are_introduced_one_by_one_and_return_within_four_levels()
     {
         TestBoard.Reset();
-        var kinds = (from level in Course from kind in KindsOf(level.Card) group level by kind).ToList();
+        var kinds = (from level in Course from kind in KindsOf(level.Info) group level by kind).ToList();
         Assert.Empty(from kind in kinds
                      group kind.Key by kind.First() into first
-                     where first.Count() > (first.Key.Card.IsHard ? 0 : 1)
+                     where first.Count() > (first.Key.Info.IsHard ? 0 : 1)
                      select $"level {first.Key.Number} brings {string.Join(" and ", first)}");
         Assert.Empty(from kind in kinds
                      let soon = kind.First().Number + SoonAgain
@@ -68,31 +68,31 @@ public class ShippedLevelTests
     }
 
     [Fact]
-    public void Games_are_short_and_the_marks_of_the_stars_stand_apart()
+    public void Games_are_short_and_star_scores_are_well_spaced()
     {
         Assert.Empty(from level in Course
-                     let stars = level.Card.Stars
+                     let stars = level.Info.Stars
                      let shares = (First: stars[0] / (float)stars[2], Second: stars[1] / (float)stars[2])
-                     where level.Card.Moves is < 15 or > 25 || shares.First is < 0.35f or > 0.45f || shares.Second is < 0.65f or > 0.75f
-                     select $"level {level.Number}: {level.Card.Moves} moves, stars {string.Join(' ', stars)}");
+                     where level.Info.Moves is < 15 or > 25 || shares.First is < 0.35f or > 0.45f || shares.Second is < 0.65f or > 0.75f
+                     select $"level {level.Number}: {level.Info.Moves} moves, stars {string.Join(' ', stars)}");
     }
 
     /// <summary>A careless player wins less often in each garden than in the one before.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_course_climbs_to_its_last_but_one_level(bool isHard)
+    public void The_difficulty_rises_up_to_the_last_level_but_one(bool isHard)
     {
-        var levels = Course.Where(level => level.Card.IsHard == isHard).ToList();
+        var levels = Course.Where(level => level.Info.IsHard == isHard).ToList();
         int[] wins = [.. from level in levels
-                         group level.Card.Wins by Array.FindIndex(LastOfGarden, last => level.Number <= last) into garden
+                         group level.Info.Wins by Array.FindIndex(LastOfGarden, last => level.Number <= last) into garden
                          select garden.Order().ElementAt(garden.Count() / 2)];
         Assert.Equal(wins.Distinct().OrderDescending(), wins);
-        if (isHard) Assert.Equal(99, levels.MinBy(level => level.Card.Wins).Number);
+        if (isHard) Assert.Equal(99, levels.MinBy(level => level.Info.Wins).Number);
     }
 
     [Fact]
-    public void No_outline_is_seen_twice_within_ten_levels()
+    public void No_outline_is_repeated_within_ten_levels()
     {
         string[] outlines = [.. Course.Select(level => Regex.Replace(PictureOf(level.Number), @"[^\s-]", "x"))];
         Assert.Empty(from second in Enumerable.Range(0, outlines.Length)
@@ -105,15 +105,15 @@ public class ShippedLevelTests
     [InlineData("goals 5 line", "the goal Mission_EffectHorVer has no picture")]
     [InlineData("goals 5 A\nd: end", "Ele_RoadFinal has no picture")]
     [InlineData("goals 5 A\nd: lamp 3", "Ele_Lamp has no picture for level 3")]
-    [InlineData("goals 5 A\nseconds 60", "no page shows a clock; limit the moves")]
-    [InlineData("goals none", "there is nothing to reach")]
-    [InlineData("goals 5 A\nd: hole", "the first board offers no move")]
-    [InlineData("goals 5 snow\nd: snow", "nobody wins it in 200 moves")]
-    public void A_fault_is_found(string lines, string fault)
+    [InlineData("goals 5 A\nseconds 60", "time limits are not supported; limit the moves")]
+    [InlineData("goals none", "the level has no goals")]
+    [InlineData("goals 5 A\nd: hole", "the first board has no legal move")]
+    [InlineData("goals 5 snow\nd: snow", "no game was won in 200 moves")]
+    public void The_check_finds_faults(string lines, string fault)
     {
         TestBoard.Reset();
         string limit = lines.Contains("seconds") ? "" : "moves 9";
-        string board = fault.EndsWith("no move") ? "d d d A B" : ". . . . . .\n. . . . . .\n. . . d . .\n. . . . . .";
+        string board = fault.EndsWith("no legal move") ? "d d d A B" : ". . . . . .\n. . . . . .\n. . . d . .\n. . . . . .";
         string legend = lines.Contains("d:") ? "" : "d: B";
         Assert.Contains(fault, LevelCheck.FindFaults("test", $"{limit}\ncolours A B C D\nstars 1 2 3\n{lines}\n{legend}\n{board}"));
     }

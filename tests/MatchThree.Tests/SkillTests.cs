@@ -2,7 +2,7 @@ namespace MatchThree.Tests;
 
 public class SkillTests
 {
-    /// <summary>The swap clears three A; two more stand in the lower corners.</summary>
+    /// <summary>The swap clears three A. Two more are in the lower corners.</summary>
     const string Board = """
         spawners none
         board:
@@ -17,7 +17,7 @@ public class SkillTests
     [InlineData(SkillType_Create_BombEffect, "PiecesEffect_Bomb")]
     [InlineData(SkillType_Create_ColorEffect, "PiecesEffect_Color")]
     [InlineData(SkillType_Create_FishEffect, "PiecesEffect_Fish PiecesEffect_Fish")]
-    public void A_charged_skill_turns_pieces_of_its_colour_at_the_end_of_the_turn(SkillTypeEnum skill, string effects)
+    public void A_charged_skill_changes_pieces_of_its_colour_at_the_end_of_the_turn(SkillTypeEnum skill, string effects)
     {
         using TestBoard board = new(Board);
         board.Director.increaseSkill(skill, PiecesType_A, 3);
@@ -33,7 +33,7 @@ public class SkillTests
     }
 
     [Fact]
-    public void A_level_can_name_the_first_cells_and_start_the_charge()
+    public void A_level_can_define_the_first_cells_and_the_initial_charge()
     {
         using TestBoard board = new(Board + "\njson \"skillStartCollectedPieces\": 9\njson \"skillFixedPos\": [1, 0]");
         board.Director.increaseSkill(SkillType_Create_BombEffect, PiecesType_D, 5);
@@ -42,7 +42,7 @@ public class SkillTests
     }
 
     [Fact]
-    public void A_named_cell_without_a_plain_piece_leaves_the_skill_to_chance()
+    public void If_a_defined_cell_has_no_plain_piece_the_skill_chooses_at_random()
     {
         using TestBoard board = new("json \"skillStartCollectedPieces\": 1\njson \"skillFixedPos\": [1, 0]\nspawners none\nboard:\nB l\nl @\nl: liquorice 1");
         board.Director.increaseSkill(SkillType_Create_BombEffect, PiecesType_A, 1);
@@ -50,7 +50,7 @@ public class SkillTests
     }
 
     [Fact]
-    public void A_skill_without_a_plain_piece_fails_in_vain()
+    public void A_skill_without_a_plain_piece_has_no_effect()
     {
         using TestBoard board = new("json \"skillStartCollectedPieces\": 1\nspawners none\nboard:\n* l\nl *\nl: liquorice 1");
         board.Director.increaseSkill(SkillType_Create_FishEffect, PiecesType_A, 1);

@@ -4,8 +4,8 @@ using Levels.Text;
 
 namespace MatchThree.Tests;
 
-/// <summary>Whole games over boards that hold every obstacle.
-/// For more of them: dotnet run --project tools/Levels -- soak 200 tests/MatchThree.Tests/SoakLevels.</summary>
+/// <summary>Plays whole games on boards that together contain every obstacle.
+/// To play more of them: dotnet run --project tools/Levels -- soak 200 tests/MatchThree.Tests/SoakLevels.</summary>
 public class SoakTests
 {
     const int Games = 4;
@@ -16,16 +16,16 @@ public class SoakTests
 
     [Theory]
     [MemberData(nameof(LevelFiles))]
-    public void Whatever_happens_the_board_stays_sound(string file)
+    public void The_board_stays_valid_whatever_happens(string file)
     {
         string json = Load(file);
         for (int seed = 0; seed < Games; seed++) Assert.Null(new SoakRun(json, seed).Play());
     }
 
-    /// <summary>The rules look for chains only where something has changed. Here the whole board is looked over, after every frame.</summary>
+    /// <summary>The rules look for matches only where something has changed. This test checks the whole board after every frame.</summary>
     [Theory]
     [MemberData(nameof(LevelFiles))]
-    public void No_chain_is_overlooked(string file)
+    public void No_match_is_overlooked(string file)
     {
         using LevelGame game = new(Load(file), seed: 1);
         Random chance = new(1);

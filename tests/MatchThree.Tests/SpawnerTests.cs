@@ -23,7 +23,7 @@ public class SpawnerTests
     }
 
     [Fact]
-    public void Walnuts_come_after_their_gap_and_only_while_the_board_lacks_them()
+    public void Walnuts_drop_after_their_interval_and_only_while_the_board_needs_them()
     {
         using TestBoard board = new("""
             drops 1 walnut every 3-3
@@ -40,7 +40,7 @@ public class SpawnerTests
     }
 
     [Fact]
-    public void A_collectable_stands_at_the_top_and_leaves_at_the_bottom()
+    public void A_collectable_appears_at_the_top_and_leaves_at_the_bottom()
     {
         using TestBoard board = new("""
             goals 1 collect A
@@ -65,7 +65,7 @@ public class SpawnerTests
     }
 
     [Fact]
-    public void A_spawner_never_owes_a_collectable_that_no_goal_asks_for()
+    public void A_spawner_makes_no_collectable_that_no_goal_requires()
     {
         using TestBoard board = new("""
             goals 1 collect A

@@ -2,7 +2,7 @@ namespace MatchThree.Tests;
 
 public class SpecialPieceTests
 {
-    /// <summary>No match, and nothing new falls in, so every cleared cell is the work of the special piece in the middle.</summary>
+    /// <summary>A board without matches and new pieces, so that every cleared cell is the work of the special piece in the middle.</summary>
     const string Board = """
         spawners none
         board:
@@ -92,7 +92,7 @@ public class SpecialPieceTests
         """)]
     public void Two_swapped_pieces_clear_their_cells(string moved, string other, string cleared)
     {
-        // The columns of a wide cross follow at once here, before anything slides out of their way.
+        // Clear the columns of a wide cross without delay, before any piece can slide out of their way.
         using TestBoard board = new($"{Board}\n1: {moved}\n2: {other}", () => Cof_BombWithLineWaitTime_2 = 0);
         board.Run().Swap(2, 3, 3, 3).Run();
         Assert.Equal(cleared.ReplaceLineEndings("\n"), Cleared(board));
@@ -110,7 +110,7 @@ public class SpecialPieceTests
         """;
 
     [Fact]
-    public void A_line_runs_outwards_one_cell_after_the_other()
+    public void A_line_clears_cells_outwards_one_after_the_other()
     {
         using TestBoard board = new($"{Board}\n1: C\n2: horizontal");
         board.Run().Fire(3, 3).Run();
@@ -118,7 +118,7 @@ public class SpecialPieceTests
     }
 
     [Fact]
-    public void A_bomb_that_goes_ring_by_ring_clears_the_same_cells_from_the_inside()
+    public void A_bomb_that_explodes_in_rings_clears_the_same_cells_from_the_inside()
     {
         using TestBoard board = new($"{Board}\n1: C\n2: bomb", () => Cof_BombMatchHandleType = 0);
         board.Run().Fire(3, 3).Run();
@@ -160,7 +160,7 @@ public class SpecialPieceTests
     }
 
     [Fact]
-    public void A_rainbow_reaches_its_colour_from_the_top_left_and_clears_it_together()
+    public void A_rainbow_marks_its_colour_from_the_top_left_and_clears_it_together()
     {
         using TestBoard board = new($"{Board}\n1: rainbow\n2: A");
         board.Run().Swap(2, 3, 3, 3).Run();
@@ -174,7 +174,7 @@ public class SpecialPieceTests
     }
 
     [Fact]
-    public void Two_rainbows_hit_at_once_take_different_colours()
+    public void Two_rainbows_hit_together_choose_different_colours()
     {
         using TestBoard board = new("spawners none\nboard:\nA B A C A\nB @ 2 @ B\nA B A C A\n2: horizontal");
         board.Run().Fire(2, 1).Run();
@@ -185,7 +185,7 @@ public class SpecialPieceTests
     [InlineData("bomb", PiecesEffect_Bomb, PiecesEffect_Bomb)]
     [InlineData("fish", PiecesEffect_Fish, PiecesEffect_Fish)]
     [InlineData("vertical", PiecesEffect_Vertical, PiecesEffect_Horizontal)]
-    public void A_rainbow_with_a_special_piece_hands_its_effect_to_a_colour(string other, PiecesEffectType effect, PiecesEffectType orEffect)
+    public void A_rainbow_with_a_special_piece_passes_its_effect_to_a_colour(string other, PiecesEffectType effect, PiecesEffectType orEffect)
     {
         using TestBoard board = new($"{Board}\n1: rainbow\n2: {other}");
         board.Run().Swap(2, 3, 3, 3).Run();
@@ -199,7 +199,7 @@ public class SpecialPieceTests
     }
 
     [Fact]
-    public void A_rainbow_takes_a_colour_also_when_the_goals_want_them_all()
+    public void A_rainbow_chooses_a_colour_even_if_the_goals_need_them_all()
     {
         string goals = string.Join(", ", "ABCDEF".Select(colour => $"99 {colour}"));
         using TestBoard board = new($"goals {goals}\n{Board}\n1: rainbow\n2: bomb");
@@ -207,9 +207,9 @@ public class SpecialPieceTests
         Assert.NotEqual(PiecesType_None, board.Sent<MsgColorWithNormalEffectMatch>().Single().targetPiecesType);
     }
 
-    /// <summary>A match in the top row lets a new A fall in while the first rainbow still works on that colour.</summary>
+    /// <summary>A match in the top row lets a new A fall in while the first rainbow is still clearing that colour.</summary>
     [Fact]
-    public void A_second_rainbow_takes_what_has_come_since_the_first_one_fired()
+    public void A_second_rainbow_clears_pieces_that_have_appeared_since_the_first_one_fired()
     {
         using TestBoard board = new("""
             board:
@@ -258,7 +258,7 @@ public class SpecialPieceTests
     }
 
     [Fact]
-    public void A_balloon_takes_its_eight_neighbours_along()
+    public void A_balloon_clears_its_eight_neighbours()
     {
         using TestBoard board = new($"{Board}\n1: C\n2: balloon");
         board.Run().Director.useHammerItem(3, 3);

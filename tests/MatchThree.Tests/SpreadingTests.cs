@@ -2,7 +2,7 @@ namespace MatchThree.Tests;
 
 public class SpreadingTests
 {
-    /// <summary>A move far from the lower left corner, where the obstacle x stands.</summary>
+    /// <summary>Creates a board with a move far from the lower left corner, which contains the obstacle x.</summary>
     static string Corner(string x) => $"""
         board:
           D E F A A B
@@ -17,7 +17,7 @@ public class SpreadingTests
     [InlineData("chocolate", Ele_Chocolate)]
     [InlineData("chocolate machine", Ele_Chocolate)]
     [InlineData("white chocolate 2", Ele_WhiteChoc)]
-    public void Chocolate_that_is_left_alone_swallows_a_neighbour(string obstacle, MyElement swallower)
+    public void Chocolate_spreads_to_a_neighbour_unless_it_is_hit(string obstacle, MyElement swallower)
     {
         using TestBoard board = new(Corner(obstacle));
         board.Run().Swap(5, 4, 5, 3).Run();
@@ -31,7 +31,7 @@ public class SpreadingTests
     }
 
     [Fact]
-    public void A_hit_keeps_all_chocolate_from_spreading_for_the_turn()
+    public void A_hit_stops_all_chocolate_from_spreading_for_the_turn()
     {
         using TestBoard board = new("""
             board:
@@ -47,7 +47,7 @@ public class SpreadingTests
     }
 
     [Fact]
-    public void Chocolate_takes_a_special_piece_only_when_nothing_else_is_left()
+    public void Chocolate_replaces_a_special_piece_only_if_nothing_else_is_left()
     {
         using TestBoard board = new("""
             board:
@@ -69,7 +69,7 @@ public class SpreadingTests
     }
 
     [Fact]
-    public void White_chocolate_grows_up_and_spreads_in_the_same_turn()
+    public void White_chocolate_grows_and_spreads_in_the_same_turn()
     {
         using TestBoard board = new(Corner("white chocolate 1"));
         board.Run().Swap(5, 4, 5, 3).Run();
@@ -86,7 +86,7 @@ public class SpreadingTests
     }
 
     [Fact]
-    public void Marshmallow_creeps_under_a_neighbour_or_throws_a_net_but_never_over_ice()
+    public void Marshmallow_spreads_below_a_neighbour_or_throws_a_net_but_never_over_ice()
     {
         using TestBoard board = new(Corner("D, marshmallow") + """
 

@@ -13,7 +13,7 @@ public class SwapTests
     [Theory]
     [InlineData(1, 1, 2, 1)]
     [InlineData(2, 1, 1, 1)]
-    public void A_special_piece_swapped_with_a_plain_one_fires_where_it_lands(int fromColumn, int fromRow, int toColumn, int toRow)
+    public void A_special_piece_swapped_with_a_plain_one_fires_at_its_new_position(int fromColumn, int fromRow, int toColumn, int toRow)
     {
         using TestBoard board = new(Board + "\n2: vertical");
         board.Run().Swap(fromColumn, fromRow, toColumn, toRow).Run(0.6f);
@@ -21,7 +21,7 @@ public class SwapTests
     }
 
     [Fact]
-    public void The_glove_swaps_without_a_match_or_a_move_but_not_equal_pieces()
+    public void The_glove_swaps_different_pieces_without_a_match_or_a_move()
     {
         using TestBoard board = new(Board + "\n2: bomb");
         board.Run().Director.useForceSwapItem(0, 0, 1, 0);
@@ -44,7 +44,7 @@ public class SwapTests
     }
 
     [Fact]
-    public void A_fence_refuses_the_swap_across_it()
+    public void A_fence_prevents_a_swap_across_it()
     {
         using TestBoard board = new("spawners none\nboard:\nA B *\nC D A\nfence:\n] . .\n. . .");
         Assert.False(board.Run().Director.trySwapPieces(1, 1, 0, 1));
@@ -53,7 +53,7 @@ public class SwapTests
     }
 
     [Fact]
-    public void Two_rainbows_close_the_board_to_swaps_until_they_are_done()
+    public void Two_rainbows_block_swaps_until_they_have_finished()
     {
         using TestBoard board = new("A @ @ D\nC D A B\nA B D B");
         board.Run().Swap(1, 2, 2, 2).Run(1);
@@ -64,7 +64,7 @@ public class SwapTests
     }
 
     [Fact]
-    public void Every_new_board_offers_a_move_and_no_match()
+    public void Every_new_board_offers_a_move_and_has_no_match()
     {
         for (ulong seed = 1; seed <= 40; seed++)
         {

@@ -4,8 +4,8 @@ using Levels.Text;
 namespace MatchThree.Tests;
 
 /// <summary>
-/// A running board from a few lines of text, in the format of content/levels/README.md. Settings that a test does not name get
-/// harmless values: all six colours, many moves, no goals. Every new board starts from the shipped tuning and the same seed.
+/// A running board, created from a few lines of text in the format of content/levels/README.md. Missing settings get neutral
+/// defaults: all six colours, many moves, no goals. Every new board starts with the shipped tuning and the same seed.
 /// <code>
 /// using TestBoard board = new("""
 ///     A B A
@@ -30,7 +30,7 @@ public sealed class TestBoard : IDisposable
 
     readonly LevelGame game;
 
-    /// <param name="tune">Changes tuning values for this board, before the game is made.</param>
+    /// <param name="tune">Changes tuning values for this board before the game starts.</param>
     public TestBoard(string text, Action? tune = null, ulong seed = 0)
     {
         Reset();
@@ -44,22 +44,22 @@ public sealed class TestBoard : IDisposable
     public MatchDataPool Level => game.Level;
     public MsgGameOver? Result => game.Result;
 
-    /// <summary>Seconds of play so far.</summary>
+    /// <summary>The game time in seconds.</summary>
     public float Time => game.Time;
 
-    /// <summary>Every message since the board began to run. What they carry is the live board.</summary>
+    /// <summary>All messages since the start. They refer to the live board, not to copies.</summary>
     public List<MsgBase> Messages { get; } = [];
 
     public List<string> Warnings { get; } = [];
 
-    /// <summary>Hears every message while it is delivered, when its lists are still full.</summary>
+    /// <summary>Raised for every message on delivery, before the rules clear its lists.</summary>
     public event Action<MsgBase> Heard
     {
         add => game.Heard += value;
         remove => game.Heard -= value;
     }
 
-    /// <summary>Puts everything that the rules keep for the whole process back to its start.</summary>
+    /// <summary>Resets everything that the rules store for the whole process.</summary>
     public static void Reset()
     {
         GameDirector.getInstance().exitGame();
@@ -70,7 +70,7 @@ public sealed class TestBoard : IDisposable
         ShippedTuning.Apply();
     }
 
-    /// <summary>Only the data of a level, without a game: enough to look at what a level text builds.</summary>
+    /// <summary>Loads only the data of a level, without a game, to check what a level text creates.</summary>
     public static MatchDataPool Load(string text) => LoadJson(LevelText.ToJson("test", Complete(text)));
 
     public static MatchDataPool LoadJson(string json)
@@ -85,14 +85,14 @@ public sealed class TestBoard : IDisposable
     public IEnumerable<T> Sent<T>() where T : MsgBase => Messages.OfType<T>();
 
     public Pieces PieceAt(int column, int row) =>
-        Level.getPiecesWithPos(column, row) ?? throw new InvalidOperationException($"no piece stands at ({column}, {row})");
+        Level.getPiecesWithPos(column, row) ?? throw new InvalidOperationException($"there is no piece at ({column}, {row})");
 
     public ItemBase? ItemAt(int column, int row, MyElement kind) => Level._items[column, row].getFixedTypeItem(kind);
 
-    /// <summary>Moves a piece to a neighbour cell as a player would. Columns count from the left, rows from the bottom, both from 0.</summary>
+    /// <summary>Swaps a piece with its neighbour as a player would. Columns count from the left, rows from the bottom, both from 0.</summary>
     public TestBoard Swap(int fromColumn, int fromRow, int toColumn, int toRow)
     {
-        Assert.True(Director.trySwapPieces(fromColumn, fromRow, toColumn, toRow), $"the swap is refused on\n{BoardText.Everything(Level)}");
+        Assert.True(Director.trySwapPieces(fromColumn, fromRow, toColumn, toRow), $"the swap was rejected on\n{BoardText.Everything(Level)}");
         return this;
     }
 
@@ -104,26 +104,26 @@ public sealed class TestBoard : IDisposable
     }
 
     /// <summary>Makes the move that the game would hint at.</summary>
-    public void PlayHint() => Assert.True(game.PlayHint(), $"the game knows no move on\n{BoardText.Everything(Level)}");
+    public void PlayHint() => Assert.True(game.PlayHint(), $"the game finds no legal move on\n{BoardText.Everything(Level)}");
 
     /// <summary>Runs until the board waits for the next move or the game is over.</summary>
     public TestBoard Run()
     {
-        Assert.True(game.RunToWait(), $"the board does not come to rest\n{BoardText.Everything(Level)}");
+        Assert.True(game.RunToWait(), $"the board does not stop moving\n{BoardText.Everything(Level)}");
         return this;
     }
 
-    /// <summary>Runs for some seconds, rest or not.</summary>
+    /// <summary>Runs for some seconds, whether or not the board comes to rest.</summary>
     public TestBoard Run(float seconds)
     {
         for (float end = Time + seconds; Time < end;) game.Frame();
         return this;
     }
 
-    /// <summary>Compares the pieces with a picture; a dot stands for whatever is there.</summary>
+    /// <summary>Compares the pieces with a picture. A dot matches anything.</summary>
     public void Shows(string expected) => Compare(expected, BoardText.Pieces(Level));
 
-    /// <summary>Compares the levels of one kind of element, such as "ice", with a picture; here a dot means none.</summary>
+    /// <summary>Compares the levels of one kind of element, such as "ice", with a picture. Here, a dot means none.</summary>
     public void Shows(string element, string expected) => Assert.Equal(Normal(expected), BoardText.Elements(Level, element));
 
     public void Dispose() => game.Dispose();
@@ -133,7 +133,7 @@ public sealed class TestBoard : IDisposable
         string picture = Normal(expected);
         Assert.True(picture.Length == actual.Length, $"the board has another size:\n{actual}");
 
-        // Dots are filled in, so that a failure shows two whole boards.
+        // Fill in the dots, so that a failure shows two complete boards.
         Assert.Equal(string.Concat(picture.Select((sign, i) => sign == '.' ? actual[i] : sign)), actual);
     }
 

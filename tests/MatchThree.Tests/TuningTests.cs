@@ -22,7 +22,7 @@ public class TuningTests : IDisposable
     [InlineData("0,2", 0f, true)]
     [InlineData("NaN", 0f, true)]
     [InlineData("1e999", 0f, true)]
-    public void A_number_that_is_none_counts_as_zero_and_is_named(string value, float expected, bool isNamed)
+    public void An_invalid_number_counts_as_zero_and_is_reported(string value, float expected, bool isNamed)
     {
         List<string> warnings = [];
         MatchLog.Receiver = warnings.Add;
@@ -36,10 +36,10 @@ public class TuningTests : IDisposable
     [InlineData("Option_GameModel: 2", "Option_GameModel: 1", "the key \"Option_Model_A\" is missing")]
     [InlineData("ExcludePiecesType: []", "ExcludePiecesType: 3", "\"ExcludePiecesType\" is a scalar")]
     [InlineData("ExcludePiecesType: []", "ExcludePiecesType: [[3]]", "\"ExcludePiecesType\" is a sequence")]
-    [InlineData("ExcludePiecesType: []", "ExcludePiecesType: &a [1]\nb: *a", "references like *a are not read")]
-    [InlineData("ExcludePiecesType: []", "ExcludePiecesType: [", "the text is damaged")]
-    [InlineData("CompleteMissionDelayTimeInfo: {}", "CompleteMissionDelayTimeInfo: {1: 2, 01: 3}", "names the goal 01 twice")]
-    public void What_the_rules_need_must_be_there(string from, string to, string complaint)
+    [InlineData("ExcludePiecesType: []", "ExcludePiecesType: &a [1]\nb: *a", "references like *a are not supported")]
+    [InlineData("ExcludePiecesType: []", "ExcludePiecesType: [", "invalid YAML")]
+    [InlineData("CompleteMissionDelayTimeInfo: {}", "CompleteMissionDelayTimeInfo: {1: 2, 01: 3}", "contains the goal 01 twice")]
+    public void Required_values_must_exist(string from, string to, string complaint)
     {
         InvalidDataException error = Assert.Throws<InvalidDataException>(() => Apply(Shipped.Replace(from, to)));
         Assert.Contains(complaint, error.Message);
@@ -48,7 +48,7 @@ public class TuningTests : IDisposable
     [Theory]
     [InlineData('[', 200_000, "nested more than 10 deep")]
     [InlineData(' ', 300_000, "a tuning text has at most 262144")]
-    public void A_text_that_would_overwhelm_the_parser_is_refused(char sign, int count, string complaint)
+    public void A_text_that_would_overload_the_parser_is_rejected(char sign, int count, string complaint)
     {
         InvalidDataException error = Assert.Throws<InvalidDataException>(() => Apply("a: " + new string(sign, count)));
         Assert.Contains(complaint, error.Message);

@@ -9,7 +9,7 @@ public class TurnTests
         """;
 
     [Fact]
-    public void A_swap_without_a_match_goes_back_and_costs_nothing()
+    public void A_swap_without_a_match_is_reverted_and_costs_nothing()
     {
         using TestBoard board = new(TwoMoves);
         board.Run().Swap(2, 0, 2, 1).Run(1);
@@ -20,7 +20,7 @@ public class TurnTests
     }
 
     [Fact]
-    public void A_match_costs_a_move_and_the_next_turn_begins_when_the_board_rests()
+    public void A_match_costs_a_move_and_the_next_turn_starts_when_the_board_is_at_rest()
     {
         using TestBoard board = new(TwoMoves);
         board.Run();
@@ -39,7 +39,7 @@ public class TurnTests
     }
 
     [Fact]
-    public void Without_moves_the_level_is_lost_and_more_moves_bring_it_back()
+    public void Without_moves_the_level_is_lost_and_more_moves_continue_it()
     {
         using TestBoard board = new("moves 1\ngoals 50 A\n" + TwoMoves);
         board.Run().Swap(1, 2, 1, 1).Run();
@@ -50,14 +50,14 @@ public class TurnTests
         board.Director.increaseStepToContinue(5);
         Assert.Equal((GameState_WaitSwap, 5), (board.Director.MatchState, board.Director.getRemainStep()));
 
-        // Asked again while pieces move, it must not stop them.
+        // Adding moves again must not stop pieces that are moving.
         board.PlayHint();
         board.Run(0.3f).Director.increaseStepToContinue(5);
         Assert.Equal((GameState_Matching, 9), (board.Director.MatchState, board.Director.getRemainStep()));
     }
 
     [Fact]
-    public void A_level_against_the_clock_ends_with_it_and_cannot_go_on()
+    public void A_timed_level_ends_with_its_time_and_can_not_continue()
     {
         using TestBoard board = new("seconds 2\ngoals 50 A\n" + TwoMoves);
         board.Run().Run(1.5f);
@@ -71,7 +71,7 @@ public class TurnTests
     [Theory]
     [InlineData("moves 1")]
     [InlineData("seconds 2")]
-    public void A_level_for_coins_is_won_when_its_moves_or_its_time_are_over(string limit)
+    public void A_coin_level_is_won_when_its_moves_or_its_time_run_out(string limit)
     {
         using TestBoard board = new($"{limit}\ngoals 5 coin\n{TwoMoves}");
         board.Run();
@@ -82,7 +82,7 @@ public class TurnTests
     }
 
     [Fact]
-    public void A_board_that_can_never_match_loses_for_good()
+    public void A_board_that_can_never_match_is_lost_for_good()
     {
         using TestBoard board = new("A B\nB A", () => Cof_MustSolutionGameStart = 1);
         board.Run();
@@ -107,7 +107,7 @@ public class TurnTests
     }
 
     [Fact]
-    public void A_turn_that_feeds_itself_comes_to_rest()
+    public void An_endless_cascade_comes_to_rest()
     {
         using TestBoard board = new("""
             odds 1 A
@@ -138,7 +138,7 @@ public class TurnTests
     }
 
     [Fact]
-    public void A_host_may_leave_the_game_from_within_a_message_and_loads_the_next_level_later()
+    public void The_host_can_leave_the_game_during_a_message_and_load_the_next_level_later()
     {
         using TestBoard board = new(TwoMoves);
         GameDirector director = board.Director;

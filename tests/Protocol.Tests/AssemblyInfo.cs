@@ -1,2 +1,2 @@
-// All records of a process share one log.
+// All tests in a process share one log.
 [assembly: CollectionBehavior(DisableTestParallelization = true)]

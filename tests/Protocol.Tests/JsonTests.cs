@@ -9,7 +9,7 @@ public sealed class JsonTests
     public JsonTests() => ProtocolLog.Receiver = log.Add;
 
     [Fact]
-    public void A_record_comes_back_and_nulls_leave_defaults_and_lists_as_they_are()
+    public void A_record_is_restored_and_nulls_keep_defaults_and_lists()
     {
         var record = new Garden { Name = "Rose", Beds = { [3] = new Bed { Size = 2 } }, Kind = Kind.Wild };
         string text = JsonHelper.SerializeObject(record);
@@ -26,7 +26,7 @@ public sealed class JsonTests
     [InlineData("{", "{")]
     [InlineData("[3]", "$")]
     [InlineData("""{"token":"secret-of-a-player" """, "token")]
-    public void What_can_not_be_read_gives_nothing_and_logs_no_secret(string? text, string? logged)
+    public void Unreadable_text_returns_nothing_and_logs_no_secret(string? text, string? logged)
     {
         Assert.Null(JsonHelper.DeserializeObject<Garden>(text));
 
@@ -39,7 +39,7 @@ public sealed class JsonTests
     [InlineData("""{"count":3.0,"name":12,"on":1,"big":1.5e9}""")]
     [InlineData("""{"count":"3","name":"12","on":"true","big":"1500000000"}""")]
     [InlineData("""{"count":3e0,"name":"12","on":"1","big":1500000000.00}""")]
-    public void Values_are_understood_in_every_usual_form(string text)
+    public void Values_are_read_in_every_common_form(string text)
     {
         Assert.Equal(new Reply(3, "12", true, 1_500_000_000), JsonHelper.DeserializeObject<Reply>(text));
         Assert.Empty(log);
@@ -49,10 +49,10 @@ public sealed class JsonTests
     [InlineData("2026-01-05", "2026-01-05T00:00Z")]
     [InlineData("2026-07-05T18:30", "2026-07-05T18:30Z")]
     [InlineData("2026-07-05T18:30+02:00", "2026-07-05T16:30Z")]
-    public void A_day_without_a_zone_begins_at_midnight_UTC(string written, string meant)
+    public void A_date_without_a_time_zone_starts_at_midnight_UTC(string written, string meant)
     {
         string? own = Environment.GetEnvironmentVariable("TZ");
-        // This machine may stand in a zone that shows no difference.
+        // In this machine's own time zone, the result might be correct by accident.
         MoveTo("Pacific/Auckland");
         DateTimeOffset time = JsonHelper.DeserializeObject<DateTimeOffset[]>($"""["{written}"]""")![0];
         MoveTo(own);
@@ -71,7 +71,7 @@ public sealed class JsonTests
     [InlineData("a key that is no number", """{"Name":"Rose","Beds":{"one":{"Size":9},"1":{"Size":4}}}""", "$.Beds.one")]
     [InlineData("an item of a list", """{"Name":"Rose","Tools":["rake",{},"hoe"],"Beds":{"1":{"Size":4}}}""", "$.Tools[1]")]
     [InlineData("a number beyond its kind", """{"Name":"Rose","Beds":{"1":{"Size":4},"2":{"Size":3000000000}}}""", "$.Beds.2.Size")]
-    public void One_odd_part_costs_that_part_only(string what, string text, string place)
+    public void An_invalid_value_affects_only_itself(string what, string text, string place)
     {
         Garden? garden = JsonHelper.DeserializeObject<Garden>(text);
 
@@ -83,24 +83,24 @@ public sealed class JsonTests
     [Theory]
     [InlineData("null")]
     [InlineData("{}")]
-    public async Task A_text_with_ever_so_many_odd_members_takes_no_time(string odd)
+    public async Task A_text_with_very_many_unknown_properties_is_read_quickly(string odd)
     {
         string text = $$"""{"Name":"Rose",{{string.Join(',', Enumerable.Range(0, 300_000).Select(i => $"\"{i}\":{odd}"))}},"Tools":null,"Kind":[]}""";
-        // Well below a second, if members don't move or search all others.
+        // Takes well below a second, unless every property moves or searches all others.
         Assert.Equal("Rose", (await Task.Run(() => JsonHelper.DeserializeObject<Garden>(text)).WaitAsync(TimeSpan.FromSeconds(20)))!.Name);
     }
 
     [Theory]
-    [InlineData(JsonHelper.MostOddInRequest / 2, true)]
-    [InlineData(JsonHelper.MostOddInRequest * 2, false)]
-    public void Nobody_listens_to_a_request_with_many_odd_parts(int odd, bool isRead)
+    [InlineData(JsonHelper.MaxInvalidValuesInRequest / 2, true)]
+    [InlineData(JsonHelper.MaxInvalidValuesInRequest * 2, false)]
+    public void A_request_with_many_invalid_values_is_rejected(int odd, bool isRead)
     {
         string text = $$"""{"Name":"Rose","Tools":[{{string.Join(',', Enumerable.Repeat("[]", odd))}}]}""";
-        Assert.Equal(isRead, JsonHelper.DeserializeObject(text, typeof(Garden), JsonHelper.MostOddInRequest) is not null);
+        Assert.Equal(isRead, JsonHelper.DeserializeObject(text, typeof(Garden), JsonHelper.MaxInvalidValuesInRequest) is not null);
     }
 
     [Fact]
-    public void Records_are_written_with_all_that_they_hold_wherever_they_stand()
+    public void Records_are_written_completely_wherever_they_occur()
     {
         var shelf = new Shelf { Pots = [new Pot { id = 1 }, new HerbPot { id = 2, herb = "mint" }], First = new HerbPot { id = 3 } };
 
@@ -117,7 +117,7 @@ public sealed class JsonTests
     [InlineData("maps keep what is in their entries, not lost keys", """{"Beds":{"1":{"Size":9,"Soil":"clay"},"2":{"Size":3}}}""",
         """{"Beds":{"1":{"Size":5,"Soil":"clay"}},"Name":"Rose","Tools":["rake"],"Kind":0,"Count":1}""")]
     [InlineData("lists are replaced", """{"Tools":["spade","hoe"]}""", """{"Tools":["rake"],"Name":"Rose","Beds":{"1":{"Size":5}},"Kind":0,"Count":1}""")]
-    public void A_record_is_written_over_what_is_there(string rule, string old, string expected)
+    public void A_record_can_be_read_into_an_existing_one(string rule, string old, string expected)
     {
         var record = new Garden { Name = "Rose", Beds = { [1] = new Bed { Size = 5 } }, Tools = { "rake" } };
 

@@ -6,7 +6,7 @@ public sealed class PayloadTests
     [InlineData("""{"name":"Игёлка 刺猬","n":1}""")]
     [InlineData("x")]
     [InlineData("")]
-    public void A_packed_text_comes_back_and_needs_no_care_on_its_way(string text)
+    public void A_compressed_text_is_restored_and_needs_no_escaping(string text)
     {
         string packed = PayloadText.GZipCompressString(text);
         Assert.All(packed, letter => Assert.True(char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_' or '.'));
@@ -14,7 +14,7 @@ public sealed class PayloadTests
     }
 
     [Fact]
-    public void What_is_not_packed_or_would_fill_the_memory_is_none()
+    public void Invalid_or_excessively_large_payloads_are_rejected()
     {
         ProtocolLog.Receiver = static _ => { };
         string whole = PayloadText.GZipCompressString(new string('a', 5 << 20));

@@ -8,5 +8,5 @@ public sealed class PlayerTextTests
     [InlineData("ha\u200B\u200B\u202Eha", "haha")]
     [InlineData("a\u200D\u200D\u200D\u200D\u200Db", "a\u200D\u200Db")]
     [InlineData("\u2764\uFE0F\u200D\U0001F525", "\u2764\uFE0F\u200D\U0001F525")]
-    public void A_line_of_chat_holds_what_can_be_seen(string typed, string line) => Assert.Equal(line, PlayerText.Line(typed));
+    public void A_chat_message_contains_only_visible_characters(string typed, string line) => Assert.Equal(line, PlayerText.Line(typed));
 }

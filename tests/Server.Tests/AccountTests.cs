@@ -7,7 +7,7 @@ namespace Hedgerow.Tests;
 public sealed class AccountTests : ServerTest
 {
     [Fact]
-    public async Task A_machine_finds_its_player_again_also_after_the_server_was_away()
+    public async Task A_machine_is_recognised_again_even_after_a_server_restart()
     {
         TestClient home = Machine("home");
         Proto_LoginResp first = await home.Login();
@@ -28,7 +28,7 @@ public sealed class AccountTests : ServerTest
     }
 
     [Fact]
-    public async Task What_an_earlier_build_has_kept_in_other_tables_is_still_there()
+    public async Task Data_in_the_tables_of_an_earlier_version_is_kept()
     {
         Proto_LoginResp first = await Machine("home").Login();
         await server.DisposeAsync();
@@ -45,16 +45,16 @@ public sealed class AccountTests : ServerTest
     }
 
     [Fact]
-    public async Task Nobody_touches_another_s_player()
+    public async Task A_player_can_not_change_the_data_of_another()
     {
         TestClient owner = Machine("owner"), thief = Machine("thief");
         await owner.Login();
         await owner.Upload("""{"Gold":1}""");
         await thief.Login();
-        Assert.Equal(Refusal.NotAllowed, (await thief.Ask(new Proto_ResolveConflictReq { select_user_id = owner.UserId })).status);
+        Assert.Equal(RefusedException.NotAllowed, (await thief.Ask(new Proto_ResolveConflictReq { select_user_id = owner.UserId })).status);
         thief.UserId = owner.UserId;
-        Assert.Equal(Refusal.NotAllowed, await thief.Upload("""{"Gold":0}"""));
-        Assert.Equal(Refusal.NotAllowed, (await thief.Ask(new Proto_AwardSyncReq())).status);
+        Assert.Equal(RefusedException.NotAllowed, await thief.Upload("""{"Gold":0}"""));
+        Assert.Equal(RefusedException.NotAllowed, (await thief.Ask(new Proto_AwardSyncReq())).status);
         Assert.Equal("""{"Gold":1}""", (await owner.Login()).archive);
     }
 
@@ -63,18 +63,18 @@ public sealed class AccountTests : ServerTest
     [InlineData("[]")]
     [InlineData("{")]
     [InlineData("'; DROP TABLE accounts; --")]
-    public async Task A_record_that_is_none_is_refused_and_the_old_one_stays(string archive)
+    public async Task An_invalid_record_is_rejected_and_the_old_one_is_kept(string archive)
     {
         TestClient home = Machine("home");
         await home.Login();
         await home.Upload("""{"Gold":1}""");
-        Assert.Equal(Refusal.Nonsense, await home.Upload(archive));
-        Assert.Equal(Refusal.Nonsense, await home.Upload($$"""{"Gold":2,"Text":"{{new string('a', 1 << 20)}}"}"""));
+        Assert.Equal(RefusedException.Nonsense, await home.Upload(archive));
+        Assert.Equal(RefusedException.Nonsense, await home.Upload($$"""{"Gold":2,"Text":"{{new string('a', 1 << 20)}}"}"""));
         Assert.Equal("""{"Gold":1}""", (await home.Login()).archive);
     }
 
     [Fact]
-    public async Task Bytes_of_any_kind_are_refused_and_the_server_goes_on()
+    public async Task Arbitrary_bytes_are_rejected_and_the_server_continues()
     {
         var chance = new Random(1);
         TestClient home = Machine("home");
@@ -96,7 +96,7 @@ public sealed class AccountTests : ServerTest
     [Theory]
     [InlineData("login")]
     [InlineData("get_server_timestamp")]
-    public async Task A_few_bytes_that_would_fill_the_memory_are_refused(string request)
+    public async Task A_small_request_that_would_fill_the_memory_is_rejected(string request)
     {
         string text =
             PayloadText.GZipCompressString($$"""{"device_id":"home","archive":"{}","more":[null{{string.Concat(Enumerable.Repeat(",[1]", 100_000))}}]}""");

@@ -7,7 +7,7 @@ public sealed class GardenAccountTests : ServerTest
     const string Password = "twelve snails";
 
     [Fact]
-    public async Task An_account_leads_to_its_player_on_every_machine_and_only_its_token_does()
+    public async Task Only_the_token_of_an_account_gives_access_to_its_player()
     {
         TestClient home = Machine("home"), laptop = Machine("laptop"), thief = Machine("thief");
         string player = (await home.Login()).user_id!, guest = (await laptop.Login()).user_id!;
@@ -25,9 +25,9 @@ public sealed class GardenAccountTests : ServerTest
         laptop.Token = null;
         Assert.Equal(guest, (await laptop.Login()).user_id);
         laptop.UserId = player;
-        Assert.Equal(Refusal.NotAllowed, await laptop.Upload("""{"Gold":0}"""));
+        Assert.Equal(RefusedException.NotAllowed, await laptop.Upload("""{"Gold":0}"""));
 
-        // What others know of an account, and whatever they make of it, opens nothing.
+        // Neither the public parts of an account nor anything forged from them gives access.
         Proto_GardenAccountResp own = await SignIn(thief, "Thief", isNew: true);
         string[] parts = account.social_token!.Split('.'), ownParts = own.social_token!.Split('.');
         string[] forgeries = [account.social_id!, $"{account.social_id}.{parts[1]}.{ownParts[2]}",
@@ -35,15 +35,15 @@ public sealed class GardenAccountTests : ServerTest
         foreach (string forgery in forgeries)
         {
             (thief.Token, thief.UserId) = (forgery, player);
-            Assert.Equal(Refusal.NotAllowed, (await thief.Ask(new Proto_LoginReq())).status);
-            Assert.Equal(Refusal.NotAllowed, await thief.Upload("""{"Gold":0}"""));
-            Assert.Equal(Refusal.NotAllowed, (await thief.Ask(new Proto_ResolveConflictReq { select_user_id = player })).status);
+            Assert.Equal(RefusedException.NotAllowed, (await thief.Ask(new Proto_LoginReq())).status);
+            Assert.Equal(RefusedException.NotAllowed, await thief.Upload("""{"Gold":0}"""));
+            Assert.Equal(RefusedException.NotAllowed, (await thief.Ask(new Proto_ResolveConflictReq { select_user_id = player })).status);
         }
         Assert.Equal("""{"Gold":8}""", (await home.Login()).archive);
     }
 
     [Fact]
-    public async Task A_name_belongs_to_whoever_had_it_first_and_can_not_be_guessed_open()
+    public async Task A_name_belongs_to_its_first_user_and_passwords_can_not_be_guessed()
     {
         TestClient home = Machine("home"), other = Machine("other");
         await home.Login();
@@ -51,17 +51,17 @@ public sealed class GardenAccountTests : ServerTest
         Assert.Equal((0, made.social_id), (again.status, again.social_id));
         Assert.Equal(Proto_GardenAccountResp.NameTaken, (await SignIn(other, "CLOVER", "other snails", isNew: true)).status);
         Assert.Equal(Proto_GardenAccountResp.WrongPassword, (await SignIn(other, "Nobody")).status);
-        Assert.Equal(Refusal.Nonsense, (await SignIn(other, "Short", "snail", isNew: true)).status);
+        Assert.Equal(RefusedException.Nonsense, (await SignIn(other, "Short", "snail", isNew: true)).status);
         int[] answers = new int[25];
         for (int i = 0; i < answers.Length; i++) answers[i] = (await SignIn(other, i % 2 == 0 ? "Clover" : $"Clover{i}", $"guess number {i}")).status;
         Assert.Equal((Proto_GardenAccountResp.WrongPassword, Proto_GardenAccountResp.TooManyTries, Proto_GardenAccountResp.TooManyTries),
             (answers[0], answers[^2], answers[^1]));
-        // Its owner gets in all the same.
+        // The owner can still sign in.
         Assert.Equal(0, (await SignIn(home, "Clover")).status);
     }
 
     [Fact]
-    public async Task The_second_account_of_a_machine_has_a_player_of_its_own_and_only_the_first_brings_coins()
+    public async Task The_second_account_of_a_machine_has_its_own_player_and_only_the_first_gives_coins()
     {
         TestClient home = Machine("home");
         string player = (await home.Login()).user_id!;
@@ -74,31 +74,31 @@ public sealed class GardenAccountTests : ServerTest
     }
 
     [Fact]
-    public async Task While_somebody_plays_another_machine_of_theirs_writes_nothing_over_it()
+    public async Task While_a_player_is_online_another_machine_of_theirs_can_not_overwrite_the_garden()
     {
         TestClient laptop = Machine("laptop");
-        using (Friend home = new(server.RouterUrl, "home"))
+        using (ChannelPlayer home = new(server.RouterUrl, "home"))
         {
             await home.SignIn();
             await SignIn(home.Machine, "Clover", isNew: true);
             laptop.Token = (await SignIn(laptop, "Clover")).social_token;
             await laptop.Login();
-            Assert.Equal(ErrorInfo.Elsewhere, await laptop.Upload("{}"));
+            Assert.Equal(ErrorInfo.SignedInElsewhere, await laptop.Upload("{}"));
             Assert.Equal(0, await home.Machine.Upload("""{"Gold":7}"""));
         }
-        int status = await TestClient.Until(() => laptop.Upload("""{"Gold":8}"""), static status => status != ErrorInfo.Elsewhere);
-        // It has not seen yet what was played there.
-        Assert.Equal(Refusal.NotAllowed, status);
+        int status = await TestClient.Until(() => laptop.Upload("""{"Gold":8}"""), static status => status != ErrorInfo.SignedInElsewhere);
+        // The laptop hasn't loaded yet what was played at home.
+        Assert.Equal(RefusedException.NotAllowed, status);
         Assert.Equal("""{"Gold":7}""", (await laptop.Login()).archive);
         Assert.Equal(0, await laptop.Upload("""{"Gold":8}"""));
     }
 
     [Fact]
-    public async Task Friends_are_all_who_have_an_account_and_some_animals()
+    public async Task Friends_are_all_players_with_an_account_and_some_animals()
     {
-        using Friend fern = new(server.RouterUrl, "Fern"), moss = new(server.RouterUrl, "Moss"), stranger = new(server.RouterUrl, "Stranger");
+        using ChannelPlayer fern = new(server.RouterUrl, "Fern"), moss = new(server.RouterUrl, "Moss"), stranger = new(server.RouterUrl, "Stranger");
         await stranger.SignIn(level: 99);
-        foreach (Friend friend in (Friend[])[fern, moss])
+        foreach (ChannelPlayer friend in (ChannelPlayer[])[fern, moss])
         {
             await friend.SignIn(level: friend == fern ? 90 : 80);
             friend.Machine.Token = (await SignIn(friend.Machine, friend == fern ? "Fern" : "Moss", isNew: true)).social_token;
@@ -112,9 +112,9 @@ public sealed class GardenAccountTests : ServerTest
     }
 
     [Fact]
-    public async Task Among_many_accounts_friends_are_those_who_share_a_team()
+    public async Task With_many_accounts_friends_are_those_in_the_same_team()
     {
-        using Friend fern = new(server.RouterUrl, "Fern"), moss = new(server.RouterUrl, "Moss");
+        using ChannelPlayer fern = new(server.RouterUrl, "Fern"), moss = new(server.RouterUrl, "Moss");
         await fern.SignIn(level: 90);
         await moss.SignIn(level: 80);
         string team = (await fern.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id!;
@@ -125,7 +125,7 @@ public sealed class GardenAccountTests : ServerTest
             INSERT INTO garden_accounts SELECT 'name ' || i, 'account ' || i, 'player ' || i, x'', x'' FROM n
             """));
         List<string> friends = (await moss.Machine.Ask(new Proto_GardenFriendsReq())).friends;
-        Assert.Equal([friend], friends.Except(Neighbours.Friends));
+        Assert.Equal([friend], friends.Except(SimulatedPlayers.Friends));
     }
 
     static Task<Proto_GardenAccountResp> SignIn(TestClient machine, string name, string password = Password, bool isNew = false)

@@ -4,15 +4,15 @@ using Hedgerow.Server;
 
 namespace Hedgerow.Tests;
 
-/// <summary>Servers that are killed while players save. HEDGEROW_KILLS asks for more of them than usual.</summary>
+/// <summary>Kills servers while players are saving. HEDGEROW_KILLS sets how often.</summary>
 public sealed class KillTests
 {
-    const int Players = 6, UsualKills = 6, LongestLife = 150;
+    const int Players = 6, DefaultKills = 6, MaxSteps = 150;
 
     [Fact]
-    public async Task A_save_that_was_confirmed_outlives_a_killed_server()
+    public async Task A_confirmed_save_survives_a_killed_server()
     {
-        int kills = int.TryParse(Environment.GetEnvironmentVariable("HEDGEROW_KILLS"), out int wanted) ? wanted : UsualKills;
+        int kills = int.TryParse(Environment.GetEnvironmentVariable("HEDGEROW_KILLS"), out int wanted) ? wanted : DefaultKills;
         string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;
         int[] confirmed = new int[Players];
         for (int kill = 0; kill <= kills; kill++)
@@ -20,10 +20,10 @@ public sealed class KillTests
             using Process server = Start(folder);
             string routerUrl = (await server.StandardOutput.ReadLineAsync())!.Split(' ')[^1];
             Task[] players = [.. Enumerable.Range(0, Players).Select(player => Play(player, new TestClient(routerUrl, $"machine {player}")))];
-            // The first answers are slow.
+            // Wait for the first replies, which are slow.
             int[] before = [.. confirmed];
             while (confirmed.Zip(before).Any(pair => pair.First == pair.Second) && !players.Any(player => player.IsCompleted)) await Task.Delay(1);
-            await Task.Delay(Random.Shared.Next(LongestLife));
+            await Task.Delay(Random.Shared.Next(MaxSteps));
             server.Kill();
             await Task.WhenAll(players);
         }
@@ -36,26 +36,26 @@ public sealed class KillTests
             {
                 string archive = (await machine.Login()).archive!;
                 int found = archive.Length == 0 ? 0 : (int)JsonNode.Parse(archive)!["Gold"]!;
-                // The last one may have been kept without a word.
+                // The last save may have been stored without a confirmation.
                 Assert.InRange(found, confirmed[player], confirmed[player] + 1);
                 for (int gold = found + 1; await machine.Upload($$"""{"Gold":{{gold}}}""") == 0; gold++) confirmed[player] = gold;
             }
             catch (HttpRequestException)
             {
-                // The server is gone, or has enough of this player.
+                // The server was killed, or rejects this player for sending too many requests.
             }
         }
     }
 
     [Fact]
-    public async Task A_server_ends_in_order_when_it_is_asked_to()
+    public async Task A_server_shuts_down_cleanly_on_request()
     {
-        // Windows has no such question.
+        // Windows has no such signal.
         if (OperatingSystem.IsWindows()) return;
         string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;
         using Process server = Start(folder);
         await server.StandardOutput.ReadLineAsync();
-        // Small systems have no program of that name, but every shell knows the word.
+        // Minimal systems may lack the program, but every shell has the command built in.
         Process.Start("sh", ["-c", $"kill {server.Id}"]).Dispose();
         Task end = server.WaitForExitAsync();
         bool hasEnded = await Task.WhenAny(end, Task.Delay(TimeSpan.FromSeconds(20))) == end;

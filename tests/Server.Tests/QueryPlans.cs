@@ -4,14 +4,14 @@ using Microsoft.Data.Sqlite;
 
 namespace Hedgerow.Tests;
 
-/// <summary>What players wait for must not take longer with every row that is kept: a statement that looks at all rows fails in tests.</summary>
+/// <summary>Makes tests fail on SQL statements that scan a whole table, because players would wait longer for them with every stored row.</summary>
 static class QueryPlans
 {
-    /// <summary>What stands in those that may: there are few rows, or it happens once a day, or in a list that players open now and then.</summary>
+    /// <summary>Parts of statements that may scan: their table is small, or they run once a day, or for a list that players seldom open.</summary>
     static readonly string[] exceptions = ["sqlite_master", "pragma_table_info", "token_key", "INSERT INTO strangers", "json_each", " run < ", " LIMIT "];
 
     [ModuleInitializer]
-    internal static void Begin() => Database.IsNew = static command =>
+    internal static void Begin() => Database.StatementCreated = static command =>
     {
         using SqliteCommand question = command.Connection!.CreateCommand();
         question.CommandText = $"EXPLAIN QUERY PLAN {command.CommandText}";
@@ -19,6 +19,6 @@ static class QueryPlans
         using SqliteDataReader steps = question.ExecuteReader();
         while (steps.Read())
             if (steps.GetString(3).StartsWith("SCAN ") && !exceptions.Any(command.CommandText.Contains))
-                throw new InvalidOperationException($"It has no index and looks at all rows: {command.CommandText}");
+                throw new InvalidOperationException($"This query has no index and scans all rows: {command.CommandText}");
     };
 }

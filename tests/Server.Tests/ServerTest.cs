@@ -2,7 +2,7 @@ using Hedgerow.Server;
 
 namespace Hedgerow.Tests;
 
-/// <summary>A server with a memory of its own, which is gone after the test.</summary>
+/// <summary>Base class for tests with a server of their own, whose data is deleted afterwards.</summary>
 public abstract class ServerTest : IAsyncLifetime
 {
     private protected readonly string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;

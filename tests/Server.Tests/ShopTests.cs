@@ -5,15 +5,15 @@ namespace Hedgerow.Tests;
 public sealed class ShopTests : ServerTest
 {
     [Fact]
-    public async Task An_order_buys_once_however_often_it_is_sent()
+    public async Task A_repeated_order_is_charged_once()
     {
         var home = new TestClient(server.RouterUrl, "home");
         await home.Login();
         ShopInfo row = (await home.Ask(new Proto_ShopReq())).info[0];
         foreach (string order in (string[])["first", "first", "second"])
             Assert.Equal(0, (await home.Ask(new Proto_ShopBuyReq { identifier = row.identifier, order = order })).status);
-        Assert.Equal(Refusal.Nonsense, (await home.Ask(new Proto_ShopBuyReq { identifier = "nothing", order = "third" })).status);
-        Assert.Equal(Refusal.Nonsense, (await home.Ask(new Proto_ShopBuyReq { identifier = row.identifier })).status);
+        Assert.Equal(RefusedException.Nonsense, (await home.Ask(new Proto_ShopBuyReq { identifier = "nothing", order = "third" })).status);
+        Assert.Equal(RefusedException.Nonsense, (await home.Ask(new Proto_ShopBuyReq { identifier = row.identifier })).status);
 
         Proto_LoginResp again = await home.Login();
         Assert.Equal([row.identifier], again.paid_list);
@@ -29,7 +29,7 @@ public sealed class ShopTests : ServerTest
         Assert.Equal(Proto_GetSubscriptionResp.NoVip, (await Claim()).status);
         await home.Ask(new Proto_ShopBuyReq { identifier = (await home.Ask(new Proto_ShopReq())).info[0].identifier, order = "first" });
         Assert.Equal(1, (await home.Login()).user_tag);
-        // A request from before midnight leaves the gift of the new day.
+        // A request from before midnight doesn't use up the gift of the new day.
         foreach (long day in (long[])[Clock.Today - 1, Clock.Today])
         {
             Proto_GetSubscriptionResp gift = await Claim(day);

@@ -2,10 +2,10 @@ using Hedgerow.Server;
 
 namespace Hedgerow.Tests;
 
-/// <summary>Who may do what in teams, and who hears of it.</summary>
+/// <summary>Who is allowed to do what in teams, and who is notified.</summary>
 public sealed class TeamTests : ServerTest
 {
-    readonly List<Friend> friends = [];
+    readonly List<ChannelPlayer> friends = [];
 
     public override async Task DisposeAsync()
     {
@@ -14,41 +14,41 @@ public sealed class TeamTests : ServerTest
     }
 
     [Fact]
-    public async Task Only_the_captain_lets_in_edits_and_takes_off_and_only_their_own_team()
+    public async Task Only_the_captain_can_accept_and_remove_members_and_edit_the_team()
     {
-        Friend captain = await Come("captain"), member = await Come("member"), stranger = await Come("stranger");
+        ChannelPlayer captain = await Come("captain"), member = await Come("member"), stranger = await Come("stranger");
         string team = await Found(captain, isOpen: false);
         Assert.True((await member.Ask(new Proto_JoinTeamReq { team_id = team })).is_waiting);
-        string request = (await captain.Hear<Proto_JoinTeamRequestPush>()).request_id!;
+        string request = (await captain.Receive<Proto_JoinTeamRequestPush>()).request_id!;
         await Found(stranger, isOpen: true);
 
         Assert.False((await stranger.Ask(new Proto_JoinTeamAnswerReq { request_id = request, answer = true })).isok);
         Assert.False((await member.Ask(new Proto_JoinTeamAnswerReq { request_id = request, answer = true })).isok);
         Assert.True((await captain.Ask(new Proto_JoinTeamAnswerReq { request_id = request, answer = true })).isok);
-        Assert.Equal(team, (await member.Hear<Proto_JoinTeamRespPush>()).team_id);
-        Assert.Equal(member.Id, (await captain.Hear<Proto_JoinTeamBroadcast>()).member_id);
+        Assert.Equal(team, (await member.Receive<Proto_JoinTeamRespPush>()).team_id);
+        Assert.Equal(member.Id, (await captain.Receive<Proto_JoinTeamBroadcast>()).member_id);
 
         Assert.False((await member.Ask(new Proto_EditTeamInfoReq { des = "Mine", badge = 2, isopen = true })).isok);
         Assert.False((await member.Ask(new Proto_KickMemberReq { member_id = captain.Id })).isok);
         Assert.False((await stranger.Ask(new Proto_KickMemberReq { member_id = member.Id })).isok);
         Assert.False((await stranger.Ask(new Proto_EnergyHelpReq { to_help_member_id = member.Id })).isok);
         Assert.True((await captain.Ask(new Proto_KickMemberReq { member_id = member.Id })).isok);
-        await member.Hear<Proto_KickRespPush>();
+        await member.Receive<Proto_KickRespPush>();
         Assert.False((await member.Ask(new Proto_ChatReq { content = "Still here" })).isok);
         Assert.Equal(1, (await captain.Ask(new Proto_TeamInfoReq { team_id = team })).team_info.member_num);
     }
 
     [Fact]
-    public async Task Who_was_refused_may_ask_again_and_who_is_let_in_hears_of_it_once()
+    public async Task A_rejected_player_can_ask_again_and_an_accepted_one_is_notified_once()
     {
-        Friend captain = await Come("captain"), player = await Come("player");
+        ChannelPlayer captain = await Come("captain"), player = await Come("player");
         string team = await Found(captain, isOpen: false);
         foreach (bool isWelcome in (bool[])[false, true])
         {
             Assert.True((await player.Ask(new Proto_JoinTeamReq { team_id = team })).is_waiting);
-            string request = (await captain.Hear<Proto_JoinTeamRequestPush>()).request_id!;
+            string request = (await captain.Receive<Proto_JoinTeamRequestPush>()).request_id!;
             Assert.True((await captain.Ask(new Proto_JoinTeamAnswerReq { request_id = request, answer = isWelcome })).isok);
-            Proto_JoinTeamRespPush answer = await player.Hear<Proto_JoinTeamRespPush>();
+            Proto_JoinTeamRespPush answer = await player.Receive<Proto_JoinTeamRespPush>();
             Assert.Equal((team, isWelcome), (answer.team_id, answer.error is null));
         }
         await player.SignIn();
@@ -56,9 +56,9 @@ public sealed class TeamTests : ServerTest
     }
 
     [Fact]
-    public async Task Nobody_comes_as_somebody_else()
+    public async Task A_player_can_not_sign_in_as_another()
     {
-        Friend captain = await Come("captain"), thief = await Come("thief");
+        ChannelPlayer captain = await Come("captain"), thief = await Come("thief");
         thief.Machine.UserId = captain.Id;
         await thief.SignIn();
         Assert.Equal((false, null), (thief.Welcome.isok, thief.Welcome.member_id));
@@ -71,16 +71,16 @@ public sealed class TeamTests : ServerTest
     [InlineData("Gardeners", "about us, and about much more than anybody wants to read", 1, 0)]
     [InlineData("Gardeners", "", 21, 0)]
     [InlineData("Gardeners", "", 1, 100)]
-    public async Task A_team_that_breaks_a_rule_is_not_founded(string name, string description, int badge, int minLevel) =>
+    public async Task A_team_that_breaks_a_rule_is_not_created(string name, string description, int badge, int minLevel) =>
         Assert.NotEqual(0, (await (await Come("captain")).Ask(new Proto_CreateTeamReq
         {
             name = name, des = description, badge = badge, min_lv = minLevel, isopen = true,
         })).error);
 
     [Fact]
-    public async Task Who_can_not_join_is_told_why()
+    public async Task A_player_who_can_not_join_gets_the_reason()
     {
-        Friend captain = await Come("captain", 90), beginner = await Come("beginner", 20);
+        ChannelPlayer captain = await Come("captain", 90), beginner = await Come("beginner", 20);
         string team = await Found(captain, isOpen: true, minLevel: 80);
         Assert.False((await beginner.Ask(new Proto_JoinTeamReq { team_id = team })).isok);
         Assert.Equal(ErrorInfo.NoSuchTeam, (await beginner.Ask(new Proto_JoinTeamReq { team_id = "nowhere" })).error!.error_code);
@@ -93,27 +93,27 @@ public sealed class TeamTests : ServerTest
     [Theory]
     [InlineData(12, 14)]
     [InlineData(int.MaxValue, 1000)]
-    public async Task Nobody_is_further_than_their_record_and_the_last_level(int passed, int most)
+    public async Task The_reported_level_is_limited_by_the_record_and_the_last_level(int passed, int most)
     {
-        Friend liar = await Come("liar", 1);
+        ChannelPlayer liar = await Come("liar", 1);
         await liar.Machine.Upload(JsonHelper.SerializeObject(new { MaxPassLevelId = new { Value = passed } }));
         await liar.Ask(new Proto_SetMemberInfoReq { member_name = "liar", lv = int.MaxValue });
         Assert.InRange((await liar.Ask(new Proto_UserRankReq())).rank_info.Find(player => player.is_self)!.lv, 14, most);
     }
 
     [Fact]
-    public async Task Each_helps_once_and_the_lives_wait_for_whoever_asked()
+    public async Task Each_member_can_help_once_and_the_lives_wait_for_the_one_who_asked()
     {
-        Friend asker = await Come("asker"), helper = await Come("helper");
+        ChannelPlayer asker = await Come("asker"), helper = await Come("helper");
         string team = await Found(asker, isOpen: true);
         await helper.Ask(new Proto_JoinTeamReq { team_id = team });
         Assert.True((await asker.Ask(new Proto_EnergyReq())).isok);
         Assert.False((await asker.Ask(new Proto_EnergyReq())).isok);
-        Proto_EnergyBroadcast request = await helper.Hear<Proto_EnergyBroadcast>();
+        Proto_EnergyBroadcast request = await helper.Receive<Proto_EnergyBroadcast>();
         Assert.False((await asker.Ask(new Proto_EnergyHelpReq { to_help_member_id = asker.Id })).isok);
         Assert.True((await helper.Ask(new Proto_EnergyHelpReq { to_help_member_id = asker.Id })).isok);
         Assert.False((await helper.Ask(new Proto_EnergyHelpReq { to_help_member_id = asker.Id })).isok);
-        Proto_EnergyHelpBroadcast help = await asker.Hear<Proto_EnergyHelpBroadcast>();
+        Proto_EnergyHelpBroadcast help = await asker.Receive<Proto_EnergyHelpBroadcast>();
         Assert.Equal((request.ts, 1, helper.Id, "helper"), (help.ts, help.count, help.helper1, help.helper1_name));
 
         EmailInfo life = Assert.Single((await asker.Machine.Ask(new Proto_GetEmailReq())).emails, letter => letter.type == EmailInfo.LifeGift);
@@ -126,17 +126,17 @@ public sealed class TeamTests : ServerTest
     }
 
     [Fact]
-    public async Task When_the_captain_leaves_another_leads_and_an_empty_team_is_gone()
+    public async Task The_next_captain_takes_over_and_an_empty_team_is_deleted()
     {
-        Friend captain = await Come("captain", 90), member = await Come("member"), stranger = await Come("stranger", 90);
+        ChannelPlayer captain = await Come("captain", 90), member = await Come("member"), stranger = await Come("stranger", 90);
         string team = await Found(captain, isOpen: true);
         await member.Ask(new Proto_JoinTeamReq { team_id = team });
         await captain.Ask(new Proto_EditTeamInfoReq { des = "", badge = 1, min_lv = 80, isopen = false });
         await stranger.Ask(new Proto_JoinTeamReq { team_id = team });
         Assert.True((await captain.Ask(new Proto_QuitTeamReq())).isok);
-        Assert.Equal("stranger", (await member.Hear<Proto_JoinTeamRequestPush>()).name);
-        Assert.Equal(member.Id, (await member.Hear<Proto_QuitTeamRequestBroadcast>()).new_mg_member_id);
-        // Nobody asks for more than they have reached, but what was asked for before may stay.
+        Assert.Equal("stranger", (await member.Receive<Proto_JoinTeamRequestPush>()).name);
+        Assert.Equal(member.Id, (await member.Receive<Proto_QuitTeamRequestBroadcast>()).new_mg_member_id);
+        // Captains can't require a higher level than their own, but an existing requirement may stay.
         Assert.False((await member.Ask(new Proto_EditTeamInfoReq { des = "Mine now", badge = 2, min_lv = 70, isopen = true })).isok);
         Assert.True((await member.Ask(new Proto_EditTeamInfoReq { des = "Mine now", badge = 2, min_lv = 80, isopen = true })).isok);
         await member.Ask(new Proto_QuitTeamReq());
@@ -144,29 +144,29 @@ public sealed class TeamTests : ServerTest
     }
 
     [Fact]
-    public async Task What_was_said_is_heard_once_by_all_in_its_order_and_read_by_those_who_come_back()
+    public async Task Chat_messages_reach_all_members_once_and_in_order_and_are_kept_for_those_who_return()
     {
-        Friend one = await Come("one"), other = await Come("other");
+        ChannelPlayer one = await Come("one"), other = await Come("other");
         string team = await Found(one, isOpen: true);
         await other.Ask(new Proto_JoinTeamReq { team_id = team });
         for (int i = 1; i <= 8; i++) Assert.True((await (i % 2 == 0 ? one : other).Ask(new Proto_ChatReq { content = $"{i}" })).isok);
-        foreach (Friend friend in (Friend[])[one, other])
-            for (int i = 1; i <= 8; i++) Assert.Equal($"{i}", (await friend.Hear<Proto_ChatBroadcast>()).content);
+        foreach (ChannelPlayer friend in (ChannelPlayer[])[one, other])
+            for (int i = 1; i <= 8; i++) Assert.Equal($"{i}", (await friend.Receive<Proto_ChatBroadcast>()).content);
 
         await other.SignIn();
         Assert.Equal(Enumerable.Range(1, 8).Reverse().Select(i => $"{i}"), other.Welcome.chat_history.Select(line => line.content));
         Assert.Equal(2, other.Welcome.member_list.Count);
         Assert.False((await one.Ask(new Proto_ChatReq { content = " " })).isok);
         Assert.False((await one.Ask(new Proto_ChatReq { content = new string('w', 501) })).isok);
-        // Nobody speaks for the server.
-        await one.Ask(new Proto_ChatReq { content = PlayerText.OfServer("neighbour_chat_1") });
-        Assert.Equal("neighbour_chat_1", (await one.Hear<Proto_ChatBroadcast>()).content);
+        // Players can't speak in the server's name.
+        await one.Ask(new Proto_ChatReq { content = PlayerText.CreateServerText("neighbour_chat_1") });
+        Assert.Equal("neighbour_chat_1", (await one.Receive<Proto_ChatBroadcast>()).content);
     }
 
     [Fact]
-    public async Task Whoever_talks_without_end_is_slowed_down_and_pushes_out_nobody_else_s_words()
+    public async Task A_member_who_floods_the_chat_is_slowed_down_and_displaces_no_other_messages()
     {
-        Friend captain = await Come("captain"), talker = await Come("talker");
+        ChannelPlayer captain = await Come("captain"), talker = await Come("talker");
         string team = await Found(captain, isOpen: true);
         await talker.Ask(new Proto_JoinTeamReq { team_id = team });
         await captain.Ask(new Proto_ChatReq { content = "Water the roses" });
@@ -178,20 +178,20 @@ public sealed class TeamTests : ServerTest
         await using (var store = new Store(Path.Combine(folder, "players.db")))
             await store.Do(db =>
             {
-                for (int i = 0; i < 300; i++) Teams.Say(db, new Post(), Teams.Find(db, talker.Id)!, "Blah");
+                for (int i = 0; i < 300; i++) Teams.Say(db, new Outbox(), Teams.Find(db, talker.Id)!, "Blah");
                 return true;
             });
         server = await GameServer.Start(folder);
-        using var back = new Friend(server.RouterUrl, "captain");
+        using var back = new ChannelPlayer(server.RouterUrl, "captain");
         await back.SignIn();
         Assert.Equal("Water the roses", back.Welcome.chat_history[^1].content);
         Assert.InRange(back.Welcome.chat_history.Count, 100, 110);
     }
 
     [Fact]
-    public async Task Teams_are_found_page_by_page_whatever_is_searched_for()
+    public async Task Teams_are_found_page_by_page_for_any_search_text()
     {
-        Friend player = await Come("player");
+        ChannelPlayer player = await Come("player");
         for (int i = 0; i < 35; i++) await Found(await Come($"captain {i}"), isOpen: true, name: $"100% Roses {i:00}");
         Proto_SearchTeamResp first = await player.Ask(new Proto_SearchTeamReq { search_word = "% ROSES", end = 29 }),
             second = await player.Ask(new Proto_SearchTeamReq { search_word = "% roses", start = 30, end = 59 });
@@ -201,16 +201,16 @@ public sealed class TeamTests : ServerTest
     }
 
     [Fact]
-    public async Task Each_takes_a_shared_box_once_and_only_who_was_there_when_it_came()
+    public async Task Each_member_present_at_the_time_can_open_a_shared_box_once()
     {
         const string team = "garden_1";
-        Friend member = await Come("member"), newcomer = await Come("newcomer");
+        ChannelPlayer member = await Come("member"), newcomer = await Come("newcomer");
         await member.Ask(new Proto_JoinTeamReq { team_id = team });
         string address = server.Address;
         await server.DisposeAsync();
         await using (var store = new Store(Path.Combine(folder, "players.db")))
-            Assert.True(await store.Do(db => Teams.ShareBox(db, new Post(), Teams.MembersOf(db, team)[0], "a season")
-                && !Teams.ShareBox(db, new Post(), Teams.MembersOf(db, team)[0], "a season")));
+            Assert.True(await store.Do(db => Teams.ShareBox(db, new Outbox(), Teams.MembersOf(db, team)[0], "a season")
+                && !Teams.ShareBox(db, new Outbox(), Teams.MembersOf(db, team)[0], "a season")));
         server = await GameServer.Start(folder, address);
 
         await member.SignIn();
@@ -221,21 +221,21 @@ public sealed class TeamTests : ServerTest
         Assert.False((await newcomer.Ask(new Proto_ClaimBattlePassGiftReq { box_id = box })).isok);
         Assert.True((await member.Ask(new Proto_ClaimBattlePassGiftReq { box_id = box })).isok);
         Assert.False((await member.Ask(new Proto_ClaimBattlePassGiftReq { box_id = box })).isok);
-        // Who has opened it can't have it anew by saying that its award must be confirmed.
+        // A player who has opened it can't get it again by claiming that the award is still unconfirmed.
         Assert.False((await member.Ask(new Proto_ClaimBattlePassGiftReq { box_id = box, confirms = true })).isok);
         await member.SignIn();
         Assert.True(Assert.Single(member.Welcome.iapbox_history).is_claimed);
     }
 
-    async Task<Friend> Come(string name, int level = 50)
+    async Task<ChannelPlayer> Come(string name, int level = 50)
     {
-        var friend = new Friend(server.RouterUrl, name);
+        var friend = new ChannelPlayer(server.RouterUrl, name);
         friends.Add(friend);
         await friend.SignIn(level);
         return friend;
     }
 
-    static async Task<string> Found(Friend captain, bool isOpen, int minLevel = 0, string name = "Gardeners")
+    static async Task<string> Found(ChannelPlayer captain, bool isOpen, int minLevel = 0, string name = "Gardeners")
     {
         Proto_CreateTeamResp reply = await captain.Ask(new Proto_CreateTeamReq { name = name, des = "", badge = 1, min_lv = minLevel, isopen = isOpen });
         Assert.Equal((0, captain.Id), (reply.error, reply.member_id));

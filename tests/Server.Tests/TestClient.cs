@@ -4,26 +4,26 @@ using System.Text;
 
 namespace Hedgerow.Tests;
 
-/// <summary>A machine that talks to a server as the game does.</summary>
+/// <summary>A client that talks to a server in the same way as the game.</summary>
 sealed class TestClient(string routerUrl, string device)
 {
-    /// <summary>Only a test that fails waits so long.</summary>
-    public static readonly TimeSpan MostWaiting = TimeSpan.FromSeconds(60);
+    /// <summary>The timeout. Only failing tests wait this long.</summary>
+    public static readonly TimeSpan MaxWaiting = TimeSpan.FromSeconds(60);
 
     static readonly System.Net.Http.HttpClient Http = new();
 
     readonly string root = routerUrl[..routerUrl.LastIndexOf('/')];
 
-    /// <summary>The player whom the server knows here.</summary>
+    /// <summary>The player id that the server has assigned to this client.</summary>
     public string? UserId { get; set; }
 
-    /// <summary>The token of the account that is signed in here.</summary>
+    /// <summary>The token of the account that is signed in, if any.</summary>
     public string? Token { get; set; }
 
-    /// <summary>What a request says beside its body, as a proxy or a browser adds it.</summary>
+    /// <summary>Additional headers of each request, such as those of a proxy or a browser.</summary>
     public Dictionary<string, string> Headers { get; } = [];
 
-    /// <summary>Asks again until the answer is the one that a test waits for.</summary>
+    /// <summary>Repeats a request until it gets the expected reply.</summary>
     public static async Task<T> Until<T>(Func<Task<T>> ask, Func<T, bool> isMeant)
     {
         long start = Stopwatch.GetTimestamp();
@@ -31,7 +31,7 @@ sealed class TestClient(string routerUrl, string device)
         {
             T answer = await ask();
             if (isMeant(answer)) return answer;
-            if (Stopwatch.GetElapsedTime(start) > MostWaiting) throw new TimeoutException($"The answer is still {answer}");
+            if (Stopwatch.GetElapsedTime(start) > MaxWaiting) throw new TimeoutException($"Timed out, the response is still {answer}");
             await Task.Delay(10);
         }
     }
@@ -62,7 +62,7 @@ sealed class TestClient(string routerUrl, string device)
         };
         foreach ((string name, string value) in Headers)
             if (!request.Headers.TryAddWithoutValidation(name, value)) request.Content.Headers.ContentType = new(value);
-        // The server hangs up on what is too large. Who asks first still hears why.
+        // The server closes the connection if a request is too large. By asking first, the client still learns why.
         request.Headers.ExpectContinue = body.Length > 1 << 20;
         using System.Net.Http.HttpResponseMessage response = await Http.SendAsync(request);
         return (response.StatusCode, await response.Content.ReadAsStringAsync());

@@ -4,11 +4,11 @@ namespace SoundKit.Tests;
 
 public class FileTests
 {
-    /// <summary>Two voices a little longer than some frames of the packed format.</summary>
+    /// <summary>Two channels that are slightly longer than a whole number of frames in the compressed format.</summary>
     [Theory]
     [InlineData(true, 0.02)]
     [InlineData(false, 0.0001)]
-    public void The_engine_hears_what_was_written(bool isPacked, double mostNoise)
+    public void The_engine_plays_what_was_written(bool isPacked, double mostNoise)
     {
         var signal = new Signal(channels: 2, length: 5120 * 2 + 777);
         for (int i = 0; i < signal.Length; i++)
@@ -28,7 +28,7 @@ public class FileTests
     }
 
     [Fact]
-    public void A_damaged_piece_of_a_tune_is_silent_instead_of_noise()
+    public void A_damaged_part_of_a_tune_is_silent_instead_of_noisy()
     {
         var signal = new Signal(channels: 1, length: 5120 * 2);
         Array.Fill(signal.Channels[0], 0.5f);

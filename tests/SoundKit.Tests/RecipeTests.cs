@@ -11,19 +11,19 @@ public sealed class RecipeTests : IDisposable
     public void Dispose() => folder.Delete(recursive: true);
 
     [Theory]
-    [InlineData("a.sounds", "sfx_a\n    wood C5 gian 3", 4, "'gian' is not known here")]
-    [InlineData("a.sounds", "sfx_a\n    wood F5", 4, "outside the game's scale")]
+    [InlineData("a.sounds", "sfx_a\n    wood C5 gian 3", 4, "Unknown option 'gian'")]
+    [InlineData("a.sounds", "sfx_a\n    wood F5", 4, "not in the game's scale")]
     [InlineData("a.sounds", "sfx_a\n    wood", 4, "needs a note")]
     [InlineData("a.sounds", "sfx_a\n    lute C5", 4, "no instrument 'lute'")]
     [InlineData("a.sounds", "sfx_a\n    air gain loud", 4, "'gain' needs one number")]
     [InlineData("a.sounds", "sfx_a", 3, "has no layers")]
-    [InlineData("a.sounds", "sfx_a\n    air\nsfx_a\n    air", 5, "already is a sound")]
-    [InlineData("a.sounds", "sfx_a like sfx_b", 3, "No sound 'sfx_b'")]
-    [InlineData("a.music", "lead = wood\nsection A\n  chords C | H7\n  lead C5\nplay A", 3, "'H7' is no chord")]
-    [InlineData("a.music", "lead = wood\nsection A\n  chords C\n  lead C5 F#5\nplay A", 4, "outside C major")]
-    [InlineData("a.music", "lead = wood\nsection A\n  chords C\n  lead C5\nplay A B", 5, "No section 'B'")]
+    [InlineData("a.sounds", "sfx_a\n    air\nsfx_a\n    air", 5, "Duplicate sound")]
+    [InlineData("a.sounds", "sfx_a like sfx_b", 3, "There is no sound 'sfx_b'")]
+    [InlineData("a.music", "lead = wood\nsection A\n  chords C | H7\n  lead C5\nplay A", 3, "'H7' is not a chord")]
+    [InlineData("a.music", "lead = wood\nsection A\n  chords C\n  lead C5 F#5\nplay A", 4, "not in C major")]
+    [InlineData("a.music", "lead = wood\nsection A\n  chords C\n  lead C5\nplay A B", 5, "There is no section 'B'")]
     [InlineData("a.music", "lead = wood\nsection A\n  chords C\n  bass C5\nplay A", 4, "no part 'bass'")]
-    public void A_bad_recipe_is_refused_with_its_file_and_line(string file, string text, int line, string message)
+    public void An_invalid_recipe_is_rejected_with_its_file_and_line(string file, string text, int line, string message)
     {
         if (file == "a.sounds") text = Instruments + text;
         else Write("instruments.sounds", Instruments);
@@ -36,7 +36,7 @@ public sealed class RecipeTests : IDisposable
     }
 
     [Fact]
-    public void A_build_renders_what_changed_and_deletes_what_is_gone()
+    public void A_build_renders_changed_recipes_and_deletes_removed_ones()
     {
         Write("a.sounds", Instruments + "sfx_stays\n  wood C5\nsfx_changes\n  wood C5\nsfx_goes\n  wood C5");
         SoundBuilder.Build(folder.FullName, Output);

@@ -13,13 +13,13 @@ public class ShippedSoundTests
     static readonly List<IRecipe> Recipes = SoundBuilder.Read(Content);
 
     [Fact]
-    public void Every_effect_is_heard_at_once_fits_under_the_ceiling_and_ends()
+    public void Every_effect_starts_at_once_stays_below_the_ceiling_and_ends()
     {
         IEnumerable<string> faults = Recipes.OfType<SoundRecipe>().AsParallel().Select(recipe =>
         {
             Signal signal = recipe.Play();
             float[] start = signal.Channels[0][..(Instrument.Rate / 20)];
-            // The long bed under the award page swells up slowly and is faded out by the page.
+            // The long background sound of the award page fades in slowly, and the page fades it out.
             bool isBed = recipe.Name == "sfx_ClaimAward_During";
             return signal.Peak() is < 0.05f or > 0.89f ? $"{recipe.Name}: peak {signal.Peak()}"
                 : signal.Seconds is < 0.05f || signal.Seconds > (isBed ? 30 : 6) ? $"{recipe.Name}: {signal.Seconds} s"
@@ -30,14 +30,14 @@ public class ShippedSoundTests
         Assert.Equal([], faults.Where(fault => fault.Length > 0));
     }
 
-    /// <summary>What takes its time to strike does so after a wait that the rules know by this name.</summary>
+    /// <summary>A sound with a delayed impact must match the delay that the rules define under this name.</summary>
     [Theory]
     [InlineData("sfx_bomb", "Time_BombMatchWait_1")]
     [InlineData("sfx_color+color", "Time_ColorWithColorMatchWait")]
     [InlineData("sfx_Prop_Bomb", "Time_UsePropBombMatchWait")]
     [InlineData("sfx_Prop_Cross", "Time_UsePropCrossMatchWait")]
     [InlineData("sfx_Prop_MultipleMatch", "Time_UsePropRandomMatchWait")]
-    public void A_blow_is_heard_when_it_is_seen(string name, string wait)
+    public void Impact_sounds_match_the_delay_of_their_effect(string name, string wait)
     {
         string rule = File.ReadLines(Path.Combine(Content, "levels", "MatchThreeConfig.yaml"))
             .Single(line => line.StartsWith($"{wait}:", StringComparison.Ordinal));
@@ -54,12 +54,12 @@ public class ShippedSoundTests
         Assert.All(Recipes.OfType<Tune>().AsParallel().Select(tune => (tune, tune.Play())), played =>
         {
             var (tune, signal) = played;
-            // A story of the puppet theatre is over before its tune comes again.
+            // A puppet story ends before its tune repeats.
             Assert.InRange(signal.Seconds, tune.Name == "bgm_film" ? 14 : 60, 180);
             Assert.InRange(signal.Peak(), 0.1f, 0.89f);
             foreach (float[] channel in signal.Channels)
             {
-                // The corner where the end meets the start is no sharper than those of the second around it.
+                // The bend where the end meets the start must be no sharper than those in the second around it.
                 float[] seam = [.. channel[^(Instrument.Rate / 2)..], .. channel[..(Instrument.Rate / 2)]];
                 float[] corners = [.. Enumerable.Range(1, seam.Length - 2).Select(i => MathF.Abs(seam[i - 1] - 2 * seam[i] + seam[i + 1]))];
                 int meeting = seam.Length / 2 - 2;

@@ -3,13 +3,13 @@ using Engine;
 namespace ContentBuilder;
 
 /// <summary>
-/// Says which bundle holds what. Read from bundles.txt:
+/// Assigns content to bundles. Read from bundles.txt:
 /// <code>
-/// builtin   art/launch data/builtin    # a bundle, then folders or files of the content
-/// common                               # what nobody names is in common
+/// builtin   art/launch data/builtin    # a bundle, then its folders or files of the content
+/// common                               # contains everything that isn't listed
 /// home      art/home templates/home
 /// </code>
-/// The order counts: what a bundle holds may use what stands in those above it, so no two ever need each other.
+/// Order matters: a bundle may only use content of the bundles above it, so that no two bundles depend on each other.
 /// </summary>
 sealed class BundlePlan
 {
@@ -22,17 +22,17 @@ sealed class BundlePlan
         foreach (LineReader line in LineReader.Lines(File.ReadAllText(file), file))
         {
             string bundle = line.Word("the bundle's name");
-            if (Bundles.Contains(bundle)) throw line.Error($"'{bundle}' stands here twice");
+            if (Bundles.Contains(bundle)) throw line.Error($"duplicate bundle '{bundle}'");
             Bundles.Add(bundle);
             while (!line.AtEnd) places.Add((line.Word(""), bundle));
         }
         if (!Bundles.Contains(Common)) throw new ContentException(file, 1, $"there must be a bundle '{Common}'");
     }
 
-    /// <summary>All bundles; each may use those before it.</summary>
+    /// <summary>All bundles. Each may use those before it.</summary>
     public List<string> Bundles { get; } = [];
 
-    /// <summary>The bundle of a piece of content like "art/board": the longest place that fits decides.</summary>
+    /// <summary>Returns the bundle of a piece of content such as "art/board". The longest matching path wins.</summary>
     public string Of(string name)
     {
         string bundle = Common;
@@ -46,6 +46,6 @@ sealed class BundlePlan
         return bundle;
     }
 
-    /// <summary>Whether one bundle may use what another holds.</summary>
+    /// <summary>Whether a bundle may use the content of another.</summary>
     public bool MayUse(string bundle, string other) => Bundles.IndexOf(other) <= Bundles.IndexOf(bundle);
 }

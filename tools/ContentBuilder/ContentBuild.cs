@@ -6,57 +6,57 @@ using Engine;
 
 namespace ContentBuilder;
 
-/// <summary>Turns the content folder into bundles, doing again only what changed.</summary>
+/// <summary>Builds the content folder into bundles, redoing only what changed.</summary>
 sealed class ContentBuild(string content, string output, string? sources, bool missingIsWarning, string keyFile)
 {
-    /// <summary>Texts about all bundles, which the game reads before any other: the list, the map for development runs.</summary>
+    /// <summary>Texts about all bundles that the game reads before any other: the list, and the map for development runs.</summary>
     const string BundleList = "ABconfig", PathMap = "resorcesmap";
     const string Manifest = "AssetBundles", ManifestAsset = "AssetBundleManifest", AssetMap = "asset2abmap";
 
-    /// <summary>The bundle that stands ready before the game's own loading begins.</summary>
+    /// <summary>The bundle that is available before the game starts loading.</summary>
     const string Builtin = "builtin";
 
     readonly string bundles = Path.Combine(output, Manifest);
     readonly Problems problems = new(missingIsWarning);
 
-    /// <summary>What it had to draw or render anew, and which bundles it wrote.</summary>
-    public List<string> Renewed { get; } = [];
+    /// <summary>The units that had to be drawn or rendered again, and the bundles that were written.</summary>
+    public List<string> Rebuilt { get; } = [];
 
-    /// <summary>Builds everything. False when something does not fit together; then the last good bundles stay as they are.</summary>
+    /// <summary>Builds everything. Returns false if there are errors, and then keeps the last good bundles.</summary>
     public bool Run(TextWriter errors)
     {
         Directory.CreateDirectory(bundles);
         using FileStream mine = Wait(Path.Combine(output, "busy"));
-        using var drawn = new Drawn(bundles, output);
+        using var cache = new UnitCache(bundles, output);
         Action? write = null;
-        problems.Try(() => write = Read(drawn));
+        problems.Try(() => write = Read(cache));
         problems.Print(errors);
-        if (write is null || problems.AreSerious) return false;
+        if (write is null || problems.HasErrors) return false;
         write();
         return true;
     }
 
-    /// <summary>Reads and checks everything. What it returns writes the bundles.</summary>
-    Action Read(Drawn drawn)
+    /// <summary>Reads and checks everything, and returns the action that writes the bundles.</summary>
+    Action Read(UnitCache cache)
     {
         var plan = new BundlePlan(Path.Combine(content, "bundles.txt"));
-        var shelf = new Shelf(plan);
+        var assets = new AssetIndex(plan);
         problems.ReadLater(Path.Combine(content, "later.txt"));
         var sounds = Task.Run(() => SoundContent.Read(content, output, problems));
         var code = Task.Run(() => sources is null ? [] : SourceChecks.Parse(sources));
-        AddUnits(shelf, drawn);
-        foreach (Piece sound in sounds.Result) problems.Try(() => shelf.Add(sound));
-        var texts = new TextContent(content, shelf, problems);
+        AddUnits(assets, cache);
+        foreach (Piece sound in sounds.Result) problems.Try(() => assets.Add(sound));
+        var texts = new TextContent(content, assets, problems);
         texts.Read();
-        new TableContent(content, shelf, texts, problems).Read(keyFile);
-        var templates = new TemplateContent(content, shelf, plan, texts, problems);
+        new TableContent(content, assets, texts, problems).Read(keyFile);
+        var templates = new TemplateContent(content, assets, plan, texts, problems);
         templates.Read();
-        new SourceChecks(shelf, texts, templates, problems).Check(code.Result);
+        new SourceChecks(assets, texts, templates, problems).Check(code.Result);
         problems.CheckLater();
-        return () => WriteBundles(shelf, plan, templates, drawn);
+        return () => WriteBundles(assets, plan, templates, cache);
     }
 
-    /// <summary>Two builds at once would write the same files: the later one waits.</summary>
+    /// <summary>Waits for other builds to finish, since two at once would write the same files.</summary>
     static FileStream Wait(string file)
     {
         while (true)
@@ -72,26 +72,26 @@ sealed class ContentBuild(string content, string output, string? sources, bool m
         }
     }
 
-    void AddUnits(Shelf shelf, Drawn drawn)
+    void AddUnits(AssetIndex assets, UnitCache cache)
     {
         Unit[] units = [.. ArtUnits.Find(Path.Combine(content, "art"))];
-        // The long ones first: a background takes seconds, a group of sprites less than one.
+        // Slowest first: a background takes seconds, a group of sprites less than one.
         Parallel.ForEach(units.OrderByDescending(unit => unit.Size), unit => problems.Try(() =>
         {
-            if (!unit.Build(drawn)) return;
-            lock (Renewed) Renewed.Add(unit.Name);
+            if (!unit.Build(cache)) return;
+            lock (Rebuilt) Rebuilt.Add(unit.Name);
         }));
-        if (Array.Exists(units, unit => unit.Pieces.Length == 0)) problems.Doubt("sprite", "figure");
+        if (Array.Exists(units, unit => unit.Pieces.Length == 0)) problems.SuppressMissing("sprite", "figure");
         foreach (Unit unit in units)
-            foreach (Piece piece in unit.Pieces) problems.Try(() => shelf.Add(piece with { Place = unit.Name }));
+            foreach (Piece piece in unit.Pieces) problems.Try(() => assets.Add(piece with { Place = unit.Name }));
     }
 
-    void WriteBundles(Shelf shelf, BundlePlan plan, TemplateContent templates, Drawn drawn)
+    void WriteBundles(AssetIndex assets, BundlePlan plan, TemplateContent templates, UnitCache cache)
     {
         var byBundle = plan.Bundles.ToDictionary(bundle => bundle, _ => new List<Piece>());
-        foreach (Piece piece in shelf.Pieces) byBundle[plan.Of(piece.Place)].Add(piece);
+        foreach (Piece piece in assets.Pieces) byBundle[plan.Of(piece.Place)].Add(piece);
         var map = new SortedDictionary<string, string>(StringComparer.Ordinal);
-        // A template and its motions often share a name and stand in different bundles: the template is meant.
+        // A template and its motions often share a name but are in different bundles: the name refers to the template.
         foreach ((string bundle, Piece piece) in byBundle.SelectMany(row => row.Value.Select(piece => (row.Key, piece))).OrderBy(found => found.piece.Kind))
             foreach (string name in piece.Names) map.TryAdd(name, FileOf(bundle));
         string manifest = string.Concat(plan.Bundles.Select(bundle =>
@@ -101,22 +101,22 @@ sealed class ContentBuild(string content, string output, string? sources, bool m
         byBundle[Builtin].Add(Piece.Of("", AssetKind.Data, PathMap,
             JsonSerializer.Serialize(map.ToDictionary(row => row.Key, row => $"{row.Value}/{row.Key}"))));
         byBundle[Builtin].Add(Piece.Of("", AssetKind.Data, BundleList, List(byBundle)));
-        // All is read before the first file is written: much of it comes from the very bundles that are replaced.
+        // Read everything before writing the first file: much of it comes from the bundles being replaced.
         (string File, BundleWriter Content)[] changed =
-            [.. byBundle.Where(row => drawn.ListOf(FileOf(row.Key)) != Piece.List(row.Value)).Select(row => (FileOf(row.Key), Pack(row.Value)))];
-        drawn.Dispose();
+            [.. byBundle.Where(row => cache.ListOf(FileOf(row.Key)) != Piece.List(row.Value)).Select(row => (FileOf(row.Key), Pack(row.Value)))];
+        cache.Dispose();
         Parallel.ForEach(changed, bundle => bundle.Content.Save(Path.Combine(bundles, bundle.File)));
-        Renewed.AddRange(changed.Select(bundle => bundle.File));
+        Rebuilt.AddRange(changed.Select(bundle => bundle.File));
         foreach (string old in Directory.GetFiles(bundles).Where(old => !byBundle.Keys.Any(bundle => FileOf(bundle) == Path.GetFileName(old))))
             File.Delete(old);
-        drawn.Clear();
+        cache.Clear();
     }
 
     static BundleWriter Pack(List<Piece> pieces)
     {
         var to = new BundleWriter();
         foreach (Piece piece in pieces) to.Add(piece.Kind, piece.Names, piece.Data());
-        to.Add(AssetKind.Data, Drawn.ListName, Encoding.UTF8.GetBytes(Piece.List(pieces)));
+        to.Add(AssetKind.Data, UnitCache.ListName, Encoding.UTF8.GetBytes(Piece.List(pieces)));
         return to;
     }
 

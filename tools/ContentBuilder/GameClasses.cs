@@ -4,13 +4,13 @@ using Engine;
 
 namespace ContentBuilder;
 
-/// <summary>Makes the classes of the game known, so that templates may name them.</summary>
+/// <summary>Loads the game's classes so that templates can use them.</summary>
 static class GameClasses
 {
-    /// <summary>The game's own library, if one was given.</summary>
+    /// <summary>The game's own assembly, or null if none was given.</summary>
     public static Assembly? Game { get; set; }
 
-    /// <summary>Takes a file that lists the game's own library and, below it, those that it needs.</summary>
+    /// <summary>Loads the game from a file that lists its assembly first, followed by its dependencies.</summary>
     public static void Load(string list)
     {
         string[] files = File.ReadAllLines(list);

@@ -3,16 +3,16 @@ using Levels.Text;
 
 namespace ContentBuilder;
 
-/// <summary>All that is wrong with the content, each with its place, so that one run shows everything.</summary>
-/// <param name="missingIsWarning">Whether names that nobody authored are only told, so that half-made things can be tried.</param>
+/// <summary>Collects all errors in the content with their locations, so that one run reports everything.</summary>
+/// <param name="missingIsWarning">Whether missing names are only warnings, so that unfinished features can be tried.</param>
 sealed class Problems(bool missingIsWarning)
 {
     readonly SortedSet<(string File, int Line, string Message, bool IsWarning)> found = [];
     readonly HashSet<string> later = [], asked = [], uncertain = [];
     string laterFile = "";
 
-    /// <summary>Whether anything stops the build.</summary>
-    public bool AreSerious => found.Any(problem => !problem.IsWarning);
+    /// <summary>Whether any problem stops the build.</summary>
+    public bool HasErrors => found.Any(problem => !problem.IsWarning);
 
     public void Add(string file, int line, string message, bool isWarning = false)
     {
@@ -21,20 +21,20 @@ sealed class Problems(bool missingIsWarning)
 
     void Add(ContentException error) => Add(error.File, error.Line, error.What);
 
-    /// <summary>Something that holds names of these kinds can't be read: those that are missing may stand in it.</summary>
-    public void Doubt(params ReadOnlySpan<string> kinds)
+    /// <summary>Suppresses missing names of these kinds, because a file that may define them can't be read.</summary>
+    public void SuppressMissing(params ReadOnlySpan<string> kinds)
     {
         lock (uncertain) uncertain.UnionWith([.. kinds, "asset"]);
     }
 
-    /// <summary>Notes a name that nobody authored, unless the list of things to come has it.</summary>
-    public void Miss(string kind, string name, string file, int line, string hint = "")
+    /// <summary>Reports a name that isn't in the content, unless later.txt lists it.</summary>
+    public void ReportMissing(string kind, string name, string file, int line, string hint = "")
     {
         asked.Add($"{kind} {name}");
         if (!later.Contains($"{kind} {name}") && !uncertain.Contains(kind)) Add(file, line, $"there is no {kind} '{name}'{hint}", missingIsWarning);
     }
 
-    /// <summary>Reads the list of names that are asked for already and authored later: "template Page_Example" on a line.</summary>
+    /// <summary>Reads the names that code already uses but that will be added later, one per line: "template Page_Example".</summary>
     public void ReadLater(string file)
     {
         laterFile = file;
@@ -42,14 +42,14 @@ sealed class Problems(bool missingIsWarning)
         foreach (LineReader line in LineReader.Lines(File.ReadAllText(file), file)) later.Add($"{line.Word("the kind")} {line.Word("the name")}");
     }
 
-    /// <summary>Finds what stands on that list for no reason any more.</summary>
+    /// <summary>Reports names in that list that are no longer missing.</summary>
     public void CheckLater()
     {
-        foreach (string name in later.Except(asked)) Add(laterFile, 1, $"nobody misses '{name}' any more: take it off this list", isWarning: true);
+        foreach (string name in later.Except(asked)) Add(laterFile, 1, $"'{name}' is no longer missing: remove it from this list", isWarning: true);
     }
 
-    /// <summary>Runs a step; what it finds wrong is noted and the next step may go on.</summary>
-    /// <param name="kinds">The names that it reads: one mistake there shall not be told again by everybody who uses them.</param>
+    /// <summary>Runs a step and records its errors, so that the next step can run.</summary>
+    /// <param name="kinds">The kinds of names that the step reads. After an error, missing names of these kinds aren't reported.</param>
     public void Try(Action step, params ReadOnlySpan<string> kinds)
     {
         try
@@ -59,9 +59,9 @@ sealed class Problems(bool missingIsWarning)
         catch (ContentException error)
         {
             Add(error);
-            if (kinds.Length > 0) Doubt(kinds);
+            if (kinds.Length > 0) SuppressMissing(kinds);
         }
-        // Steps that work on many files at once have their mistakes in a bundle.
+        // Parallel steps wrap their errors.
         catch (AggregateException errors)
         {
             errors.Flatten().Handle(error =>
@@ -72,10 +72,10 @@ sealed class Problems(bool missingIsWarning)
         }
     }
 
-    /// <summary>Writes them as compilers do, so that every editor finds the place.</summary>
+    /// <summary>Writes all problems in the format of compiler messages, so that editors can jump to them.</summary>
     public void Print(TextWriter to)
     {
         foreach ((string file, int line, string message, bool isWarning) in found)
-            to.WriteLine(PlainLine.Of($"{Path.GetFullPath(file)}({line}): {(isWarning ? "warning" : "error")} CONTENT: {message}"));
+            to.WriteLine(PrintableText.Of($"{Path.GetFullPath(file)}({line}): {(isWarning ? "warning" : "error")} CONTENT: {message}"));
     }
 }

@@ -7,11 +7,11 @@ using Levels.Text;
 const string Help = """
     ContentBuilder CONTENT OUTPUT [options]
 
-    --game FILE        list of the game's own library and those it needs, for templates that name its classes
-    --sources FOLDER   checks the names in its C# files too
-    --key FILE         signs the tables; made when there is none
-    --icon FILE        draws the program's icon from this picture
-    --missing warning  names that nobody authored don't stop the build
+    --game FILE        list of the game's library and its dependencies, whose classes templates can use
+    --sources FOLDER   also checks the asset names in its C# files
+    --key FILE         key that signs the tables; created if missing
+    --icon FILE        picture for the program's icon
+    --missing warning  reports missing assets as warnings instead of errors
     """;
 if (args.Length < 2 || args.Length % 2 != 0)
 {
@@ -29,12 +29,12 @@ try
 }
 catch (Exception error)
 {
-    // The whole story stands above. Written as compilers do, its reason is among the errors of the build.
+    // The full exception comes first. In compiler format, its message also appears among the build errors.
     Console.Error.WriteLine(error);
-    Console.Error.WriteLine(PlainLine.Of($"ContentBuilder: error CONTENT: {error.GetBaseException().Message}"));
+    Console.Error.WriteLine(PrintableText.Of($"ContentBuilder: error CONTENT: {error.GetBaseException().Message}"));
     return 1;
 }
-if (build.Renewed.Count > 0) Console.WriteLine($"Content: {string.Join(", ", build.Renewed.Order())} in {Stopwatch.GetElapsedTime(start).TotalSeconds:0.0} s");
+if (build.Rebuilt.Count > 0) Console.WriteLine($"Content: {string.Join(", ", build.Rebuilt.Order())} in {Stopwatch.GetElapsedTime(start).TotalSeconds:0.0} s");
 return 0;
 
 string? Option(string name)

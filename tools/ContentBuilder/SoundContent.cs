@@ -3,15 +3,15 @@ using SoundKit;
 
 namespace ContentBuilder;
 
-/// <summary>Has the sounds and tunes rendered from their recipes.</summary>
+/// <summary>Renders sounds and music from their recipes.</summary>
 static class SoundContent
 {
-    /// <summary>What another renderer made is thrown away when no build asked for it in this time.</summary>
+    /// <summary>Output of another version of the renderer is deleted if no build has used it for this long.</summary>
     static readonly TimeSpan KeptTime = TimeSpan.FromDays(7);
 
     public static List<Piece> Read(string content, string cache, Problems problems)
     {
-        // Debug and release builds of the renderer take each other's work for outdated: each has a folder of its own.
+        // Debug and release builds of the renderer would treat each other's output as outdated, so each has its own folder.
         string folder = Path.Combine(cache, $"sounds-{typeof(SoundBuilder).Module.ModuleVersionId:N}");
         Directory.CreateDirectory(folder);
         Directory.SetLastWriteTimeUtc(folder, DateTime.UtcNow);
@@ -28,7 +28,7 @@ static class SoundContent
         catch (RecipeException error)
         {
             problems.Add(error.File, error.Line, error.Problem);
-            problems.Doubt("sound");
+            problems.SuppressMissing("sound");
             return [];
         }
     }

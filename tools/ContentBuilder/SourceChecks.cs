@@ -5,14 +5,14 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 
 namespace ContentBuilder;
 
-/// <summary>Checks the names that code gives to the engine and the game:
-/// what it loads, shows, says and plays, and the nodes that its classes bind to.</summary>
-sealed class SourceChecks(Shelf shelf, TextContent texts, TemplateContent templates, Problems problems)
+/// <summary>Checks the names that code passes to the engine and the game:
+/// assets, texts, sounds and motions, and the nodes that classes bind to.</summary>
+sealed class SourceChecks(AssetIndex assets, TextContent texts, TemplateContent templates, Problems problems)
 {
     const string Text = "text", Motion = "motion", Asset = "asset";
 
-    /// <summary>Calls that are given the name of something authored: as which argument, and what it names.
-    /// Those with a type in angle brackets name a thing of that type.</summary>
+    /// <summary>Methods that take the name of an asset: the index of that argument, and the kind of asset.
+    /// For methods with a type argument, see <see cref="KindOfType"/>.</summary>
     static readonly Dictionary<string, (int Argument, string Kind)> Calls = new()
     {
         ["Assets.Create"] = (0, nameof(AssetKind.Template)),
@@ -47,13 +47,13 @@ sealed class SourceChecks(Shelf shelf, TextContent texts, TemplateContent templa
         ["Effect"] = AssetKind.Particles,
     };
 
-    /// <summary>Texts that have a name, by class and name.</summary>
+    /// <summary>Values of string constants, by class and name.</summary>
     readonly Dictionary<(string Class, string Name), string> constants = [];
 
-    /// <summary>What members stand for in the templates of their classes.</summary>
+    /// <summary>The elements that fields are bound to, by class and field.</summary>
     readonly Dictionary<(string Class, string Name), Element> parts = [];
 
-    /// <summary>Reads the code of a folder. It needs nothing of the content, so it may be read meanwhile.</summary>
+    /// <summary>Parses the code in a folder. This doesn't depend on the content, so both can be read in parallel.</summary>
     public static SyntaxNode[] Parse(string folder) =>
         [.. Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories)
             .Where(file => !Path.GetRelativePath(folder, file).StartsWith("obj", StringComparison.Ordinal))
@@ -62,17 +62,17 @@ sealed class SourceChecks(Shelf shelf, TextContent texts, TemplateContent templa
     public void Check(SyntaxNode[] files)
     {
         foreach (FieldDeclarationSyntax field in files.SelectMany(file => file.DescendantNodes().OfType<FieldDeclarationSyntax>())) Note(field);
-        // Pages open by the name of their class.
+        // Pages are opened by their class name.
         foreach (ClassDeclarationSyntax page in files.SelectMany(file => file.DescendantNodes().OfType<ClassDeclarationSyntax>()))
-            if (page.Identifier.Text is var name && name.StartsWith("Page_", StringComparison.Ordinal) && !shelf.Has(AssetKind.Template, name))
-                Miss("template", name, page, shelf.Near(AssetKind.Template, name));
-        // Entrances of the home page name the page that they lead to.
+            if (page.Identifier.Text is var name && name.StartsWith("Page_", StringComparison.Ordinal) && !assets.Has(AssetKind.Template, name))
+                ReportMissing("template", name, page, assets.Suggest(AssetKind.Template, name));
+        // Entrances on the home page name the page that they open.
         foreach (PropertyDeclarationSyntax property in files.SelectMany(file => file.DescendantNodes().OfType<PropertyDeclarationSyntax>()))
             if (property is { Identifier.Text: "Page", ExpressionBody: { } page }) Check(nameof(AssetKind.Template), page.Expression, null);
         foreach (InvocationExpressionSyntax call in files.SelectMany(file => file.DescendantNodes().OfType<InvocationExpressionSyntax>())) Check(call);
     }
 
-    /// <summary>Notes a constant, or the node that a member is bound to. A class binds to the template of its own name.</summary>
+    /// <summary>Records a constant, or the element that a field is bound to. A class binds to the template with its own name.</summary>
     void Note(FieldDeclarationSyntax field)
     {
         foreach (VariableDeclaratorSyntax variable in field.Declaration.Variables)
@@ -82,9 +82,9 @@ sealed class SourceChecks(Shelf shelf, TextContent texts, TemplateContent templa
         AttributeSyntax? node = field.AttributeLists.SelectMany(list => list.Attributes).FirstOrDefault(attribute => attribute.Name.ToString() == "Node");
         if (node?.ArgumentList?.Arguments[0].Expression is not LiteralExpressionSyntax { Token.Value: string path } place) return;
         string type = field.Declaration.Type.ToString().TrimEnd('?');
-        if (TemplateContent.Find(template, path) is not { } element) Miss("node", $"{template.Name}/{path}", place);
+        if (TemplateContent.Find(template, path) is not { } element) ReportMissing("node", $"{template.Name}/{path}", place);
         else if (type != "Node" && Elements.FindType(type) is { } component && !Elements.Of(element).Exists(component.IsAssignableFrom))
-            Miss(type, $"{template.Name}/{path}", place, $" (it is a {element.Kind})");
+            ReportMissing(type, $"{template.Name}/{path}", place, $" (it is a {element.Kind})");
         else parts[(ClassOf(field), field.Declaration.Variables[0].Identifier.Text)] = element;
     }
 
@@ -101,12 +101,12 @@ sealed class SourceChecks(Shelf shelf, TextContent texts, TemplateContent templa
         {
             if (given.Count > 0) Check(asked.ToString(), given[0].Expression, null);
         }
-        // A widget stands on the template of its class's name.
+        // A widget uses the template with the name of its class.
         else if (name is IdentifierNameSyntax { Identifier.Text: "Initialization" } && on is IdentifierNameSyntax { Identifier.Text: var widget })
         {
-            if (!shelf.Has(AssetKind.Template, widget)) Miss("template", widget, call, shelf.Near(AssetKind.Template, widget));
+            if (!assets.Has(AssetKind.Template, widget)) ReportMissing("template", widget, call, assets.Suggest(AssetKind.Template, widget));
         }
-        // All that a message box is given is said to the player.
+        // All arguments of a message box are shown to the player.
         else if (name?.Identifier.Text == "Show" && on?.ToString() is "Permanent_Tips.instance" or "Permanent_FloatTips.instance")
         {
             foreach (ArgumentSyntax argument in given) Check(Text, argument.Expression, null);
@@ -123,26 +123,26 @@ sealed class SourceChecks(Shelf shelf, TextContent texts, TemplateContent templa
             switch (kind)
             {
                 case Text:
-                    if (!texts.Words.Contains(name)) Miss(kind, name, given);
+                    if (!texts.Words.Contains(name)) ReportMissing(kind, name, given);
                     break;
                 case Motion: CheckMotion(name, given, on); break;
                 case Asset:
-                    if (!Enum.GetValues<AssetKind>().Any(any => shelf.Has(any, name))) Miss(kind, name, given);
+                    if (!Enum.GetValues<AssetKind>().Any(any => assets.Has(any, name))) ReportMissing(kind, name, given);
                     break;
                 default:
                     AssetKind asset = Enum.Parse<AssetKind>(kind);
-                    if (!shelf.Has(asset, name) && !(asset == AssetKind.Sound && shelf.Has(AssetKind.Music, name)))
-                        Miss(kind.ToLowerInvariant(), name, given, shelf.Near(asset, name));
+                    if (!assets.Has(asset, name) && !(asset == AssetKind.Sound && assets.Has(AssetKind.Music, name)))
+                        ReportMissing(kind.ToLowerInvariant(), name, given, assets.Suggest(asset, name));
                     break;
             }
         }
     }
 
-    /// <summary>A part of a template plays only what its own set or figure has.
-    /// Of other things only the game knows which they are: then anybody's motion will do.</summary>
+    /// <summary>Checks the name of a motion. A part of a template can only play motions of its own set or figure.
+    /// For other objects the set is only known at run time, so any existing motion is accepted.</summary>
     void CheckMotion(string name, ExpressionSyntax given, ExpressionSyntax? on)
     {
-        // A class's own "Play" may play anything.
+        // A class's own "Play" method may play anything.
         if (on is null) return;
         if (on is MemberAccessExpressionSyntax { Name.Identifier.Text: "Node" } node) on = node.Expression;
         string? set = on is IdentifierNameSyntax member
@@ -150,10 +150,10 @@ sealed class SourceChecks(Shelf shelf, TextContent texts, TemplateContent templa
         if (set is not null && texts.Motions.TryGetValue(set, out MotionSet? own)
             ? !own.Motions.ContainsKey(name)
             : !texts.Motions.Values.Any(any => any.Motions.ContainsKey(name)))
-            Miss(Motion, name, given, set is null ? "" : $" in '{set}'");
+            ReportMissing(Motion, name, given, set is null ? "" : $" in '{set}'");
     }
 
-    /// <summary>The names that an expression may come to. Those that are put together as the game runs are left to the game.</summary>
+    /// <summary>Returns the names that an expression may evaluate to. Names composed at run time can't be checked here.</summary>
     IEnumerable<string> Names(ExpressionSyntax from) => from switch
     {
         LiteralExpressionSyntax { Token.Value: string text } => [text],
@@ -170,6 +170,6 @@ sealed class SourceChecks(Shelf shelf, TextContent texts, TemplateContent templa
 
     static string ClassOf(SyntaxNode node) => node.FirstAncestorOrSelf<TypeDeclarationSyntax>()?.Identifier.Text ?? "";
 
-    void Miss(string kind, string name, SyntaxNode place, string hint = "") =>
-        problems.Miss(kind, name, place.SyntaxTree.FilePath, place.GetLocation().GetLineSpan().StartLinePosition.Line + 1, hint);
+    void ReportMissing(string kind, string name, SyntaxNode place, string hint = "") =>
+        problems.ReportMissing(kind, name, place.SyntaxTree.FilePath, place.GetLocation().GetLineSpan().StartLinePosition.Line + 1, hint);
 }

@@ -9,15 +9,15 @@ using Levels.Text;
 namespace ContentBuilder;
 
 /// <summary>
-/// Builds the configuration tables: those written in content/tables, the levels' and the texts' own.
+/// Builds the configuration tables: those in content/tables, and those generated from levels and texts.
 /// <code>
-/// table ConfigPropStore        # then a line of columns, then a row a line; "-" is nothing, "two words" are one value
+/// table ConfigPropStore        # then a line of columns, then one line per row; "-" is empty, "two words" are one value
 /// Id  PropID  Price  BuyCount
 /// 1   Prop_5  900    3
-/// 2   Prop_5  1500   6         Note=…    # a column that few rows need may follow by its name
+/// 2   Prop_5  1500   6         Note=…    # a column that few rows need can follow by name
 /// </code>
 /// </summary>
-sealed class TableContent(string root, Shelf shelf, TextContent texts, Problems problems)
+sealed class TableContent(string root, AssetIndex assets, TextContent texts, Problems problems)
 {
     const string Levels = "ConfigLevel", Chapters = "ConfigChapter", Global = "ConfigGlobal", Items = "ConfigItem", Language = "ConfigLanguage";
 
@@ -26,7 +26,7 @@ sealed class TableContent(string root, Shelf shelf, TextContent texts, Problems 
 
     public void Read(string keyFile)
     {
-        // Columns are the fields of the game's own classes: without the game there are no tables.
+        // Columns are the fields of the game's classes, so without the game there are no tables.
         if (GameClasses.Game is null) return;
         string folder = Path.Combine(root, "tables");
         AddLevels();
@@ -50,7 +50,7 @@ sealed class TableContent(string root, Shelf shelf, TextContent texts, Problems 
                     ?? throw line.Error($"the game has no table '{line.Last}': it needs a class of that name, and a line in ConfigUtil.Tables.cs");
                 columns = null;
             }
-            else if (table is null) throw line.Error("a table begins with 'table ConfigName'");
+            else if (table is null) throw line.Error("a table must start with 'table ConfigName'");
             else if (columns is null)
             {
                 columns = [.. Values(line)];
@@ -79,10 +79,10 @@ sealed class TableContent(string root, Shelf shelf, TextContent texts, Problems 
 
         (string, string) Named(string word) => word.Split('=', 2) is [var name, var value]
             ? (name, value)
-            : throw line.Error($"'{word}' stands under no column: write Column=value");
+            : throw line.Error($"'{word}' is under no column: write Column=value");
     }
 
-    /// <summary>Words, of which those between quotes are one.</summary>
+    /// <summary>Splits a line into values. Quoted words are a single value.</summary>
     static IEnumerable<string> Values(LineReader line)
     {
         while (!line.AtEnd)
@@ -98,41 +98,41 @@ sealed class TableContent(string root, Shelf shelf, TextContent texts, Problems 
         }
     }
 
-    /// <summary>Columns that name something authored or hold awards say so in the game's class.
-    /// A setting of the whole game may be anything: with a "=" it holds awards.</summary>
+    /// <summary>Checks values that name an asset or contain awards, which attributes of the game's class mark.
+    /// A global setting can contain anything: with a "=" it contains awards.</summary>
     void Check(FieldInfo field, string value, LineReader line)
     {
         IList<CustomAttributeData> marks = field.GetCustomAttributesData();
         if (marks.FirstOrDefault(mark => mark.AttributeType.Name == "NamesAttribute") is { } names)
         {
             string kind = (string)names.ConstructorArguments[0].Value!;
-            bool isThere = kind == "text" ? texts.Words.Contains(value) : shelf.Has(Enum.Parse<AssetKind>(kind, ignoreCase: true), value);
-            if (!isThere) problems.Miss(kind, value, line.File, line.Number);
+            bool isThere = kind == "text" ? texts.Words.Contains(value) : assets.Has(Enum.Parse<AssetKind>(kind, ignoreCase: true), value);
+            if (!isThere) problems.ReportMissing(kind, value, line.File, line.Number);
         }
         else if (marks.Any(mark => mark.AttributeType.Name == "AwardsAttribute") || (field.DeclaringType!.Name == "ConfigGlobal" && value.Contains('=')))
             awards.Add((value, line));
     }
 
-    /// <summary>The table of levels stands in the levels themselves.</summary>
+    /// <summary>Generates the level table from the level files.</summary>
     void AddLevels()
     {
         Table table = Find(Levels)!;
-        foreach ((string name, LevelCard card) in texts.Levels)
+        foreach ((string name, LevelInfo info) in texts.Levels)
         {
             if (!int.TryParse(name.AsSpan(name.LastIndexOf('_') + 1), out int id)) continue;
             JsonObject row = table.Row(id.ToString(CultureInfo.InvariantCulture), null);
             row["Id"] = id;
-            for (int i = 0; i < card.Stars.Count; i++) row[$"Score_star{i + 1}"] = card.Stars[i];
-            if (card.IsHard) row["LevelType"] = 1;
-            if (card.HelperCells.Length > 0) row["ReleasePropInfo"] = card.HelperCells;
-            if (card.Skill is not { } skill) continue;
+            for (int i = 0; i < info.Stars.Count; i++) row[$"Score_star{i + 1}"] = info.Stars[i];
+            if (info.IsHard) row["LevelType"] = 1;
+            if (info.HelperCells.Length > 0) row["ReleasePropInfo"] = info.HelperCells;
+            if (info.Skill is not { } skill) continue;
             row["SkillType"] = (int)skill.Type;
             row["CollectPiecesType"] = (int)skill.Colour;
             row["CollectPiecesAmount"] = skill.Count;
         }
     }
 
-    /// <summary>Every key with its words in all languages that have some.</summary>
+    /// <summary>Adds every key with its texts in all languages that have one.</summary>
     void AddTexts()
     {
         Table table = Find(Language)!;
@@ -147,12 +147,12 @@ sealed class TableContent(string root, Shelf shelf, TextContent texts, Problems 
         }
     }
 
-    /// <summary>The game ends with the last level that is there, in the chapter that holds it.</summary>
+    /// <summary>Ends the game with the last existing level and the chapter that contains it.</summary>
     void AddLimits()
     {
         int last = 0;
         while (Find(Levels)!.Rows.ContainsKey((last + 1).ToString(CultureInfo.InvariantCulture))) last++;
-        // A chapter without an end takes in every level that is still to come.
+        // A chapter without an end includes all levels that are added later.
         if (Find(Chapters)!.Rows.Values.LastOrDefault() is { } newest && newest["EndLevel"] is null) newest["EndLevel"] = last;
         JsonObject? chapter = Find(Chapters)!.Rows.Values.FirstOrDefault(row => (int?)row["StartLevel"] <= last && last <= (int?)row["EndLevel"]);
         if (chapter is null && last > 0) problems.Add(Path.Combine(root, "tables"), 1, $"level {last} is in no chapter of {Chapters}");
@@ -163,7 +163,7 @@ sealed class TableContent(string root, Shelf shelf, TextContent texts, Problems 
         }
     }
 
-    /// <summary>Reads all awards as the game will.</summary>
+    /// <summary>Parses all awards in the same way as the game.</summary>
     void CheckAwards()
     {
         foreach ((string text, LineReader line) in awards)
@@ -171,16 +171,16 @@ sealed class TableContent(string root, Shelf shelf, TextContent texts, Problems 
             ProtocolLog.Receiver = mistake => problems.Add(line.File, line.Number, mistake);
             AwardText.Read(text, item =>
             {
-                if (!Find(Items)!.Rows.ContainsKey(item)) problems.Miss("item", item, line.File, line.Number, $" in {Items}");
+                if (!Find(Items)!.Rows.ContainsKey(item)) problems.ReportMissing("item", item, line.File, line.Number, $" in {Items}");
                 return true;
             });
         }
     }
 
-    /// <summary>Encrypts and signs every table, and puts the key beside them with which the game checks that.</summary>
+    /// <summary>Encrypts and signs every table, and adds the public key with which the game verifies them.</summary>
     void Seal(RsaKey key)
     {
-        Piece? settings = shelf.Find(AssetKind.Data, "gameconfig");
+        Piece? settings = assets.Find(AssetKind.Data, "gameconfig");
         string? keyText;
         try
         {
@@ -188,7 +188,7 @@ sealed class TableContent(string root, Shelf shelf, TextContent texts, Problems 
         }
         catch (JsonException)
         {
-            // The place of this mistake is told already.
+            // This error has been reported already, with its location.
             return;
         }
         string place = Path.Combine(root, $"{settings?.Place ?? "data/gameconfig"}.json");
@@ -198,9 +198,9 @@ sealed class TableContent(string root, Shelf shelf, TextContent texts, Problems 
         {
             string file = $"{name}_TableData";
             var json = new JsonObject { ["TableName"] = file, ["Datas"] = new JsonArray([.. table.Rows.Values]) };
-            shelf.Add(Piece.Of("tables", AssetKind.Data, [file], SignedFile.Seal(JsonSerializer.SerializeToUtf8Bytes(json), cipher, key)));
+            assets.Add(Piece.Of("tables", AssetKind.Data, [file], SignedFile.Seal(JsonSerializer.SerializeToUtf8Bytes(json), cipher, key)));
         }
-        shelf.Add(Piece.Of("tables", AssetKind.Data, "PublicKey", key.PublicXml));
+        assets.Add(Piece.Of("tables", AssetKind.Data, "PublicKey", key.PublicXml));
     }
 
     Table? Find(string name)
@@ -210,7 +210,7 @@ sealed class TableContent(string root, Shelf shelf, TextContent texts, Problems 
             && name.StartsWith("Config", StringComparison.Ordinal) ? tables[name] = new Table(row) : null;
     }
 
-    /// <summary>Rows by their keys, in the order in which they were written.</summary>
+    /// <summary>Rows by key, in the order in which they were written.</summary>
     sealed class Table(Type rowClass)
     {
         readonly HashSet<string> written = [];
@@ -220,10 +220,10 @@ sealed class TableContent(string root, Shelf shelf, TextContent texts, Problems 
         public FieldInfo Field(string column, LineReader line) => rowClass.GetField(column)
             ?? throw line.Error($"{rowClass.Name} has no column '{column}' (it has {string.Join(", ", rowClass.GetFields().Select(field => field.Name))})");
 
-        /// <summary>The row of a key. What is written for a row that the build made adds to it; what is written twice is a mistake.</summary>
+        /// <summary>Returns the row with a key. A written row can extend a generated one, but writing a row twice is an error.</summary>
         public JsonObject Row(string key, LineReader? line)
         {
-            if (line is not null && !written.Add(key)) throw line.Error($"'{key}' stands in this table twice");
+            if (line is not null && !written.Add(key)) throw line.Error($"duplicate row '{key}' in this table");
             if (!Rows.TryGetValue(key, out JsonObject? row)) Rows.Add(key, row = []);
             return row;
         }

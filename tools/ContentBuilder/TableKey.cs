@@ -3,7 +3,7 @@ using Hedgerow;
 
 namespace ContentBuilder;
 
-/// <summary>The key that signs the tables. Whoever publishes the game keeps it; for everybody else the first build makes one.</summary>
+/// <summary>The private key that signs the tables. Publishers of the game keep their own; otherwise the first build creates one.</summary>
 static class TableKey
 {
     public static RsaKey Read(string file)
@@ -17,14 +17,14 @@ static class TableKey
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
         using var rsa = RSA.Create(SignedFile.SignatureSize * 8);
         string mine = $"{file}.{Environment.ProcessId}";
-        using (var to = new StreamWriter(mine, OwnerOnly.NewFile())) to.Write(rsa.ToXmlString(includePrivateParameters: true));
+        using (var to = new StreamWriter(mine, PrivateFiles.NewFile())) to.Write(rsa.ToXmlString(includePrivateParameters: true));
         try
         {
             File.Move(mine, file, overwrite: false);
         }
         catch (IOException) when (File.Exists(file))
         {
-            // Another build was quicker: its key counts.
+            // Another build was faster: use its key.
             File.Delete(mine);
         }
     }

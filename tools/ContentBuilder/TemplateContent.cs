@@ -2,16 +2,16 @@ using Engine;
 
 namespace ContentBuilder;
 
-/// <summary>Reads all templates, puts parts in their places and checks that everything they name exists.</summary>
-sealed class TemplateContent(string root, Shelf shelf, BundlePlan plan, TextContent texts, Problems problems)
+/// <summary>Reads all templates, expands the parts they use, and checks that everything they name exists.</summary>
+sealed class TemplateContent(string root, AssetIndex assets, BundlePlan plan, TextContent texts, Problems problems)
 {
     readonly Dictionary<string, Element> written = [];
     readonly Dictionary<string, HashSet<string>> bundleNeeds = [];
 
-    /// <summary>Every template as it is created, for checking the classes that bind to it.</summary>
+    /// <summary>All templates after expansion, for checking the classes that bind to them.</summary>
     public Dictionary<string, Element> Ready { get; } = [];
 
-    /// <summary>Which other bundles each bundle needs.</summary>
+    /// <summary>The other bundles that each bundle depends on.</summary>
     public IReadOnlyDictionary<string, HashSet<string>> BundleNeeds => bundleNeeds;
 
     public void Read()
@@ -26,19 +26,19 @@ sealed class TemplateContent(string root, Shelf shelf, BundlePlan plan, TextCont
                 foreach (Element template in Element.ParseAll(File.ReadAllText(file), file))
                 {
                     string name = template.Name ?? throw template.Error("a template needs a name");
-                    if (!written.TryAdd(name, template)) throw template.Error($"there is a template '{name}' already, in {written[name].File}");
+                    if (!written.TryAdd(name, template)) throw template.Error($"template '{name}' is already defined in {written[name].File}");
                     places[name] = Path.ChangeExtension(Path.GetRelativePath(root, file), null).Replace('\\', '/');
                 }
             }, "template");
         }
-        foreach (Piece piece in shelf.Pieces.Where(piece => piece.Kind is AssetKind.Particles or AssetKind.Figure))
-            foreach (string name in piece.Names.Where(name => !written.ContainsKey(name))) AddThing(name, piece, places);
+        foreach (Piece piece in assets.Pieces.Where(piece => piece.Kind is AssetKind.Particles or AssetKind.Figure))
+            foreach (string name in piece.Names.Where(name => !written.ContainsKey(name))) AddObjectTemplate(name, piece, places);
         foreach ((string name, Element template) in written) problems.Try(() => Add(name, template, places[name]), "template");
         foreach ((Template.Need need, string place) in texts.Needs) Check(need, plan.Of(place));
     }
 
-    /// <summary>The game creates an effect or a figure like any other thing, by its name.</summary>
-    void AddThing(string name, Piece piece, Dictionary<string, string> places)
+    /// <summary>Adds a template for an effect or a figure, so that the game can create it by name like any other object.</summary>
+    void AddObjectTemplate(string name, Piece piece, Dictionary<string, string> places)
     {
         string shows = piece.Kind == AssetKind.Figure ? $"""with="Figure" figure="{name}" """ : $"""with="Particles" effect="{name}" play="true" """;
         written[name] = Element.Parse($"""<Group name="{name}" {shows}/>""", piece.Place);
@@ -52,7 +52,7 @@ sealed class TemplateContent(string root, Shelf shelf, BundlePlan plan, TextCont
         var made = new Template(name, ready);
         using var data = new MemoryStream();
         using (var to = new BinaryWriter(data)) ready.Write(to);
-        shelf.Add(Piece.Of(place, AssetKind.Template, [name], data.ToArray()));
+        assets.Add(Piece.Of(place, AssetKind.Template, [name], data.ToArray()));
         foreach (Template.Need need in made.Needs) Check(need, plan.Of(place));
         CheckMotions(ready);
         CheckClasses(ready);
@@ -64,10 +64,10 @@ sealed class TemplateContent(string root, Shelf shelf, BundlePlan plan, TextCont
         switch (what)
         {
             case "text":
-                if (!texts.Words.Contains(name)) Miss("text", "");
+                if (!texts.Words.Contains(name)) ReportMissing("text", "");
                 break;
             case "style":
-                if (TextStyles.Find(name) is null) Miss("style", "");
+                if (TextStyles.Find(name) is null) ReportMissing("style", "");
                 break;
             case "sound": CheckAsset(AssetKind.Sound); break;
             case "motion":
@@ -80,15 +80,15 @@ sealed class TemplateContent(string root, Shelf shelf, BundlePlan plan, TextCont
 
         void CheckAsset(AssetKind kind)
         {
-            if (shelf.BundleOf(kind, name) is not { } other) Miss(what, shelf.Near(kind, name));
-            else if (other != bundle) Lean(bundle, other, need);
+            if (assets.BundleOf(kind, name) is not { } other) ReportMissing(what, assets.Suggest(kind, name));
+            else if (other != bundle) AddDependency(bundle, other, need);
         }
 
-        void Miss(string kind, string hint) => problems.Miss(kind, name, place.File, place.Line, hint);
+        void ReportMissing(string kind, string hint) => problems.ReportMissing(kind, name, place.File, place.Line, hint);
     }
 
-    /// <summary>Notes that a bundle needs another. Two that need each other could never be opened.</summary>
-    void Lean(string bundle, string other, Template.Need need)
+    /// <summary>Records that a bundle depends on another. Bundles that depend on each other could never be loaded.</summary>
+    void AddDependency(string bundle, string other, Template.Need need)
     {
         if (!plan.MayUse(bundle, other))
             problems.Add(need.Place.File, need.Place.Line,
@@ -97,20 +97,20 @@ sealed class TemplateContent(string root, Shelf shelf, BundlePlan plan, TextCont
         needs.Add(other);
     }
 
-    /// <summary>Components of the game find their nodes below the element that adds them.</summary>
+    /// <summary>Checks that the game's components find their nodes below the element that adds them.</summary>
     void CheckClasses(Element element)
     {
-        // A class of the same name is checked where it is written.
+        // A class with the template's name is checked in its source code.
         foreach (Type type in Elements.Of(element).Where(type => type.Name != element.Name))
             foreach ((string path, Type part) in NodeBinder.Needs(type))
                 if (Find(element, path) is not { } found)
-                    problems.Miss("node", $"{element.Name}/{path}", element.File, element.Line, $", which {type.Name} needs");
+                    problems.ReportMissing("node", $"{element.Name}/{path}", element.File, element.Line, $", which {type.Name} needs");
                 else if (part != typeof(Node) && !Elements.Of(found).Exists(part.IsAssignableFrom))
-                    problems.Miss(part.Name, $"{element.Name}/{path}", element.File, element.Line, $", which {type.Name} needs");
+                    problems.ReportMissing(part.Name, $"{element.Name}/{path}", element.File, element.Line, $", which {type.Name} needs");
         foreach (Element child in element.Children) CheckClasses(child);
     }
 
-    /// <summary>A motion that moves nothing is a screen that waits for ever, or a part that stays where it should not.</summary>
+    /// <summary>Finds motions without a target: a screen would wait for them forever, or a part would stay in the wrong place.</summary>
     void CheckMotions(Element element)
     {
         if (element["motions"] is { } name && texts.Motions.TryGetValue(name, out MotionSet? set))
@@ -123,7 +123,7 @@ sealed class TemplateContent(string root, Shelf shelf, BundlePlan plan, TextCont
         foreach (Element child in element.Children) CheckMotions(child);
     }
 
-    /// <summary>The element at a path of names, as the game will find it.</summary>
+    /// <summary>Finds the element at a path of names in the same way as the game.</summary>
     public static Element? Find(Element from, string path)
     {
         Element? found = from;

@@ -5,41 +5,41 @@ using Levels.Text;
 
 namespace ContentBuilder;
 
-/// <summary>Reads what is kept as text: motions, figures, effects, words, styles and data.</summary>
-sealed class TextContent(string root, Shelf shelf, Problems problems)
+/// <summary>Reads the content that is stored as text: motions, figures, effects, texts, styles, levels and data.</summary>
+sealed class TextContent(string root, AssetIndex assets, Problems problems)
 {
     const string Presets = "presets", English = "en";
 
-    /// <summary>What the game allows in its own JSON.</summary>
+    /// <summary>The JSON extensions that the game accepts.</summary>
     public static readonly JsonDocumentOptions Json = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
 
-    /// <summary>What files of motions hold, as it is called where somebody misses it.</summary>
-    static readonly string[] Moving = ["motions", "motion", "figure", "template"];
+    /// <summary>The kinds of names that motion files define, as they appear in error messages.</summary>
+    static readonly string[] MotionKinds = ["motions", "motion", "figure", "template"];
 
-    /// <summary>Every motion set and figure by name, for checking what plays them.</summary>
+    /// <summary>All motion sets and figures by name, for checking the code and templates that play them.</summary>
     public Dictionary<string, MotionSet> Motions { get; } = [];
 
-    /// <summary>All keys that have words.</summary>
+    /// <summary>All keys that have an English text.</summary>
     public HashSet<string> Words { get; } = [];
 
-    /// <summary>All words by key, language by language.</summary>
+    /// <summary>All texts by language and key.</summary>
     public Dictionary<string, Dictionary<string, string>> Languages { get; } = [];
 
-    /// <summary>Every level by the name of its file.</summary>
-    public Dictionary<string, LevelCard> Levels { get; } = [];
+    /// <summary>All levels by file name.</summary>
+    public Dictionary<string, LevelInfo> Levels { get; } = [];
 
-    /// <summary>Sprites that motions, figures and effects show, with the place in the content that names them.</summary>
+    /// <summary>The sprites that motions, figures and effects use, with the content path of the file that names them.</summary>
     public List<(Template.Need Need, string Place)> Needs { get; } = [];
 
     public void Read()
     {
         var presets = new MotionReader();
         ReadPresets(presets);
-        foreach (string file in Files("motions", "*.motions")) problems.Try(() => AddMotions(file, File.ReadAllText(file), Place(file), presets), Moving);
-        foreach (Piece figure in shelf.Pieces.Where(piece => piece.Names[0].EndsWith(".figure", StringComparison.Ordinal)).ToList())
-            problems.Try(() => AddDrawnFigure(figure, presets), Moving);
-        foreach (string file in Files("figures", "*.motions").Where(file => !shelf.Has(AssetKind.Figure, Path.GetFileNameWithoutExtension(file))))
-            problems.Try(() => AddMotions(file, File.ReadAllText(file), Place(file), presets), Moving);
+        foreach (string file in Files("motions", "*.motions")) problems.Try(() => AddMotions(file, File.ReadAllText(file), Place(file), presets), MotionKinds);
+        foreach (Piece figure in assets.Pieces.Where(piece => piece.Names[0].EndsWith(".figure", StringComparison.Ordinal)).ToList())
+            problems.Try(() => AddDrawnFigure(figure, presets), MotionKinds);
+        foreach (string file in Files("figures", "*.motions").Where(file => !assets.Has(AssetKind.Figure, Path.GetFileNameWithoutExtension(file))))
+            problems.Try(() => AddMotions(file, File.ReadAllText(file), Place(file), presets), MotionKinds);
         foreach (string file in Files("particles", "*.fx")) problems.Try(() => AddEffects(file), "particles", "template");
         foreach (string file in Files("texts", "*.txt").OrderByDescending(file => Path.GetFileNameWithoutExtension(file) == English))
             problems.Try(() => AddWords(file), "text");
@@ -56,7 +56,7 @@ sealed class TextContent(string root, Shelf shelf, Problems problems)
         AddData(styles, "styles");
     }
 
-    /// <summary>Movements that all others may use stand in the set "presets", whichever files it is spread over.</summary>
+    /// <summary>Reads the set "presets", whose motions all others may use. It can be spread over several files.</summary>
     void ReadPresets(MotionReader presets)
     {
         var all = new StringBuilder();
@@ -67,10 +67,10 @@ sealed class TextContent(string root, Shelf shelf, Problems problems)
             problems.Try(() => presets.Read(text, file));
             all.AppendLine(text);
         }
-        shelf.Add(Piece.Of("motions", AssetKind.Data, Presets, all.ToString()));
+        assets.Add(Piece.Of("motions", AssetKind.Data, Presets, all.ToString()));
     }
 
-    /// <summary>A figure drawn as SVG lists its parts itself; its motions stand in a file of their own.</summary>
+    /// <summary>Adds a figure drawn as SVG, which defines its own parts. Its motions are in a separate file.</summary>
     void AddDrawnFigure(Piece drawn, MotionReader presets)
     {
         string name = Path.GetFileNameWithoutExtension(drawn.Names[0]), text = Encoding.UTF8.GetString(drawn.Data());
@@ -80,7 +80,7 @@ sealed class TextContent(string root, Shelf shelf, Problems problems)
             AddMotions(drawn.Place, text, drawn.Place, presets);
             return;
         }
-        // Errors count the lines of the file that somebody wrote.
+        // Read the files separately first, so that errors have the line numbers of the motions file.
         var check = new MotionReader(presets);
         check.Read(text, drawn.Place);
         check.Read(File.ReadAllText(file), file);
@@ -93,8 +93,8 @@ sealed class TextContent(string root, Shelf shelf, Problems problems)
         reader.Read(text, file);
         byte[] data = Encoding.UTF8.GetBytes(text);
         reader.Sets.Remove(Presets);
-        if (reader.Sets.Count > 0) shelf.Add(Piece.Of(place, AssetKind.Motions, [.. reader.Sets.Keys], data));
-        if (reader.Figures.Count > 0) shelf.Add(Piece.Of(place, AssetKind.Figure, [.. reader.Figures.Keys], data));
+        if (reader.Sets.Count > 0) assets.Add(Piece.Of(place, AssetKind.Motions, [.. reader.Sets.Keys], data));
+        if (reader.Figures.Count > 0) assets.Add(Piece.Of(place, AssetKind.Figure, [.. reader.Figures.Keys], data));
         foreach ((string name, MotionSet set) in reader.Sets) Motions[name] = set;
         foreach ((string name, FigureData figure) in reader.Figures)
         {
@@ -112,25 +112,25 @@ sealed class TextContent(string root, Shelf shelf, Problems problems)
         string text = File.ReadAllText(file), place = Place(file);
         var effects = new Dictionary<string, Effect>();
         EffectReader.Read(text, file, effects);
-        shelf.Add(Piece.Of(place, AssetKind.Particles, [.. effects.Keys], Encoding.UTF8.GetBytes(text)));
+        assets.Add(Piece.Of(place, AssetKind.Particles, [.. effects.Keys], Encoding.UTF8.GetBytes(text)));
         foreach (string sprite in effects.Values.SelectMany(effect => effect.Emitters).SelectMany(emitter => emitter.Sprites))
             NeedSprite(sprite, file, place, text);
     }
 
-    /// <summary>Words that English lacks are mistakes; other languages show the English ones until somebody translates them.</summary>
+    /// <summary>Reads the texts of a language. Keys without an English text are reported; missing translations fall back to English.</summary>
     void AddWords(string file)
     {
         string language = Path.GetFileNameWithoutExtension(file), text = File.ReadAllText(file);
         var words = new Dictionary<string, string>();
         foreach ((string key, string said, int line) in TextFile.Read(text, file))
         {
-            if (!words.TryAdd(key, said)) throw new ContentException(file, line, $"'{key}' stands here twice");
+            if (!words.TryAdd(key, said)) throw new ContentException(file, line, $"duplicate key '{key}'");
             if (Languages.ContainsKey(English) && !Words.Contains(key)) problems.Add(file, line, $"there is no English text '{key}'", isWarning: true);
         }
         Languages[language] = words;
         if (language != English) return;
         Words.UnionWith(words.Keys);
-        shelf.Add(Piece.Of(Place(file), AssetKind.Data, $"texts_{language}", text));
+        assets.Add(Piece.Of(Place(file), AssetKind.Data, $"texts_{language}", text));
     }
 
     void AddLevel(string file)
@@ -138,7 +138,7 @@ sealed class TextContent(string root, Shelf shelf, Problems problems)
         try
         {
             string name = Path.GetFileNameWithoutExtension(file);
-            shelf.Add(Piece.Of(Place(file), AssetKind.Data, name, (Levels[name] = LevelText.Read(file, File.ReadAllText(file))).Json));
+            assets.Add(Piece.Of(Place(file), AssetKind.Data, name, (Levels[name] = LevelText.Read(file, File.ReadAllText(file))).Json));
         }
         catch (LevelTextException error)
         {
@@ -158,7 +158,7 @@ sealed class TextContent(string root, Shelf shelf, Problems problems)
         }
     }
 
-    void AddData(string file, string name) => shelf.Add(Piece.Of(Place(file), AssetKind.Data, [name], File.ReadAllBytes(file)));
+    void AddData(string file, string name) => assets.Add(Piece.Of(Place(file), AssetKind.Data, [name], File.ReadAllBytes(file)));
 
     void NeedSprite(string name, string file, string place, string text)
     {
@@ -172,6 +172,6 @@ sealed class TextContent(string root, Shelf shelf, Problems problems)
         return Directory.Exists(path) ? Directory.EnumerateFiles(path, pattern, SearchOption.AllDirectories).Order(StringComparer.Ordinal) : [];
     }
 
-    /// <summary>The place of a file within the content, without its ending.</summary>
+    /// <summary>Returns the path of a file within the content, without its extension.</summary>
     string Place(string file) => Path.ChangeExtension(Path.GetRelativePath(root, file), null).Replace('\\', '/');
 }

@@ -4,23 +4,23 @@ using Engine;
 
 namespace ContentBuilder;
 
-/// <summary>A piece of the content that is built by itself, and only when its files changed.</summary>
+/// <summary>A part of the content that is built separately, and only if its files changed.</summary>
 sealed class Unit(string name, IReadOnlyList<string> files, Action<BundleWriter> build)
 {
-    /// <summary>Raise it whenever the same files shall come out differently: all is built anew then.</summary>
+    /// <summary>Increase this whenever the same files should produce different output: everything is then rebuilt.</summary>
     const int Version = 8;
 
-    /// <summary>Its place within the content, like "art/board".</summary>
+    /// <summary>The path within the content, such as "art/board".</summary>
     public string Name => name;
 
-    /// <summary>What was drawn.</summary>
+    /// <summary>The assets built from this unit.</summary>
     public Piece[] Pieces { get; private set; } = [];
 
-    /// <summary>Bytes of its files, as a guess at the time it takes.</summary>
+    /// <summary>The total size of its files in bytes, as an estimate of the build time.</summary>
     public long Size { get; } = files.Sum(file => new FileInfo(file).Length);
 
-    /// <summary>Builds it, or takes what was built of the same files before. Says whether it had work to do.</summary>
-    public bool Build(Drawn drawn)
+    /// <summary>Builds the unit, or reuses what was built from the same files before. Returns whether it had to be built.</summary>
+    public bool Build(UnitCache cache)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         hash.AppendData(Encoding.UTF8.GetBytes($"{Version} {Bundle.Mark} {name}"));
@@ -30,11 +30,11 @@ sealed class Unit(string name, IReadOnlyList<string> files, Action<BundleWriter>
             hash.AppendData(File.ReadAllBytes(file));
         }
         string key = Convert.ToHexStringLower(hash.GetHashAndReset().AsSpan(0, 12));
-        Pieces = drawn.Find(key);
+        Pieces = cache.Find(key);
         if (Pieces.Length > 0) return false;
         var to = new BundleWriter();
         build(to);
-        Pieces = drawn.Keep(key, to);
+        Pieces = cache.Store(key, to);
         return true;
     }
 }

@@ -2,28 +2,28 @@ using System.Text.RegularExpressions;
 
 namespace Economy;
 
-/// <summary>The levels as they play: how likely each is won, and which are hard.
-/// After the last one the two latest gardens begin again, where no level counts as hard.</summary>
+/// <summary>The levels with the chance of winning each, and whether it is hard.
+/// After the last level, the last two gardens repeat, and none of their levels counts as hard.</summary>
 sealed partial class Course
 {
-    const int LatestLevels = 40;
+    const int RepeatedLevels = 40;
 
     readonly List<(double Careless, double Careful, bool IsHard)> levels = [];
 
-    /// <param name="file">What the balancer has found.</param>
+    /// <param name="file">The output of the level balancer.</param>
     public Course(string file)
     {
         foreach (Match line in Line().Matches(File.ReadAllText(file)))
             levels.Add((Share(line, 1), Share(line, 2), line.Groups[3].Length > 0));
     }
 
-    /// <param name="skill">From 0 for who plays carelessly to 1 for who follows the hints.</param>
+    /// <param name="skill">From 0 for a careless player to 1 for one who follows the hints.</param>
     public (double Won, bool IsHard) Level(int number, double skill)
     {
-        bool isAgain = number > levels.Count;
+        bool isRepeated = number > levels.Count;
         (double careless, double careful, bool isHard) =
-            levels[isAgain ? levels.Count - LatestLevels + (number - levels.Count - 1) % LatestLevels : number - 1];
-        return (careless + skill * (careful - careless), isHard && !isAgain);
+            levels[isRepeated ? levels.Count - RepeatedLevels + (number - levels.Count - 1) % RepeatedLevels : number - 1];
+        return (careless + skill * (careful - careless), isHard && !isRepeated);
     }
 
     static double Share(Match line, int group) => double.Parse(line.Groups[group].Value) / 100;

@@ -1,24 +1,24 @@
 namespace Economy;
 
-/// <summary>What a player has reached in one run of an event.</summary>
-/// <param name="isWhole">Whether the player could take part from its first day on.</param>
+/// <summary>A player's progress in one run of an event.</summary>
+/// <param name="isWhole">Whether the player could take part from the first day.</param>
 sealed class Run(bool isWhole)
 {
     public bool IsWhole => isWhole;
 
     public int Points { get; set; }
 
-    /// <summary>Levels of a road, stages or chests; the place in a cup, 0 for none.</summary>
+    /// <summary>The number of pass levels, stages or chests reached, or the place in a cup (0 for none).</summary>
     public int Reached { get; set; }
 
-    /// <summary>The day on which its best was won, in days of the player's life: the road's end, the last stage or chest, coins of the cup.</summary>
+    /// <summary>The player's day on which the best reward was won: the end of the pass, the last stage or chest, or coins in the cup.</summary>
     public int? DayOfBest { get; set; }
 
-    /// <summary>Days from then to the run's end.</summary>
+    /// <summary>Days left in the run at that time.</summary>
     public int DaysToSpare { get; set; }
 
     public bool IsOver { get; set; }
 
-    /// <summary>Whether a place in the cup has brought anything at all.</summary>
+    /// <summary>Whether the place in the cup brought any reward.</summary>
     public bool HasGift { get; set; }
 }

@@ -17,16 +17,16 @@ try
         _ => Print("""
             Levels play FILE [SEED]       plays a level with the hinted moves and prints the board after each turn
             Levels convert FILE           prints the data that the game loads for a level
-            Levels soak GAMES PATH...     plays levels many times with moves and props, and checks the board before each one
-            Levels check PATH...          tells what keeps levels from shipping
+            Levels soak GAMES PATH...     plays levels many times with moves and props, and checks the board before each move
+            Levels check PATH...          lists the problems of levels that must be fixed before a release
             Levels balance PATH... [GAMES] [--write]
-                                          plays levels many times, and finds the moves and star scores that they should have
+                                          plays levels many times, and calculates suitable move limits and star scores
             """),
     };
 }
 catch (Exception error) when (error is LevelTextException or InvalidDataException or IOException)
 {
-    Console.Error.WriteLine(PlainLine.Of(error.Message));
+    Console.Error.WriteLine(PrintableText.Of(error.Message));
     return 1;
 }
 

@@ -8,7 +8,7 @@ sealed class HintedMove : MsgDispatchDelegate
 {
     MatchSwap? hint;
 
-    /// <summary>False when the board offers no move now.</summary>
+    /// <summary>Returns false if the board currently offers no move.</summary>
     public static bool Play()
     {
         var listener = new HintedMove();

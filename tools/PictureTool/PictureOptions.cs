@@ -3,36 +3,36 @@ using Hedgerow;
 
 namespace PictureTool;
 
-/// <summary>What to photograph, and how.</summary>
+/// <summary>The command-line options: what to take a picture of, and how.</summary>
 sealed record PictureOptions(string Subject, string File)
 {
     const string Help = """
-        Takes a picture of the running game.
+        Takes screenshots of the running game.
 
           dotnet run --project tools/PictureTool -c Release -- SUBJECT FILE.png [options]
-          dotnet run --project tools/PictureTool -c Release -- all FOLDER [--size]      every page's template in every language, side by side
+          dotnet run --project tools/PictureTool -c Release -- all FOLDER [--size]      all pages in all languages, side by side
 
-        SUBJECT    game (as it starts), home:LEVEL (the home page before that level), online:LEVEL (the same with all that the game's server brings),
+        SUBJECT    game (as it starts), home:LEVEL (the home page before that level), online:LEVEL (the same, connected to a server),
                    level:NUMBER, level:FILE.level, the name of a template, figure:NAME/MOTION, effect:NAME, or sprite:NAME
-                   figure:NAME/MOTION/NEXT shows how one motion takes over from another at the first picture
-        --size     of the window, 540x960 unless told otherwise
-        --after    seconds of the game before the first picture, 1 unless told otherwise
-        --frames   pictures side by side in one strip, with --every SECONDS between them (0.1)
-        --moves    in a level before the first picture: "4,4-4,3 2,1 Prop_5:4,4 hint" swaps two cells, fires one, uses a helper, then makes the hinted move,
-                   "last" takes all moves but one, "near" brings every goal to its last piece; column, row from the lower left
-        --player   what the player has: "Gold=50 Energy=0 Prop_5=0"; with "Streak=2 NewWins=1" a win streak runs (-2 for a lost one),
-                   with "Keys=30 NewKeys=4 Pass=1 Claimed=5" a season, with "Medals=40" a medal cup,
-                   with "Gems=20" a team's treasure, with "Fish=20 Found=5" or "Berries=20" a collection,
-                   with "Kitchen=150 Found=42" (pieces of each colour, and new ones) the dessert kitchen,
-                   at "Christmas=1" dressed for it; "Double=1" lets a double bonus run; "New=1" is somebody who meets everything for the first time
-        --language the player's, by the name of its texts: de, ja, zh_cn
-        --seed     a number that settles all chance of a level
-        --open     a page that opens after that: Page_Chapter for example, "Page_AwardGeneral Gold=500+Prop_5=2" with awards,
-                   "Page_EmailContent Gold=500 9" a letter with them that says everything nine times,
-                   or online "Page_Team 1000" with as many lines of chat
-        --touch    taps and drags after that: "270,480 2.5 100,90-160,90", in pixels from the upper left; 2.5 are seconds of waiting
-        --crop     only the middle of each picture, 400x400 pixels for example
-        --behind   a background sprite, home_1 unless told otherwise, or none
+                   figure:NAME/MOTION/NEXT switches to the next motion at the first picture
+        --size     size of the window, 540x960 by default
+        --after    seconds before the first picture, 1 by default
+        --frames   number of pictures side by side, with --every SECONDS between them (0.1 by default)
+        --moves    moves in a level before the first picture: "4,4-4,3 2,1 Prop_5:4,4 hint" swaps two cells, activates one, uses a helper, plays the hint;
+                   "last" leaves one move, "near" leaves one piece of every goal; cells are column,row from the lower left
+        --player   the player's state: "Gold=50 Energy=0 Prop_5=0"; "Streak=2 NewWins=1" for a win streak (-2 for a lost one),
+                   "Keys=30 NewKeys=4 Pass=1 Claimed=5" for a season, "Medals=40" for a medal cup,
+                   "Gems=20" for a team's treasure, "Fish=20 Found=5" or "Berries=20" for a collection,
+                   "Kitchen=150 Found=42" (pieces of each colour, and new ones) for the dessert kitchen,
+                   "Christmas=1" for its Christmas theme; "Double=1" for a double bonus; "New=1" for a new player, who sees all introductions
+        --language language of the game, named like its file of texts: de, ja, zh_cn
+        --seed     seed for the random numbers of a level
+        --open     page to open after that: Page_Chapter for example, "Page_AwardGeneral Gold=500+Prop_5=2" with awards,
+                   "Page_EmailContent Gold=500 9" for a letter with awards and its text repeated nine times,
+                   or online "Page_Team 1000" with 1000 chat messages
+        --touch    taps and drags after that: "270,480 2.5 100,90-160,90", in pixels from the upper left; 2.5 waits for 2.5 seconds
+        --crop     crops each picture to its centre, for example 400x400 pixels
+        --behind   background sprite, home_1 by default, or none
         """;
 
     public (int Width, int Height) Size { get; private set; } = (540, 960);
@@ -48,10 +48,10 @@ sealed record PictureOptions(string Subject, string File)
     public (int Width, int Height)? Crop { get; private set; }
     public string Behind { get; private set; } = "home_1";
 
-    /// <summary>Reads the command line. Says what it should be and gives none where it is not understood.</summary>
+    /// <summary>Parses the command line. Prints the help and returns null if it is invalid.</summary>
     public static PictureOptions? Read(string[] args)
     {
-        if (args.Length < 2 || args.Length % 2 != 0) return Refuse();
+        if (args.Length < 2 || args.Length % 2 != 0) return PrintHelp();
         var options = new PictureOptions(args[0], args[1]);
         try
         {
@@ -72,18 +72,18 @@ sealed record PictureOptions(string Subject, string File)
                     case "--open": options.Page = value; break;
                     case "--touch": options.Touches = value; break;
                     case "--behind": options.Behind = value; break;
-                    default: return Refuse();
+                    default: return PrintHelp();
                 }
             }
         }
         catch (Exception error) when (error is FormatException or IndexOutOfRangeException or ArgumentException)
         {
-            return Refuse();
+            return PrintHelp();
         }
         return options;
     }
 
-    static PictureOptions? Refuse()
+    static PictureOptions? PrintHelp()
     {
         Console.Error.WriteLine(Help);
         return null;

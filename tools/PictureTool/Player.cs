@@ -3,27 +3,27 @@ using Hedgerow;
 
 namespace PictureTool;
 
-/// <summary>Plays the game up to the moment that is wanted.</summary>
+/// <summary>Plays the game up to a given point.</summary>
 static class Player
 {
-    const int Patience = 1200;
+    const int MaxSteps = 1200;
 
-    /// <summary>All games of one run keep their files here.</summary>
+    /// <summary>The temporary folder for the files of all games in this run.</summary>
     static readonly string home = Directory.CreateTempSubdirectory("hedgerow-pictures-").FullName;
 
     static Player() => AppDomain.CurrentDomain.ProcessExit += static (_, _) => Directory.Delete(home, recursive: true);
 
-    /// <summary>What lets an event run when the player has it.</summary>
+    /// <summary>Events that are started if the player owns items of them.</summary>
     static readonly (string Word, EActivityType Type)[] Events = [("Streak", EActivityType.ContinueVictory), ("Keys", EActivityType.BattlePass),
         ("Medals", EActivityType.Medal), ("Gems", EActivityType.TeamCollection), ("Fish", EActivityType.CollectionA),
         ("Berries", EActivityType.CollectionB), ("Kitchen", EActivityType.Dessert)];
 
     public static ELanguageType Language { get; set; } = ELanguageType.English;
 
-    /// <summary>What the player has, as "Gold=50 Prop_5=0".</summary>
+    /// <summary>What the player owns, such as "Gold=50 Prop_5=0".</summary>
     public static string Owns { get; set; } = "";
 
-    /// <summary>Starts the game of a new player, whatever this machine's own player has done.</summary>
+    /// <summary>Starts the game as a new player, ignoring the saved game on this machine.</summary>
     public static void Boot(World world)
     {
         Device.HomeFolder = home;
@@ -31,21 +31,21 @@ static class Player
         GameManager.Boot(world);
     }
 
-    /// <summary>Starts the game of somebody who has reached a level, and waits at home.</summary>
+    /// <summary>Starts the game for a player who has reached a level, and waits for the home page.</summary>
     public static void GoHome(World world, int level)
     {
         Boot(world);
         MemoryHelper.SetAcceptPrivacyInfo();
         FileHelper.WriteStringToFile(PathTool.UserDataPath, JsonHelper.SerializeObject(Record(level)));
         WaitFor(world, static () => UserDataManager.instance.Exists(), "the player's record");
-        WinInARow();
+        StartWinStreak();
         WaitForScene(world);
         if (Owns.Contains("Double=")) UserDataManager.instance.SetInfiniteDoubleBuffLeftTime(3600);
         EActivityType[] events = [.. Events.Where(each => Owns.Contains($"{each.Word}=")).Select(each => each.Type)];
-        if (events.Length > 0) Begin(events);
+        if (events.Length > 0) StartEvents(events);
     }
 
-    /// <summary>The same with a server, until the player is signed in and knows what runs today.</summary>
+    /// <summary>Same as <see cref="GoHome"/>, but with a server. Waits until the player is signed in and has received today's events.</summary>
     public static void GoOnline(World world, int level)
     {
         HttpWrapper.StartOwnServer = static async () => (await Hedgerow.Server.GameServer.Start(Path.Combine(home, "server"))).RouterUrl;
@@ -53,7 +53,7 @@ static class Player
         WaitFor(world, () => HttpWrapper.instance.SignInAwardList.Count > 0 && TimedEvents.instance.Running<Activity_Wheel>() is not null, "the server");
     }
 
-    /// <summary>Starts the game and goes into a level, to where the player may move. Another level's text may take its place.</summary>
+    /// <summary>Starts the game and enters a level, until the player can move. The level's text can be replaced.</summary>
     public static void EnterLevel(World world, int level, int? seed = null, string? text = null)
     {
         GoHome(world, level);
@@ -71,8 +71,8 @@ static class Player
             $"level {level}");
     }
 
-    /// <summary>Opens a page by its name. Awards behind that are given to the player, and the page shows them;
-    /// a third word is the kind of their box, or how long a letter is. Anything else is handed to the page as it is.</summary>
+    /// <summary>Opens a page by name. Awards after the name are given to the player and shown on the page;
+    /// a third word is the kind of box they are in, or the length of a letter. Anything else is passed to the page unchanged.</summary>
     public static void Open(string page)
     {
         string[] words = page.Split(' ');
@@ -95,7 +95,7 @@ static class Player
             nameof(Page_EmailContent) => new EmailInfo
             {
                 title = "letter_welcome", awards = text,
-                content = string.Join(' ', Enumerable.Repeat(Page_Email.Say("letter_welcome_text"), int.Parse(words.ElementAtOrDefault(2) ?? "1"))),
+                content = string.Join(' ', Enumerable.Repeat(Page_Email.TranslateKey("letter_welcome_text"), int.Parse(words.ElementAtOrDefault(2) ?? "1"))),
             },
             nameof(Page_AwardBoxOpenNew) => Box(words.ElementAtOrDefault(2) ?? nameof(FreeGiftBoxOpenData), awards),
             _ => awards,
@@ -110,7 +110,7 @@ static class Player
         return box;
     }
 
-    /// <summary>The save of somebody who has reached a level.</summary>
+    /// <summary>Creates the save of a player who has reached a level.</summary>
     static UserData Record(int level)
     {
         var player = new UserData { MaxPassLevelId = level - 1, Gold = 2450, Energy = 5 };
@@ -174,8 +174,8 @@ static class Player
         return player;
     }
 
-    /// <summary>The settings of a win streak; they lie in the record.</summary>
-    static void WinInARow()
+    /// <summary>Sets up a win streak, whose settings are stored in the player's record.</summary>
+    static void StartWinStreak()
     {
         if (Number("Streak") is not { } wins) return;
         MemoryHelper.SetContinuousVictoryCycle(1);
@@ -188,8 +188,8 @@ static class Player
             : null;
     }
 
-    /// <summary>Lets events run as the server's calendar has them.</summary>
-    static void Begin(EActivityType[] events)
+    /// <summary>Starts events with their settings from the server's calendar.</summary>
+    static void StartEvents(EActivityType[] events)
     {
         GameConfig.Current.EnableKitchen = events.Contains(EActivityType.Dessert);
         string calendar = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "server", "calendar.json"));
@@ -203,17 +203,17 @@ static class Player
             if (entry is Activity_Dessert kitchen) kitchen.theme = Owns.Contains("Christmas=") ? "christmas" : "";
             if (entry is Activity_Medal cup && UserDataManager.instance.GetMedalCount() is > 0 and int medals) cup.new_medal_room_data = RoomWith(medals);
         }
-        TimedEvents.instance.Load(entries, fromServer: true);
+        TimedEvents.instance.LoadActivityList(entries, fromServer: true);
     }
 
-    /// <summary>A room of the medal cup; with more than a hundred medals the cup is over.</summary>
+    /// <summary>Creates a room of the medal cup. If the player has more than a hundred medals, the cup is over.</summary>
     static Proto_MedalActivityResp RoomWith(int medals)
     {
         string[] heads = [.. "fox owl mole rabbit frog duck bee badger snail squirrel robin mouse".Split(' ').Select(animal => $"Head_{animal}")];
         List<NewMedalActivityPlayerData> members = [.. heads.Select((head, i) => new NewMedalActivityPlayerData
         {
-            name = PlayerText.OfServer(head.ToLowerInvariant()), avatar = head,
-            user_tag = UserTag.Neighbour, team = "Lucky Clovers", badge = i + 1, score = 148 - i * 12,
+            name = PlayerText.CreateServerText(head.ToLowerInvariant()), avatar = head,
+            user_tag = UserTag.Animal, team = "Lucky Clovers", badge = i + 1, score = 148 - i * 12,
         }), new() { is_self = true, score = medals }];
         members = [.. members.OrderByDescending(member => member.score)];
         for (int i = 0; i < members.Count; i++) members[i].rank = i + 1;
@@ -224,14 +224,14 @@ static class Player
         };
     }
 
-    /// <summary>A team that collects for its treasure.</summary>
+    /// <summary>Creates a team that collects gems for its treasure.</summary>
     static ActivityTeamCollectionRoomData TeamWith(int gems)
     {
         int[] scores = [22, 18, 15, 11, 9, 0, 0];
         string[] heads = [.. "fox owl mole rabbit frog duck bee".Split(' ').Select(animal => $"Head_{animal}")];
         List<ActivityTeamCollectionRoomMemberData> members = [.. heads.Select((head, i) => new ActivityTeamCollectionRoomMemberData
         {
-            name = PlayerText.OfServer(head.ToLowerInvariant()), avatar = head, user_tag = UserTag.Neighbour, score = scores[i],
+            name = PlayerText.CreateServerText(head.ToLowerInvariant()), avatar = head, user_tag = UserTag.Animal, score = scores[i],
         }), new() { is_self = true, score = gems }];
         var team = new ActivityTeamCollectionRoomData
         {
@@ -246,9 +246,9 @@ static class Player
         return team;
     }
 
-    /// <summary>Makes moves written "4,4-4,3 2,1-2,2", each as soon as the board rests, until the level is over;
-    /// "4,4" alone fires a special piece, "Prop_5:4,4" uses a helper there, "hint" makes the move that the game would hint at,
-    /// "last" takes all moves but one, "near" brings every goal to its last piece.</summary>
+    /// <summary>Makes moves given as "4,4-4,3 2,1-2,2", each as soon as the board has come to rest, until the level is over.
+    /// "4,4" fires a special piece, "Prop_5:4,4" uses a helper there, "hint" makes the move that the game would hint at,
+    /// "last" removes all moves but one, "near" leaves one piece to collect for every goal.</summary>
     public static void Move(World world, string moves)
     {
         foreach (string move in moves.Split(' ', StringSplitOptions.RemoveEmptyEntries))
@@ -256,7 +256,7 @@ static class Player
             MatchThree.GameDirector director = MatchThree.GameDirector.getInstance();
             WaitFor(world, () => IsOver() || (director.isWaitingForSwap() && !BattlePropUseControl.instance.IsUsingProp), $"the board before {move}");
             if (IsOver()) return;
-            if (!Make(director, move)) Console.Error.WriteLine($"The board refuses {move}");
+            if (!Make(director, move)) Console.Error.WriteLine($"The board rejected the move {move}");
         }
     }
 
@@ -291,14 +291,14 @@ static class Player
     static void WaitForScene(World world) =>
         WaitFor(world, () => GameManager.instance.Scene is { IsLoadingScene: false, LoadingState: ESceneLoadingState.Complete }, "the first scene");
 
-    /// <summary>Steps the world at its real pace, since much is loaded on other threads.</summary>
+    /// <summary>Runs the game until a condition is met. Pauses between frames, since much is loaded on other threads.</summary>
     static void WaitFor(World world, Func<bool> condition, string what)
     {
-        for (int step = 0; step < Patience && !condition(); step++)
+        for (int step = 0; step < MaxSteps && !condition(); step++)
         {
             world.Step();
             Thread.Sleep(4);
         }
-        if (!condition()) throw new TimeoutException($"The game does not come to {what}");
+        if (!condition()) throw new TimeoutException($"Timed out waiting for {what}");
     }
 }

@@ -1,15 +1,15 @@
 using Levels.Text;
 using PictureTool;
 
-// Takes pictures of the running game: see PictureOptions for what it understands.
+// Takes pictures of the running game. See PictureOptions for the command line.
 if (PictureOptions.Read(args) is not { } options) return 2;
 try
 {
-    return VirtualScreen.RunsUnder(args) ?? Photographer.Run(options);
+    return VirtualScreen.RunsUnder(args) ?? ScreenshotTool.Run(options);
 }
-// What was asked for is wrong, or a level that somebody draws.
+// Errors in the arguments, or in a level file.
 catch (Exception error) when (error is LevelTextException or IOException or FormatException)
 {
-    Console.Error.WriteLine(PlainLine.Of(error.Message));
+    Console.Error.WriteLine(PrintableText.Of(error.Message));
     return 1;
 }

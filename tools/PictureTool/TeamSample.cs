@@ -2,7 +2,7 @@ using Hedgerow;
 
 namespace PictureTool;
 
-/// <summary>A team in which everything happens at once: names and texts of all lengths and scripts, and each kind of entry.</summary>
+/// <summary>A sample team for testing the layout: names and texts of all lengths and scripts, and every kind of chat entry.</summary>
 static class TeamSample
 {
     static readonly string[] Names = ["Mossy Mole", "Li", "WWWWWWWWWWWWWWWW", "花园里的小刺猬", "Анастасия Петрова", "iiiiiiiiiiiiiiii", "<b>Bold</b>", "정원사 친구들"];
@@ -15,7 +15,7 @@ static class TeamSample
         "<color=#ff0000>Not red</color> and <size=200>not large", string.Concat(Enumerable.Repeat("A long story about a snail. ", 17)),
     ];
 
-    /// <summary>Puts the player into it, with some members and as many lines.</summary>
+    /// <summary>Adds the player to the team, with up to fifty members and the given number of chat messages.</summary>
     public static void Join(int count)
     {
         long now = TimeManager.instance.NowTimestamp * 1000;

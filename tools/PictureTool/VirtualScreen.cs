@@ -2,15 +2,15 @@ using System.Diagnostics;
 
 namespace PictureTool;
 
-/// <summary>Where a machine has no screen, runs this program once more on a virtual one.</summary>
+/// <summary>Restarts the program on a virtual screen if the machine has none.</summary>
 static class VirtualScreen
 {
-    /// <summary>The exit code of the run on the virtual screen; none where there is a real one.</summary>
+    /// <summary>Returns the exit code of the run on the virtual screen, or null if there is a real one.</summary>
     public static int? RunsUnder(string[] args)
     {
         if (!OperatingSystem.IsLinux() || Has("DISPLAY") || Has("WAYLAND_DISPLAY")) return null;
         var start = new ProcessStartInfo("xvfb-run", ["-a", "-s", "-screen 0 2560x2560x24", Environment.ProcessPath!]);
-        // Started as "dotnet PictureTool.dll", the program is dotnet and needs to hear which.
+        // If started as "dotnet PictureTool.dll", the process is dotnet and needs the path of the assembly.
         if (Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet") start.ArgumentList.Add(typeof(VirtualScreen).Assembly.Location);
         foreach (string arg in args) start.ArgumentList.Add(arg);
         try
@@ -21,7 +21,7 @@ static class VirtualScreen
         }
         catch (System.ComponentModel.Win32Exception)
         {
-            Console.Error.WriteLine("There is no screen and no virtual one: install xvfb");
+            Console.Error.WriteLine("No screen found: install xvfb for a virtual one");
             return 1;
         }
     }

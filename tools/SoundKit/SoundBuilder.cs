@@ -4,17 +4,17 @@ using System.Text;
 
 namespace SoundKit;
 
-/// <summary>A sound or tune of the game and the file that holds it.</summary>
+/// <summary>A sound or tune of the game, and its rendered file.</summary>
 public readonly record struct BuiltSound(string Name, string File);
 
-/// <summary>Renders all recipes of a folder, *.sounds and *.music, into files that the game plays.</summary>
+/// <summary>Renders all recipes in a folder (*.sounds and *.music) into audio files.</summary>
 public static class SoundBuilder
 {
-    /// <summary>Remembers what each file was made of.</summary>
+    /// <summary>The file that records the fingerprint of each recipe.</summary>
     const string ListName = "sounds.built";
 
-    /// <summary>Renders what has changed, deletes what has no recipe any more, and gives everything that stands.</summary>
-    /// <exception cref="RecipeException">A recipe cannot be played.</exception>
+    /// <summary>Renders all recipes that changed, deletes files without a recipe, and returns all sounds.</summary>
+    /// <exception cref="RecipeException">There is an error in a recipe.</exception>
     public static IReadOnlyList<BuiltSound> Build(string sourceFolder, string outputFolder)
     {
         List<IRecipe> recipes = Read(sourceFolder);
@@ -27,7 +27,7 @@ public static class SoundBuilder
         Dictionary<string, string> now = recipes.ToDictionary(recipe => recipe.File, Fingerprint);
         foreach (string file in before.Keys.Except(now.Keys)) File.Delete(Path.Combine(outputFolder, file));
 
-        // Tunes take longest: begin with them.
+        // Tunes take longest, so start with them.
         var changed = recipes.Where(recipe => !before.TryGetValue(recipe.File, out string? print) || print != now[recipe.File]
             || !File.Exists(Path.Combine(outputFolder, recipe.File))).OrderBy(recipe => recipe is not Tune).ToList();
         Parallel.ForEach(Partitioner.Create(changed, EnumerablePartitionerOptions.NoBuffering), recipe =>
@@ -40,7 +40,7 @@ public static class SoundBuilder
         return [.. recipes.Select(recipe => new BuiltSound(recipe.Name, Path.Combine(outputFolder, recipe.File)))];
     }
 
-    /// <summary>All sounds and tunes of a folder, in the order of their names.</summary>
+    /// <summary>Reads all sounds and tunes in a folder, sorted by name.</summary>
     internal static List<IRecipe> Read(string folder)
     {
         List<Line> lines = [.. Find(folder, "*.sounds").SelectMany(Line.ReadAll)];
@@ -57,7 +57,7 @@ public static class SoundBuilder
     static IEnumerable<string> Find(string folder, string pattern) =>
         Directory.EnumerateFiles(folder, pattern, SearchOption.AllDirectories).Order(StringComparer.Ordinal);
 
-    /// <summary>Changes with the recipe and with the code that plays it.</summary>
+    /// <summary>Returns a hash that changes with the recipe and with the code that renders it.</summary>
     static string Fingerprint(IRecipe recipe) =>
         Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes($"{typeof(SoundBuilder).Module.ModuleVersionId}\n{recipe.Source}")))[..32];
 }

@@ -1,7 +1,7 @@
 #:project SoundKit.csproj
 #:property AssemblyName=listen
 
-// Renders sounds into a folder to listen to, and says how loud, how high and how long they are:
+// Renders sounds into a folder so that you can listen to them, and prints their loudness, peak and length:
 // dotnet run tools/SoundKit/listen.cs -- content OUT [part of a name]
 using SoundKit;
 

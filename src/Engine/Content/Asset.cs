@@ -2,10 +2,10 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>What a bundle holds. Where one name stands for several things, the first kind is the one that is meant.</summary>
+/// <summary>The kinds of assets in a bundle. If several assets share a name, an untyped lookup returns the kind that is listed first here.</summary>
 public enum AssetKind : byte { Template, Sprite, Data, Sound, Music, Texture, Motions, Figure, Particles, Manifest }
 
-/// <summary>A file as it was written, like a table or a level.</summary>
+/// <summary>A file stored unchanged, such as a table or a level.</summary>
 public sealed class DataAsset(string name, byte[] bytes)
 {
     string? text;
@@ -13,16 +13,16 @@ public sealed class DataAsset(string name, byte[] bytes)
     public string Name => name;
     public byte[] Bytes => bytes;
 
-    /// <summary>Its bytes read as UTF-8.</summary>
+    /// <summary>The bytes decoded as UTF-8.</summary>
     public string Text => text ??= Encoding.UTF8.GetString(bytes);
 
     public override string ToString() => name;
 }
 
-/// <summary>Which class an asset of a kind has in the game.</summary>
+/// <summary>Maps asset classes to asset kinds.</summary>
 public static class AssetKinds
 {
-    /// <summary>The kinds that a class stands for; none for classes that no bundle holds.</summary>
+    /// <summary>The asset kinds of a class. Empty for classes that aren't assets.</summary>
     public static AssetKind[] Of(Type type) =>
         type == typeof(Template) ? [AssetKind.Template]
         : type == typeof(Sprite) ? [AssetKind.Sprite]

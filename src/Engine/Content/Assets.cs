@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>The open bundles of a world: finds what has a name, wherever it stands.</summary>
+/// <summary>The open bundles of a world. Finds assets by name in all of them.</summary>
 public sealed class Assets
 {
-    // Replaced as a whole, because workers look through it too.
+    // Always replaced as a whole, never modified, because worker threads read it too.
     Bundle[] open = [];
     MotionReader? presets;
     Dictionary<string, string>? texts;
@@ -16,16 +16,16 @@ public sealed class Assets
 
     public IReadOnlyList<Bundle> Open => open;
 
-    /// <summary>Finds the words for a key.</summary>
+    /// <summary>Finds the text for a key.</summary>
     public Func<string, string?> FindText { get; set; }
 
-    /// <summary>Shows the words for a key that markup names. The game may put its own languages in place of the texts of the content.</summary>
+    /// <summary>Shows the text for a key from markup. The game can replace this to use its own languages instead of the texts in the content.</summary>
     public Action<Label, string> ShowText { get; set; }
 
-    /// <summary>Ready-made motions that all others may use, from the set "presets".</summary>
+    /// <summary>Ready-made motions that any motion set may use, read from the asset "presets".</summary>
     internal MotionReader? Presets => presets ??= ReadPresets();
 
-    /// <summary>Makes the assets of a bundle known. One that came later goes before those that were there.</summary>
+    /// <summary>Makes the assets of a bundle available. Bundles added later take precedence.</summary>
     public Bundle Add(Bundle bundle)
     {
         open = [bundle, .. open];
@@ -34,14 +34,14 @@ public sealed class Assets
         return bundle;
     }
 
-    /// <summary>Opens all bundles of a folder, for tools and tests.</summary>
+    /// <summary>Opens all bundles in a folder, for tools and tests.</summary>
     public void OpenAll(string folder)
     {
         foreach (string file in Directory.GetFiles(folder, "*.ab").Order(StringComparer.Ordinal))
             if (!Array.Exists(open, bundle => bundle.Path == file)) Add(Bundle.Open(file));
     }
 
-    /// <summary>The asset of a class and a name in any open bundle, or none.</summary>
+    /// <summary>Finds an asset by class and name in the open bundles, or returns null.</summary>
     public T? Find<T>(string name) where T : class => (T?)Find(typeof(T), name);
 
     public object? Find(Type type, string name)
@@ -51,15 +51,15 @@ public sealed class Assets
         return null;
     }
 
-    /// <summary>Creates a template's nodes under a parent. Says so and gives none where there is no such template.</summary>
+    /// <summary>Creates a template's nodes under a parent. Logs an error and returns null if there is no such template.</summary>
     public Node? Create(string template, Node? parent = null)
     {
         if (Find<Template>(template) is { } found) return found.Create(parent);
-        Log.Error($"There is no template '{template}' in an open bundle");
+        Log.Error($"No open bundle contains the template '{template}'");
         return null;
     }
 
-    /// <summary>Gives back all memory that nobody uses. The game stands still for some milliseconds: call it when nobody sees that.</summary>
+    /// <summary>Frees all unused memory. This pauses the game for some milliseconds, so call it when the player won't notice.</summary>
     public void FreeUnused()
     {
         foreach (Bundle bundle in open) bundle.ForgetPrepared();

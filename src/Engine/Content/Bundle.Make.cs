@@ -5,10 +5,10 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>How each kind of asset is made from its data.</summary>
+/// <summary>Creates each kind of asset from its data.</summary>
 public sealed partial class Bundle
 {
-    /// <summary>Texts that hold several assets, read once: by the position of their data.</summary>
+    /// <summary>Parsed text files that define several assets, by the position of their data. Each is parsed only once.</summary>
     readonly Dictionary<long, object> texts = [];
 
     object? Make(Entry entry)
@@ -31,7 +31,7 @@ public sealed partial class Bundle
         return asset;
     }
 
-    /// <summary>None where its texture is damaged.</summary>
+    /// <summary>Creates a sprite, or returns null if its texture is damaged.</summary>
     Sprite? MakeSprite(Entry entry)
     {
         using var from = new BinaryReader(new MemoryStream(Bytes(entry)));
@@ -66,10 +66,10 @@ public sealed partial class Bundle
         return new Texture(world.Backend, [], BitConverter.ToInt32(head), BitConverter.ToInt32(head, 4));
     }
 
-    /// <summary>What is decoded before there is a window may be of the wrong size, and changes with the first picture.</summary>
+    /// <summary>Reads and decodes the data. A texture decoded before the window exists may get the wrong size, which the first frame corrects.</summary>
     object Decode(Entry entry) => entry.Kind == AssetKind.Texture ? ReadPixels(file, entry, World.Current is { Textures.AreFine: true }) : Bytes(entry);
 
-    /// <summary>Textures outlive their bundle, which has then let go of its file.</summary>
+    /// <summary>Reads the pixels from the file again. Textures may outlive their bundle, which closes its own file handle.</summary>
     TexturePixels ReadAgain(Entry entry, bool isFine)
     {
         using SafeFileHandle again = File.OpenHandle(Path);
@@ -87,14 +87,14 @@ public sealed partial class Bundle
         return new TexturePixels(head[8] == 0 ? PixelPack.Open(data, width, height) : OpenPicture(entry.Name, data, width, height), width, height, isFine);
     }
 
-    /// <summary>The measures of a texture, with its own checksum at the end: it is read without the pixels.</summary>
+    /// <summary>Reads the header of a texture. It ends with its own checksum because it is also read without the pixels.</summary>
     byte[] ReadHead(SafeFileHandle from, Entry entry)
     {
         byte[] head = Read(from, dataStart + entry.Position, TextureHead);
         return Checksum(head.AsSpan(..^4)) == BitConverter.ToUInt32(head, TextureHead - 4) ? head : throw Damaged();
     }
 
-    /// <summary>Whole pictures fill the screen at about their own size: smaller versions would cost time and never be seen.</summary>
+    /// <summary>Decodes a full-screen picture. It is drawn at about its native size, so mipmaps would cost time and never be used.</summary>
     static unsafe byte[] OpenPicture(string name, ReadOnlySpan<byte> file, int width, int height)
     {
         byte[] pixels = GC.AllocateUninitializedArray<byte>(width * height * 4);

@@ -5,18 +5,18 @@ using Microsoft.Win32.SafeHandles;
 namespace Engine;
 
 /// <summary>
-/// A packed file of assets. Opening reads its index; assets are made when somebody asks for them.
-/// What it has handed out stays usable after it is closed, textures included.
+/// A packed file of assets. Opening it reads only the index and the small assets; each asset is created on first use.
+/// Assets stay usable after their bundle is closed, textures included.
 /// </summary>
 public sealed partial class Bundle
 {
-    /// <summary>The magic number at the start of every file, with the version of the format.
-    /// Whoever changes the format changes it: then all bundles are built anew.</summary>
+    /// <summary>The magic number at the start of every file, which includes the format version.
+    /// Change it whenever the format changes: all bundles are then rebuilt.</summary>
     public const int Mark = 0x34_42_47_48;
 
     internal const int HeadSize = 16, TextureHead = 25;
 
-    /// <summary>A folder with open bundles can be deleted, also on Windows.</summary>
+    /// <summary>Allows a folder with open bundles to be deleted, even on Windows.</summary>
     const FileShare Sharing = FileShare.Read | FileShare.Delete;
 
     readonly SafeFileHandle file;
@@ -29,7 +29,7 @@ public sealed partial class Bundle
         (Path, this.file) = (path, file);
         long length = RandomAccess.GetLength(file);
         byte[] head = Read(0, HeadSize);
-        if (BitConverter.ToInt32(head) != Mark) throw new InvalidDataException($"{path} is no bundle of this version: build the content again");
+        if (BitConverter.ToInt32(head) != Mark) throw new InvalidDataException($"{path} is not a bundle of this version: build the content again");
         int indexSize = BitConverter.ToInt32(head, 4), smallSize = BitConverter.ToInt32(head, 8);
         if (indexSize < 0 || smallSize < 0 || (long)indexSize + smallSize > length) throw EndsEarly();
         byte[] index = Read(file, HeadSize, indexSize + smallSize, BitConverter.ToUInt32(head, 12));
@@ -48,10 +48,10 @@ public sealed partial class Bundle
 
     public bool IsClosed { get; private set; }
 
-    /// <summary>Names of all that it holds.</summary>
+    /// <summary>The kind and name of every asset.</summary>
     public IEnumerable<(AssetKind Kind, string Name)> Contents => entries.Keys;
 
-    /// <summary>Opens a bundle. Everybody finds its assets by name once it is among the world's <see cref="Assets"/>.</summary>
+    /// <summary>Opens a bundle. Add it to the world's <see cref="Assets"/> to make its assets available everywhere by name.</summary>
     public static Bundle Open(string path)
     {
         SafeFileHandle file = File.OpenHandle(path, share: Sharing);
@@ -61,23 +61,23 @@ public sealed partial class Bundle
         }
         catch (Exception)
         {
-            // Who builds the content again replaces it.
+            // Release the file, so that a rebuild of the content can replace it.
             file.Dispose();
             throw;
         }
     }
 
-    /// <summary>Throws when a bundle is missing, damaged or of another version. Of a damaged picture or sound the log tells when it is asked for.</summary>
+    /// <summary>Throws if a bundle is missing, damaged or of another version. Damaged pictures and sounds are only noticed and logged when they load.</summary>
     public static void Check(string path) => Open(path).file.Dispose();
 
-    /// <summary>Opens a bundle without holding up the game.</summary>
+    /// <summary>Opens a bundle without blocking the game.</summary>
     public static Loading<Bundle> OpenAsync(string path)
     {
         Bundle? opened = null;
         return new Loading<Bundle>($"Bundle {path}", () => opened = Open(path), () => opened);
     }
 
-    /// <summary>Its data as it stands in the file, each piece with all names that it has.</summary>
+    /// <summary>The data as stored in the file: each piece with all its names.</summary>
     public IEnumerable<(AssetKind Kind, string[] Names, int Length, Func<byte[]> Data)> Pieces() =>
         from entry in entries.Values
         group entry by (entry.Kind, entry.Position) into same
@@ -85,16 +85,16 @@ public sealed partial class Bundle
 
     public bool Has(Type type, string name) => Find(type, name) is not null;
 
-    /// <summary>The asset of a name, whatever it is, or none.</summary>
+    /// <summary>Loads an asset of any kind by name, or returns null if there is none.</summary>
     public object? Load(string name) => Load(typeof(object), name);
 
-    /// <summary>The asset of a name and a class, or none.</summary>
+    /// <summary>Loads an asset by class and name, or returns null if there is none.</summary>
     public T? Load<T>(string name) where T : class => (T?)Load(typeof(T), name);
 
     public object? Load(Type type, string name)
     {
         if (Find(type, name) is not { IsDamaged: false } entry) return null;
-        if (IsClosed) throw new ObjectDisposedException(Path, $"'{name}' is asked of a closed bundle");
+        if (IsClosed) throw new ObjectDisposedException(Path, $"'{name}' was requested from a closed bundle");
         if (entry.Known is { } known) return known;
         try
         {
@@ -102,7 +102,7 @@ public sealed partial class Bundle
         }
         catch (Exception error) when (IsLarge(entry.Kind))
         {
-            // The game goes on without the picture, or with silence. It is told of once, however often it is asked for.
+            // The game continues without the picture, or with silence. The error is logged once, not at every load.
             Log.Error($"{Path}: the {entry.Kind} '{name}' is damaged. Install the game again. ({error.GetBaseException().Message})");
             entry.IsDamaged = entry.Kind == AssetKind.Texture;
             if (entry.IsDamaged) return null;
@@ -112,7 +112,7 @@ public sealed partial class Bundle
         }
     }
 
-    /// <summary>Loads an asset, and for a template its pictures, without holding up the game.</summary>
+    /// <summary>Loads an asset without blocking the game. For a template, its pictures are loaded too.</summary>
     public Loading<T> LoadAsync<T>(string name) where T : class => new($"'{name}'", () => Prepare(typeof(T), name), () =>
     {
         var asset = Load<T>(name);
@@ -121,7 +121,7 @@ public sealed partial class Bundle
         return asset;
     });
 
-    /// <summary>Does what can be done beforehand, on any thread: reading and decoding.</summary>
+    /// <summary>Reads and decodes an asset in advance. Can be called on any thread.</summary>
     public void Prepare(Type type, string name)
     {
         if (Find(type, name) is not { } entry) return;
@@ -131,20 +131,20 @@ public sealed partial class Bundle
                 Prepare(typeof(Texture), TextureOf(entry));
                 break;
             case AssetKind.Template:
-                // Its pictures may have gone since it was made.
+                // Its pictures may have been freed since the template was created.
                 Parallel.ForEach(((Template)(entry.Known ?? Make(entry))!).Pictures, picture =>
                 {
                     if (Has(picture.Type, picture.Name)) Prepare(picture.Type, picture.Name);
                     else World.Current?.Assets.Prepare(picture.Type, picture.Name);
                 });
                 break;
-            // All parts of a figure that was drawn as one picture are on a texture of its name.
+            // All parts of a figure that was drawn as one picture are on the texture named after the figure.
             case AssetKind.Figure:
                 Prepare(typeof(Texture), $"{name}#0");
                 break;
-            // A machine without screen never looks at the pixels.
+            // Without a screen, the pixels are never used.
             case AssetKind.Texture when World.Current is { Backend.ShowsPixels: false }: break;
-            // A tune is read while it plays.
+            // Music is streamed while it plays.
             case AssetKind.Music: break;
             case AssetKind.Texture or AssetKind.Sound:
                 try
@@ -153,7 +153,7 @@ public sealed partial class Bundle
                 }
                 catch (Exception)
                 {
-                    // Whoever asks for it hears what is wrong with it.
+                    // Loading the asset reports the error.
                 }
                 break;
             default:
@@ -162,7 +162,7 @@ public sealed partial class Bundle
         }
     }
 
-    /// <summary>Lets go of the file and of all assets that nobody else holds.</summary>
+    /// <summary>Closes the file and releases all assets that aren't used elsewhere.</summary>
     public void Close()
     {
         if (IsClosed) return;
@@ -172,16 +172,16 @@ public sealed partial class Bundle
         file.Dispose();
     }
 
-    /// <summary>Lets go of what was prepared and not asked for: a button was pressed and not clicked.</summary>
+    /// <summary>Releases data that was prepared but never used, for example after a button was pressed but not clicked.</summary>
     internal void ForgetPrepared()
     {
         foreach (Entry entry in entries.Values) entry.Forget();
     }
 
-    /// <summary>Pictures and sounds are read when somebody wants them, and the game can do without any of them. All else is read with the index.</summary>
+    /// <summary>Whether assets of a kind are read on demand: pictures and sounds, which the game can run without. All others are read with the index.</summary>
     internal static bool IsLarge(AssetKind kind) => kind is AssetKind.Texture or AssetKind.Sound or AssetKind.Music;
 
-    /// <summary>It does not begin with 0, so that zeros, which a broken disk gives in place of anything, are not their own checksum.</summary>
+    /// <summary>A CRC-32C that doesn't start from 0. Otherwise a block of zeros, as a broken disk may return, would have the valid checksum 0.</summary>
     internal static uint Checksum(ReadOnlySpan<byte> bytes)
     {
         uint sum = uint.MaxValue;
@@ -225,9 +225,9 @@ public sealed partial class Bundle
 
     InvalidDataException Damaged() => new($"{Path} is damaged: build the content again");
 
-    EndOfStreamException EndsEarly() => new($"{Path} ends too early: build the content again");
+    EndOfStreamException EndsEarly() => new($"{Path} is incomplete: build the content again");
 
-    /// <summary>One asset: where its data is, and what was made of it.</summary>
+    /// <summary>One asset: the location of its data and, once created, the asset itself.</summary>
     sealed class Entry(AssetKind kind, string name, long position, int length, uint checksum)
     {
         Lazy<object>? decoded;
@@ -239,12 +239,12 @@ public sealed partial class Bundle
         public int Length => length;
         public uint Checksum => checksum;
 
-        /// <summary>The asset, if it was made and is still there.</summary>
+        /// <summary>The asset, if it has been created and not been freed since.</summary>
         public object? Known => asset switch { WeakReference loose => loose.Target, var kept => kept };
 
         public bool IsDamaged { get; set; }
 
-        /// <summary>Its decoded data, which the first who asks decodes.</summary>
+        /// <summary>The decoded data. The first caller decodes it.</summary>
         public object Data(Func<Entry, object> decode)
         {
             Lazy<object> mine;
@@ -252,7 +252,7 @@ public sealed partial class Bundle
             return mine.Value;
         }
 
-        /// <summary>Decodes it for whoever will make the asset, unless somebody has done so meanwhile.</summary>
+        /// <summary>Decodes the data in advance, unless the asset exists already.</summary>
         public void Prepare(Func<Entry, object> decode)
         {
             lock (this)
@@ -260,7 +260,7 @@ public sealed partial class Bundle
             Data(decode);
         }
 
-        /// <summary>Keeps what was made. Pictures, which take most of the memory, go when nobody shows them.</summary>
+        /// <summary>Caches the created asset. Pictures take most of the memory, so they are referenced weakly and freed when nothing shows them.</summary>
         public void Keep(object? made)
         {
             lock (this)

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Which bundles there are and which others each needs. One line a bundle: its name, then what it needs directly.</summary>
+/// <summary>The list of all bundles with their dependencies. Each line contains the name of a bundle, followed by its direct dependencies.</summary>
 public sealed class BundleManifest
 {
     readonly Dictionary<string, string[]> direct = [];
@@ -16,10 +16,9 @@ public sealed class BundleManifest
 
     public IReadOnlyCollection<string> Bundles => direct.Keys;
 
-    /// <summary>What a bundle itself needs.</summary>
     public string[] DirectDependencies(string bundle) => direct.GetValueOrDefault(bundle, []);
 
-    /// <summary>What it needs, and what those need.</summary>
+    /// <summary>The direct and indirect dependencies of a bundle.</summary>
     public string[] AllDependencies(string bundle)
     {
         var all = new List<string>();

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Gathers assets and writes them as one bundle.</summary>
+/// <summary>Collects assets and writes them to a bundle file.</summary>
 public sealed class BundleWriter
 {
     readonly List<(string Name, int Data)> assets = [];
@@ -10,14 +10,14 @@ public sealed class BundleWriter
 
     public void Add(AssetKind kind, string name, byte[] bytes) => Add(kind, [name], bytes);
 
-    /// <summary>Adds one piece of data that has several names, or holds several things.</summary>
+    /// <summary>Adds one piece of data that has several names or contains several assets.</summary>
     public void Add(AssetKind kind, IEnumerable<string> names, byte[] bytes)
     {
         foreach (string name in names) assets.Add((name, data.Count));
         data.Add((kind, bytes));
     }
 
-    /// <summary>The data of a sprite: the name of its texture and its measures.</summary>
+    /// <summary>Serialises a sprite: the name of its texture and its dimensions.</summary>
     public static byte[] SpriteData(string texture, Vector2 size, Vector2 drawnMin,
         Vector2 drawnMax, Vector2 uvMin, Vector2 uvMax, Vector2 pivot, Vector4 border)
     {
@@ -32,17 +32,17 @@ public sealed class BundleWriter
         return memory.ToArray();
     }
 
-    /// <summary>The data of a texture with smaller versions.</summary>
+    /// <summary>Serialises a texture that gets mipmaps when it is loaded.</summary>
     public static byte[] TextureData(int width, int height, byte[] pixels)
     {
         TexturePixels half = TexturePixels.Of(pixels, width, height, isFine: false);
         return TextureData(width, height, isFile: false, PixelPack.Pack(half.Bytes, half.Width, half.Height), PixelPack.Pack(pixels, width, height));
     }
 
-    /// <summary>The data of a texture that is a whole picture: a JPEG or PNG file, and one of half its size.</summary>
+    /// <summary>Serialises a full-screen picture: a JPEG or PNG file, and another one of half the size.</summary>
     public static byte[] PictureData(int width, int height, byte[] half, byte[] file) => TextureData(width, height, isFile: true, half, file);
 
-    /// <summary>Both sizes stand by themselves: a small window reads no more than it shows.</summary>
+    /// <summary>Stores the two sizes separately, so that a small window reads only the half-size one.</summary>
     static byte[] TextureData(int width, int height, bool isFile, byte[] half, byte[] fine)
     {
         using var memory = new MemoryStream(Bundle.TextureHead + half.Length + fine.Length);
@@ -59,12 +59,12 @@ public sealed class BundleWriter
         return memory.ToArray();
     }
 
-    /// <summary>Writes the file beside its place and moves it there, so that a reader never sees half of it.</summary>
+    /// <summary>Writes a temporary file and renames it, so that a reader never sees an incomplete bundle.</summary>
     public void Save(string file)
     {
         using var front = new MemoryStream();
         using var index = new BinaryWriter(front);
-        // Positions count from the start of the data; what is read with the index comes first.
+        // Positions are relative to the start of the data. The small assets, which are read with the index, come first.
         int[] order = [.. Enumerable.Range(0, data.Count).OrderBy(i => Bundle.IsLarge(data[i].Kind))];
         int large = data.Count(piece => Bundle.IsLarge(piece.Kind));
         var positions = new long[data.Count];

@@ -2,7 +2,7 @@ using System.Xml;
 
 namespace Engine;
 
-/// <summary>One element of a template's markup, with the place where it was written.</summary>
+/// <summary>One element of a template's markup, with its source location.</summary>
 public sealed class Element(string kind, string file, int line)
 {
     public string Kind => kind;
@@ -15,7 +15,7 @@ public sealed class Element(string kind, string file, int line)
 
     public string? this[string attribute] => Attributes.TryGetValue(attribute, out Attribute found) ? found.Value : null;
 
-    /// <summary>A value, and where it was written: a part's user may have written it elsewhere than the part.</summary>
+    /// <summary>An attribute's value with its own source location: if a template is used in another file, that file may override its attributes.</summary>
     public readonly record struct Attribute(string Value, string File, int Line)
     {
         public ContentException Error(string message) => new(File, Line, message);
@@ -23,7 +23,7 @@ public sealed class Element(string kind, string file, int line)
 
     public ContentException Error(string message) => new(file, line, message);
 
-    /// <summary>Reads a file of markup: one template, or several inside &lt;Templates&gt;.</summary>
+    /// <summary>Parses a markup file: one template, or several inside &lt;Templates&gt;.</summary>
     public static List<Element> ParseAll(string xml, string file)
     {
         Element root = Parse(xml, file);
@@ -48,7 +48,7 @@ public sealed class Element(string kind, string file, int line)
         }
     }
 
-    /// <summary>Puts the parts that it uses in their places, with what their user changes about them.</summary>
+    /// <summary>Returns a copy in which every "use" attribute is replaced by the template that it names, with the changes made at that place.</summary>
     public Element Expand(Func<string, Element?> findPart)
     {
         Element result;
@@ -68,7 +68,7 @@ public sealed class Element(string kind, string file, int line)
         return result;
     }
 
-    /// <summary>Writes it without the places, which only the builder needs.</summary>
+    /// <summary>Writes the element without source locations, which only the content builder needs.</summary>
     public void Write(BinaryWriter to)
     {
         to.Write(Kind);
@@ -101,22 +101,22 @@ public sealed class Element(string kind, string file, int line)
         while (!isEmpty && reader.NodeType != XmlNodeType.EndElement)
         {
             if (reader.NodeType != XmlNodeType.Element)
-                throw new ContentException(file, place.LineNumber, $"'{reader.Value.Trim()}' stands between the elements: texts belong to a Label");
+                throw new ContentException(file, place.LineNumber, $"unexpected text '{reader.Value.Trim()}' between elements: use a Label");
             element.Children.Add(Read(reader, place, file));
         }
         if (!isEmpty) reader.Read();
         return element;
     }
 
-    /// <summary>Takes over what a user of this part writes:
-    /// "Txt_Title.text" changes a child, children of a known name change that child, others are added.</summary>
+    /// <summary>Applies the changes from the element that uses this template: "Txt_Title.text" sets an attribute of a descendant,
+    /// child elements with a known name change that child, others are added.</summary>
     void Change(Element user, Func<string, Element?> findPart)
     {
         foreach ((string name, Attribute value) in user.Attributes)
         {
             int dot = name.LastIndexOf('.');
             Element target = this;
-            if (dot > 0) target = Below(name[..dot]) ?? throw value.Error($"'{name[..dot]}' is not below '{user["use"]}'");
+            if (dot > 0) target = Below(name[..dot]) ?? throw value.Error($"'{user["use"]}' contains no '{name[..dot]}'");
             target.Attributes[name[(dot + 1)..]] = value;
         }
         foreach (Element child in user.Children)

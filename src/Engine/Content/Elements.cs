@@ -3,11 +3,11 @@ using System.Reflection;
 namespace Engine;
 
 /// <summary>
-/// What an element of markup becomes. Most are named like the component that they add; a game makes its own known with <see cref="Use"/>.
+/// Maps markup elements to components. Most elements are named after the component that they add. A game registers its own with <see cref="Use"/>.
 /// </summary>
 public static class Elements
 {
-    /// <summary>Elements that stand for something else than the one component of their name.</summary>
+    /// <summary>Elements that add something other than the one component of the same name.</summary>
     static readonly Dictionary<string, string[]> Components = new()
     {
         ["Node"] = [],
@@ -22,10 +22,10 @@ public static class Elements
 
     static readonly List<Assembly> games = [];
 
-    /// <summary>What a game adds, found by whoever asks first. Workers that read markup meanwhile go on with what there was.</summary>
+    /// <summary>The component types of the game, collected on first use. Worker threads that are reading markup meanwhile keep the previous set.</summary>
     static Lazy<Dictionary<string, Type>> gameTypes = new([]);
 
-    /// <summary>Makes all components of an assembly usable in markup, each by the name of its class.</summary>
+    /// <summary>Registers all components of an assembly for use in markup, by class name.</summary>
     public static void Use(Assembly assembly)
     {
         if (games.Contains(assembly)) return;
@@ -34,24 +34,24 @@ public static class Elements
         gameTypes = new(() => FindGameTypes(all));
     }
 
-    /// <summary>The components that an element adds, in their order. Throws where it names one that nobody knows.</summary>
+    /// <summary>The components that an element adds, in order. Throws if one of them doesn't exist.</summary>
     public static List<Type> Of(Element element)
     {
         var types = new List<Type>();
-        // What is added to an element lies behind it, like the picture of a text field.
+        // Components from "with" are drawn behind the element's own, such as the background of a text field.
         foreach (string extra in (element["with"] ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
             types.Add(FindType(extra) ?? throw element.Attributes["with"].Error($"there is no component '{extra}'"));
         string[] names = Components.GetValueOrDefault(element.Kind) ?? [element.Kind];
-        // A button without a picture of its own shows what stands in it.
+        // A button without a sprite needs no image: it shows only its children.
         if (element.Kind == "Button" && element["sprite"] is null) names = ["Button"];
         foreach (string name in names)
             types.Add(FindType(name)
-                ?? throw element.Error($"<{element.Kind}> is no element: elements are {string.Join(", ", Components.Keys)} and every component by its name"));
+                ?? throw element.Error($"unknown element <{element.Kind}>: use {string.Join(", ", Components.Keys)} or the name of a component"));
         if (element["motions"] is not null) types.Add(typeof(MotionPlayer));
         return types;
     }
 
-    /// <summary>A component class by its name.</summary>
+    /// <summary>Finds a component class by name.</summary>
     public static Type? FindType(string name)
     {
         Dictionary<string, Type> known = gameTypes.Value;
@@ -64,16 +64,16 @@ public static class Elements
         Type[] types = [.. games.SelectMany(game => game.GetTypes()).Where(IsComponent)];
         var byName = types.DistinctBy(type => type.Name).ToDictionary(type => type.Name);
         foreach (Type type in types)
-            if (type.GetCustomAttribute<InPlaceOfAttribute>() is { } place) byName[place.Type.FullName!] = type;
+            if (type.GetCustomAttribute<ReplacesComponentAttribute>() is { } place) byName[place.Type.FullName!] = type;
         return byName;
     }
 
     static bool IsComponent(Type type) => type.IsSubclassOf(typeof(Component)) && !type.IsAbstract;
 }
 
-/// <summary>Puts a component of the game into all markup that names the engine's.</summary>
+/// <summary>Makes markup use this component of the game wherever it names the given engine component.</summary>
 [AttributeUsage(AttributeTargets.Class)]
-public sealed class InPlaceOfAttribute(Type type) : Attribute
+public sealed class ReplacesComponentAttribute(Type type) : Attribute
 {
     public Type Type => type;
 }

@@ -3,17 +3,17 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A mistake in a content file, with the place to look at.</summary>
+/// <summary>An error in a content file, with its file and line.</summary>
 public sealed class ContentException(string file, int line, string message) : Exception($"{file}({line}): {message}")
 {
     public string File => file;
     public int Line => line;
 
-    /// <summary>The mistake without its place.</summary>
+    /// <summary>The message without file and line.</summary>
     public string What => message;
 }
 
-/// <summary>One line of a content file as words. "#" begins a comment, unless a colour follows it.</summary>
+/// <summary>One line of a content file, split into words. A word that begins with "#" starts a comment, unless it is a colour.</summary>
 public sealed class LineReader
 {
     readonly string[] words;
@@ -30,18 +30,18 @@ public sealed class LineReader
     public string File { get; }
     public int Number { get; }
 
-    /// <summary>Blanks before its first word.</summary>
+    /// <summary>The number of spaces before the first word.</summary>
     public int Indent { get; }
 
     public bool AtEnd => next == words.Length;
 
-    /// <summary>The next word, left where it is.</summary>
+    /// <summary>The next word, without consuming it.</summary>
     public string? Peek => AtEnd ? null : words[next];
 
-    /// <summary>The word taken last.</summary>
+    /// <summary>The word that was read last.</summary>
     public string Last => words[Math.Max(next - 1, 0)];
 
-    /// <summary>The lines of a text that say something.</summary>
+    /// <summary>Splits a text into lines, leaving out blank lines and comments.</summary>
     public static IEnumerable<LineReader> Lines(string text, string file)
     {
         int number = 0;
@@ -56,10 +56,10 @@ public sealed class LineReader
         }
     }
 
-    /// <summary>Takes the next word.</summary>
+    /// <summary>Reads the next word. Throws if there is none.</summary>
     public string Word(string what) => AtEnd ? throw Error($"{what} is missing") : words[next++];
 
-    /// <summary>Takes the next word if it is this one.</summary>
+    /// <summary>Consumes the next word if it equals the given one.</summary>
     public bool Take(string word)
     {
         if (Peek != word) return false;
@@ -72,11 +72,11 @@ public sealed class LineReader
     public float ToNumber(ReadOnlySpan<char> word, string what) =>
         float.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out float value) ? value : throw Error($"{what}: '{word}' is not a number");
 
-    /// <summary>Takes a pair written "x,y".</summary>
+    /// <summary>Reads a pair written as "x,y".</summary>
     public Vector2 Pair(string what)
     {
         string[] parts = Word(what).Split(',');
-        if (parts.Length != 2) throw Error($"{what} is a pair like 12,34");
+        if (parts.Length != 2) throw Error($"{what} must be a pair like 12,34");
         return new Vector2(ToNumber(parts[0], what), ToNumber(parts[1], what));
     }
 

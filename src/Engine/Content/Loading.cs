@@ -1,13 +1,13 @@
 namespace Engine;
 
-/// <summary>An asynchronous load: a worker reads and decodes it, the game's thread finishes it.</summary>
+/// <summary>An asynchronous load: a worker thread reads and decodes the data, and the game thread completes it.</summary>
 public sealed class Loading<T> where T : class
 {
     readonly Task work;
     readonly Func<T?> finish;
     readonly string what;
 
-    /// <summary>Starts the work now. The end comes with one of the next steps, never within this call.</summary>
+    /// <summary>Starts the work now. It completes in one of the world's next steps, never within this call.</summary>
     public Loading(string what, Action prepare, Func<T?> finish)
     {
         this.what = what;
@@ -20,13 +20,13 @@ public sealed class Loading<T> where T : class
 
     public bool IsDone { get; private set; }
 
-    /// <summary>What came of it; none when it failed, which the log tells.</summary>
+    /// <summary>The loaded object, or null if loading failed. Failures are logged.</summary>
     public T? Result { get; private set; }
 
     /// <summary>Called once with the result.</summary>
     public event Action<T?>? Done;
 
-    /// <summary>Finishes it now, waiting for the worker if need be.</summary>
+    /// <summary>Completes the load now, waiting for the worker thread if necessary.</summary>
     public void Complete()
     {
         if (IsDone) return;

@@ -3,10 +3,10 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Reads the values of markup.</summary>
+/// <summary>Parses the attribute values of markup.</summary>
 static class MarkupValue
 {
-    /// <summary>Places within a rectangle by name: (0, 0) is its lower left, (1, 1) its upper right.</summary>
+    /// <summary>Named positions within a rectangle: (0, 0) is the lower left, (1, 1) the upper right.</summary>
     static readonly Dictionary<string, Vector2> Places = new()
     {
         ["top-left"] = new(0, 1),
@@ -20,7 +20,7 @@ static class MarkupValue
         ["bottom-right"] = new(1, 0),
     };
 
-    /// <summary>The value that a text stands for, or none where it is not of that class.</summary>
+    /// <summary>Converts text to a value of the given type, or returns null if it isn't valid.</summary>
     public static object? Read(Type type, string text)
     {
         if (type == typeof(string)) return text;
@@ -37,8 +37,8 @@ static class MarkupValue
 
     public static string Describe(Type type) =>
         type.IsEnum ? $"value ({string.Join(", ", Enum.GetNames(type))})"
-        : type == typeof(Vector2) ? "pair of numbers"
-        : type == typeof(Vector4) ? "row of four numbers"
+        : type == typeof(Vector2) ? "pair like 12,34"
+        : type == typeof(Vector4) ? "list of four numbers"
         : type == typeof(Color) ? "colour like #ffcc00"
         : type == typeof(bool) ? "true or false"
         : type == typeof(int) ? "whole number"
@@ -48,7 +48,7 @@ static class MarkupValue
     public static float? Number(string text) =>
         float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) ? number : null;
 
-    /// <summary>Two numbers, one that stands for both, or the name of a place.</summary>
+    /// <summary>Parses two numbers, one number that stands for both, or a named position.</summary>
     public static Vector2? Pair(string text) =>
         Places.TryGetValue(text, out Vector2 place) ? place
         : Numbers(text) switch { [var x, var y] => new Vector2(x, y), [var both] => new Vector2(both), _ => null };
@@ -82,20 +82,20 @@ static class NodeSettings
         }
 
         Action<Node> Number(Func<float, Action<Node>> make) =>
-            make(MarkupValue.Number(value.Value) ?? throw value.Error($"'{value.Value}' is no number for {attribute}"));
+            make(MarkupValue.Number(value.Value) ?? throw value.Error($"{attribute}: '{value.Value}' is not a number"));
 
         Action<Node> Pair(Func<Vector2, Action<Node>> make) =>
-            make(MarkupValue.Pair(value.Value) ?? throw value.Error($"'{value.Value}' is no pair of numbers for {attribute}"));
+            make(MarkupValue.Pair(value.Value) ?? throw value.Error($"{attribute}: '{value.Value}' is not a pair of numbers"));
     }
 }
 
-/// <summary>Attributes of everything that is drawn, beyond its properties.</summary>
+/// <summary>Attributes of visual components that set their <see cref="Paint"/> instead of a property.</summary>
 static class PaintSettings
 {
     public static Func<Node, object?>? Find(string attribute, Element.Attribute value)
     {
         if (attribute is not ("grey" or "glow" or "flash" or "shine")) return null;
-        float amount = MarkupValue.Number(value.Value) ?? throw value.Error($"'{value.Value}' is no number for {attribute}");
+        float amount = MarkupValue.Number(value.Value) ?? throw value.Error($"{attribute}: '{value.Value}' is not a number");
         return node =>
         {
             ref Paint paint = ref node.Get<Visual>()!.Paint;

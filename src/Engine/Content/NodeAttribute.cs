@@ -3,21 +3,21 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>Binds a field or property to the node at a path below, or to a component there.</summary>
+/// <summary>Binds a field or property to the node at a relative path, or to a component of that node.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class NodeAttribute(string path) : Attribute
 {
     public string Path => path;
 }
 
-/// <summary>Fills the members of an object that carry a <see cref="NodeAttribute"/>.</summary>
+/// <summary>Sets the members of an object that have a <see cref="NodeAttribute"/>.</summary>
 public static class NodeBinder
 {
     const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     static readonly ConcurrentDictionary<Type, Member[]> MembersOfType = new();
 
-    /// <summary>Fills them from the nodes below a root. What is missing is logged and left empty.</summary>
+    /// <summary>Sets the members from the nodes below a root. Missing nodes are logged, and their members stay unset.</summary>
     public static void Bind(object target, Node root)
     {
         foreach (Member member in MembersOfType.GetOrAdd(target.GetType(), FindMembers))
@@ -29,7 +29,7 @@ public static class NodeBinder
         }
     }
 
-    /// <summary>What a class expects below its node: paths, and what stands there.</summary>
+    /// <summary>The paths that a class expects below its node, with the type expected at each.</summary>
     public static IEnumerable<(string Path, Type Type)> Needs(Type type) =>
         MembersOfType.GetOrAdd(type, FindMembers).Select(member => (member.Path, member.Type));
 

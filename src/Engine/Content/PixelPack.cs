@@ -4,12 +4,12 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Packs pixels so that they open fast: bands of rows, each squeezed by itself and opened side by side.</summary>
+/// <summary>Compresses pixels so that they decompress fast: in bands of rows that are independent of each other and are processed in parallel.</summary>
 public static class PixelPack
 {
     const int BandRows = 128;
 
-    /// <summary>Squeezes rows of pixels of four bytes.</summary>
+    /// <summary>Compresses pixels of four bytes each.</summary>
     public static byte[] Pack(byte[] pixels, int width, int height)
     {
         int row = width * 4;
@@ -18,7 +18,7 @@ public static class PixelPack
         {
             int first = band * BandRows, rows = Math.Min(BandRows, height - first);
             byte[] change = pixels.AsSpan(first * row, rows * row).ToArray();
-            // Neighbouring rows are much alike: what is left of a row without the one above squeezes well.
+            // Neighbouring rows are similar, so the difference to the row above compresses well.
             for (int y = rows - 1; y > 0; y--)
                 for (int i = y * row; i < (y + 1) * row; i++) change[i] -= change[i - row];
             using var packed = new MemoryStream();
@@ -36,11 +36,11 @@ public static class PixelPack
         return all.ToArray();
     }
 
-    /// <summary>Opens what <see cref="Pack"/> made, followed by its smaller versions.</summary>
+    /// <summary>Decompresses the result of <see cref="Pack"/> and appends the mipmaps.</summary>
     public static byte[] Open(byte[] packed, int width, int height)
     {
         int row = width * 4;
-        byte[] pixels = GC.AllocateUninitializedArray<byte>(SmallerVersions.Size(width, height));
+        byte[] pixels = GC.AllocateUninitializedArray<byte>(Mipmaps.Size(width, height));
         var bands = new (int Offset, int Length)[(height + BandRows - 1) / BandRows];
         for (int i = 0, offset = 0; i < bands.Length; i++)
         {
@@ -56,7 +56,7 @@ public static class PixelPack
                 opened.ReadExactly(into);
             for (int y = 1; y < rows; y++) Add(into.Slice((y - 1) * row, row), into.Slice(y * row, row));
         });
-        SmallerVersions.Fill(pixels, width, height);
+        Mipmaps.Fill(pixels, width, height);
         return pixels;
     }
 

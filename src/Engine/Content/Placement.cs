@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Where a rectangle is held within its parent, as markup says it: at, pos, size, fit, margin, pivot.</summary>
+/// <summary>The position and size of a rectangle within its parent, from the markup attributes at, pos, size, fit, margin and pivot.</summary>
 sealed class Placement
 {
     public static readonly HashSet<string> Attributes = ["at", "pos", "size", "width", "height", "fit", "margin", "pivot"];
@@ -13,7 +13,7 @@ sealed class Placement
     {
         Vector2 at = Pair("at") ?? new Vector2(0.5f), pos = Pair("pos") ?? Vector2.Zero;
         var size = new Vector2(Number("width") ?? Pair("size")?.X ?? 100, Number("height") ?? Pair("size")?.Y ?? 100);
-        // Left, bottom, right, top: how far a stretched side stays away from that of the parent.
+        // Left, bottom, right, top: the distance of each stretched side from the parent's.
         Vector4 margin = markup["margin"] is null
             ? default
             : (Vector4)(MarkupValue.Read(typeof(Vector4), markup["margin"]!) ?? throw Wrong("margin", "one or four numbers"));
@@ -29,10 +29,10 @@ sealed class Placement
 
         float? Number(string name) => markup[name] is { } text ? MarkupValue.Number(text) ?? throw Wrong(name, "a number") : null;
 
-        ContentException Wrong(string name, string expected) => markup.Attributes[name].Error($"'{markup[name]}' is not {expected} for {name}");
+        ContentException Wrong(string name, string expected) => markup.Attributes[name].Error($"{name}: '{markup[name]}' is not {expected}");
     }
 
-    /// <summary>Whether the rectangle is as large as its sprite.</summary>
+    /// <summary>Whether the rectangle takes the size of its sprite.</summary>
     public bool TakesNativeSize { get; }
 
     public void Apply(Node node)

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>Sets properties that markup names. Reflection itself would compile a method for each one at its second use, in the middle of play.</summary>
+/// <summary>Sets properties from markup by cached delegates. Plain reflection would compile a method at the second use of each property, during play.</summary>
 static class PropertySetter
 {
     static readonly MethodInfo maker = typeof(PropertySetter).GetMethod(nameof(Make), BindingFlags.Static | BindingFlags.NonPublic)!;

@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>A piece of markup made ready: creates its nodes as often as somebody asks.</summary>
+/// <summary>A compiled piece of markup, which can create its nodes any number of times.</summary>
 public sealed class Template
 {
     readonly TemplatePart root;
 
-    /// <summary>Takes markup whose parts stand in their places already. Throws where it says something that nobody understands.</summary>
+    /// <summary>Compiles markup after <see cref="Element.Expand"/>. Throws if it contains anything unknown.</summary>
     public Template(string name, Element markup)
     {
         Name = name;
@@ -16,16 +16,16 @@ public sealed class Template
 
     public string Name { get; }
 
-    /// <summary>The sprites and figures that it shows, for loading them beforehand.</summary>
+    /// <summary>The sprites and figures that it shows, for preloading.</summary>
     public IReadOnlyList<(Type Type, string Name)> Pictures { get; }
 
-    /// <summary>All names that it relies on, for the builder to check.</summary>
+    /// <summary>All names that it refers to, for the content builder to check.</summary>
     public List<Need> Needs { get; } = [];
 
-    /// <summary>Something that must exist: what it is, its name, and where it is named.</summary>
+    /// <summary>A reference to something that must exist: its type, its name and the place that refers to it.</summary>
     public readonly record struct Need(string What, string Name, Element.Attribute Place);
 
-    /// <summary>Reads one from markup, for tests and small things that code writes itself.</summary>
+    /// <summary>Parses a template from a string, for tests and for small markup written in code.</summary>
     public static Template Parse(string xml)
     {
         Element markup = Element.Parse(xml, "markup").Expand(_ => null);
@@ -38,7 +38,7 @@ public sealed class Template
         return new Template(name, Element.Read(from, name));
     }
 
-    /// <summary>Creates its nodes under a parent. Components wake up when all of it stands and is bound.</summary>
+    /// <summary>Creates its nodes under a parent. Components wake up once all nodes exist and are bound.</summary>
     public Node Create(Node? parent = null)
     {
         Node node = root.Create(parent);

@@ -2,10 +2,10 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>One element of a template, with its values read and its members looked up.</summary>
+/// <summary>One element of a template, with its values parsed and its properties resolved.</summary>
 sealed class TemplatePart
 {
-    /// <summary>Attributes with a name of their own: component, attribute, property.</summary>
+    /// <summary>Attributes whose name differs from the property that they set.</summary>
     static readonly (string Component, string Attribute, string Property)[] Renamed =
     [
         ("Label", "words", "Text"), ("Label", "letters", "Size"), ("TextInput", "words", "Text"),
@@ -41,7 +41,7 @@ sealed class TemplatePart
         settings = [.. found];
         children = [.. markup.Children.Select(child => new TemplatePart(child, hasBox, needs))];
         foreach (Setting setting in found)
-            if (setting.Path is { } path && path.Length > 0 && !Has(path)) throw markup.Error($"'{name}' has nothing at '{path}'");
+            if (setting.Path is { } path && path.Length > 0 && !Has(path)) throw markup.Error($"'{name}' has no node at '{path}'");
     }
 
     public bool IsActive { get; }
@@ -80,7 +80,7 @@ sealed class TemplatePart
             if (type.GetProperty(property) is { SetMethod.IsPublic: true } member) return Read(i, member, attribute, value, markup, needs);
             if (type.IsSubclassOf(typeof(Visual)) && PaintSettings.Find(attribute, value) is { } paint) return new Setting(i, null, paint, null);
         }
-        throw value.Error($"<{markup.Kind}> has no '{attribute}'");
+        throw value.Error($"<{markup.Kind}> has no attribute '{attribute}'");
     }
 
     Setting Read(int component, PropertyInfo member, string attribute, Element.Attribute value, Element markup, List<Template.Need> needs)
@@ -114,7 +114,7 @@ sealed class TemplatePart
             if (attribute == "sound") needs.Add(new Template.Need(attribute, text, value));
             else if (attribute == "play") needs.Add(new Template.Need("motion", $"{markup["motions"] ?? markup["figure"]}/{text}", value));
         }
-        object read = MarkupValue.Read(type, text) ?? throw value.Error($"'{text}' is no {MarkupValue.Describe(type)} for {attribute}");
+        object read = MarkupValue.Read(type, text) ?? throw value.Error($"{attribute}: invalid value '{text}', expected {MarkupValue.Describe(type)}");
         return new Setting(component, member, _ => read, null);
     }
 
@@ -126,11 +126,11 @@ sealed class TemplatePart
 
     static object? Missing(Node node, AssetKind kind, string name)
     {
-        Log.Error($"'{node.Path}' needs the {kind.ToString().ToLowerInvariant()} '{name}', which no open bundle gives");
+        Log.Error($"'{node.Path}' needs the {kind.ToString().ToLowerInvariant()} '{name}', which no open bundle contains");
         return null;
     }
 
-    /// <summary>A value for a property of a component, or for its paint where there is no property. One with a path is set when the children stand.</summary>
+    /// <summary>A value for a property of a component, or for its paint if there is no property. One with a path is set after the children exist.</summary>
     sealed record Setting(int Component, PropertyInfo? Member, Func<Node, object?> Value, string? Path)
     {
         readonly Action<object, object?>? set = Member is null ? null : PropertySetter.Of(Member);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Gathers the quads of a frame and joins neighbours that share a texture into one draw call.</summary>
+/// <summary>Collects the quads of a frame and merges consecutive ones that share a texture into one draw call.</summary>
 public sealed class Batch
 {
     Vertex[] vertices = new Vertex[4096];
@@ -10,16 +10,16 @@ public sealed class Batch
     int quads;
     int callCount;
 
-    /// <summary>From the coordinates of what is being drawn to the world.</summary>
+    /// <summary>The transform from the coordinates of the current visual to the world.</summary>
     public Matrix3x2 Transform { get; set; } = Matrix3x2.Identity;
 
-    /// <summary>Opacity of all that is added now.</summary>
+    /// <summary>The opacity applied to every quad that is added.</summary>
     public float Alpha { get; set; } = 1;
 
-    /// <summary>What a motion lays over everything that is added now.</summary>
+    /// <summary>The paint of a motion, applied on top of every quad that is added.</summary>
     public Paint? Over { get; set; }
 
-    /// <summary>Texture for plain coloured areas.</summary>
+    /// <summary>The texture for areas of plain colour.</summary>
     public Texture White { get; set; } = null!;
 
     internal int Clip { get; set; }
@@ -31,14 +31,14 @@ public sealed class Batch
 
     public void Clear() => quads = callCount = Clip = 0;
 
-    /// <summary>Draws a sprite over a rectangle.</summary>
+    /// <summary>Draws a sprite into a rectangle.</summary>
     public void Sprite(Sprite sprite, Vector2 min, Vector2 max, in Paint paint)
     {
         Vector2 size = max - min;
         Quad(sprite.Texture, min + size * sprite.DrawnMin, min + size * sprite.DrawnMax, sprite.UvMin, sprite.UvMax, sprite.DrawnMin, sprite.DrawnMax, paint);
     }
 
-    /// <summary>Draws only the part of a sprite between two shares of its size.</summary>
+    /// <summary>Draws only a part of a sprite, given by two corners as fractions of its size.</summary>
     public void Part(Sprite sprite, Vector2 min, Vector2 max, Vector2 from, Vector2 to, in Paint paint)
     {
         from = Vector2.Max(from, sprite.DrawnMin);
@@ -48,15 +48,16 @@ public sealed class Batch
         Quad(sprite.Texture, min + size * from, min + size * to, UvAt(sprite, from), UvAt(sprite, to), from, to, paint);
     }
 
-    /// <summary>Nine-slice: stretches a sprite but keeps the shape of its edges. The unit is the size of a canvas unit where it is drawn.</summary>
+    /// <summary>Draws a nine-slice sprite, whose edges keep their shape when it is stretched.</summary>
+    /// <param name="unit">The size of a canvas unit in the current coordinates.</param>
     public void Sliced(Sprite sprite, Vector2 min, Vector2 max, in Paint paint, float unit)
     {
         Vector2 size = max - min;
         Vector4 border = sprite.Border * unit;
-        // Edges that don't fit side by side shrink together.
+        // If opposite edges don't fit side by side, all edges shrink by the same factor.
         float squeeze = MathF.Min(1, MathF.Min(size.X / MathF.Max(border.X + border.Z, 0.001f), size.Y / MathF.Max(border.Y + border.W, 0.001f)));
         border *= squeeze;
-        // The texture holds no empty margins: beyond them lies another picture.
+        // The texture doesn't contain the sprite's empty margins: another picture lies there.
         Vector2 low = Vector2.Min(sprite.DrawnMin, new Vector2(sprite.Border.X, sprite.Border.Y) / sprite.Size);
         Vector2 high = Vector2.Min(Vector2.One - sprite.DrawnMax, new Vector2(sprite.Border.Z, sprite.Border.W) / sprite.Size);
         Vector2 from = min + low * sprite.Size * unit * squeeze, to = max - high * sprite.Size * unit * squeeze;
@@ -77,7 +78,7 @@ public sealed class Batch
         }
     }
 
-    /// <summary>Draws a sprite clockwise from its top as far as a share of the full turn.</summary>
+    /// <summary>Draws a sector of a sprite, clockwise from the top. An amount of 1 is the full turn.</summary>
     public void Pie(Sprite sprite, Vector2 min, Vector2 max, float amount, in Paint paint)
     {
         if (amount <= 0) return;
@@ -86,7 +87,7 @@ public sealed class Batch
             Sprite(sprite, min, max, paint);
             return;
         }
-        // The turn passes the corners of the rectangle at every odd eighth.
+        // The corners of the rectangle are at the odd eighths of a turn.
         var middle = new Vector2(0.5f, 0.5f);
         Vector2 last = Rim(0);
         float at = 0;
@@ -111,7 +112,7 @@ public sealed class Batch
     public void Fill(Vector2 min, Vector2 max, in Paint paint) =>
         Quad(White, min, max, new Vector2(0.5f), new Vector2(0.5f), Vector2.Zero, Vector2.One, paint);
 
-    /// <summary>Draws a part of a texture over a rectangle; the last pair says which part of the whole picture it is.</summary>
+    /// <summary>Draws a part of a texture into a rectangle. The last two corners are its position within the whole picture, from 0 to 1.</summary>
     public void Quad(Texture texture, Vector2 min, Vector2 max, Vector2 uvMin, Vector2 uvMax, Vector2 localMin, Vector2 localMax, in Paint paint)
     {
         Span<Vertex> corners = Next(texture);
@@ -131,7 +132,7 @@ public sealed class Batch
         };
     }
 
-    /// <summary>Draws any four corners.</summary>
+    /// <summary>Draws a quad with any four corners.</summary>
     public void Free(Texture texture, Vector2 a, Vector2 b, Vector2 c, Vector2 d, Vector2 uvA, Vector2 uvB, Vector2 uvC, Vector2 uvD, in Paint paint)
     {
         Span<Vertex> corners = Next(texture);
@@ -142,20 +143,20 @@ public sealed class Batch
         corners[3] = new Vertex { Position = Vector2.Transform(d, Transform), Uv = uvD, Color = color, Effects = effects };
     }
 
-    /// <summary>Adds quads as they were drawn in an earlier frame.</summary>
+    /// <summary>Adds quads unchanged from an earlier frame.</summary>
     public void Again(Texture texture, ReadOnlySpan<Vertex> corners) => corners.CopyTo(Next(texture, corners.Length / 4));
 
-    /// <summary>Gives the upper corners of the quad added last another colour, for gradients.</summary>
+    /// <summary>Changes the colour of the upper corners of the last quad, for gradients.</summary>
     public void TintTop(in Paint paint)
     {
         Span<Vertex> corners = LastQuad;
         corners[2].Color = corners[3].Color = Mixed(paint).Color;
     }
 
-    /// <summary>The corners added last, for colours that differ from corner to corner.</summary>
+    /// <summary>The corners of the last quad, for giving each its own colour.</summary>
     public Span<Vertex> LastQuad => vertices.AsSpan(quads * 4 - 4, 4);
 
-    /// <summary>The place in its texture that shows a share of a sprite's size.</summary>
+    /// <summary>Converts a position within a sprite, as a fraction of its size, to texture coordinates.</summary>
     public static Vector2 UvAt(Sprite sprite, Vector2 share) =>
         sprite.UvMin + (share - sprite.DrawnMin) / (sprite.DrawnMax - sprite.DrawnMin) * (sprite.UvMax - sprite.UvMin);
 
@@ -166,7 +167,7 @@ public sealed class Batch
         return (mixed.Tint.Faded(Alpha).Packed(mixed.Glow), Effects(mixed));
     }
 
-    /// <summary>A band of light that has left its picture, or has not reached it yet, is none.</summary>
+    /// <summary>Packs the effects into one byte each. At a shine of 1 the band of light has left the picture, which is stored as 0, none.</summary>
     static uint Effects(in Paint paint) =>
         Byte(paint.Grey) | Byte(paint.Flash) << 8 | (paint.Shine < 1 ? Byte(paint.Shine) << 16 : 0);
 

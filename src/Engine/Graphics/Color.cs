@@ -2,14 +2,14 @@ using System.Globalization;
 
 namespace Engine;
 
-/// <summary>A colour with its alpha, each part from 0 to 1.</summary>
+/// <summary>A colour with alpha. All components are from 0 to 1.</summary>
 public readonly record struct Color(float R, float G, float B, float A = 1)
 {
     public static readonly Color White = new(1, 1, 1);
     public static readonly Color Black = new(0, 0, 0);
     public static readonly Color Clear = new(1, 1, 1, 0);
 
-    /// <summary>Reads "#rgb", "#rgba", "#rrggbb" or "#rrggbbaa", with or without the "#".</summary>
+    /// <summary>Parses "#rgb", "#rgba", "#rrggbb" or "#rrggbbaa", with or without the "#".</summary>
     public static bool TryParse(ReadOnlySpan<char> text, out Color color)
     {
         color = White;
@@ -23,7 +23,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         return true;
     }
 
-    /// <summary>Reads a colour that the code itself writes; anything else is a mistake.</summary>
+    /// <summary>Parses a colour written in code. Throws if it is invalid.</summary>
     public static Color Parse(string text) =>
         TryParse(text, out Color color) ? color : throw new FormatException($"'{text}' is not a colour like #ffcc00");
 
@@ -32,11 +32,11 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 
     public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
 
-    /// <summary>The same colour with more or less alpha.</summary>
+    /// <summary>Returns the colour with its alpha multiplied by a factor.</summary>
     public Color Faded(float alpha) => this with { A = A * alpha };
 
-    /// <summary>Four bytes, red lowest, with the colour premultiplied by its alpha, as textures hold it.</summary>
-    /// <param name="glow">Light has a colour but no alpha of its own: it hides nothing of what lies behind.</param>
+    /// <summary>Packs the colour into four bytes, red lowest, premultiplied by alpha as in textures.</summary>
+    /// <param name="glow">The amount of additive blending, from 0 to 1. It lowers only the alpha, so that the background stays visible.</param>
     internal uint Packed(float glow)
     {
         float a = Math.Clamp(A, 0, 1) * 255;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Shows one sprite; a motion may show another in its place for a while.</summary>
+/// <summary>Shows one sprite. A motion can replace it temporarily.</summary>
 public abstract class SpriteVisual : Visual
 {
     string? otherName;
@@ -10,7 +10,7 @@ public abstract class SpriteVisual : Visual
 
     public Sprite? Sprite { get; set; }
 
-    /// <summary>What is shown right now.</summary>
+    /// <summary>The sprite that is currently visible.</summary>
     protected Sprite? Shown
     {
         get
@@ -22,19 +22,19 @@ public abstract class SpriteVisual : Visual
     }
 }
 
-/// <summary>A sprite that stands in the world at its own size, like a piece on a board.</summary>
+/// <summary>A sprite drawn in the world at its native size, such as a piece on a board.</summary>
 public sealed class Picture : SpriteVisual
 {
-    /// <summary>Size to stretch a sliced sprite to, in canvas units; none draws it as it is.</summary>
+    /// <summary>The size to which the sprite is stretched, in canvas units. Null keeps the native size.</summary>
     public Vector2? Size { get; set; }
 
-    /// <summary>What is drawn of a large sprite that is mostly clear, as shares of it; none draws all.</summary>
+    /// <summary>The parts to draw of a large, mostly transparent sprite, as fractions of its size. Null draws all of it.</summary>
     public (Vector2 From, Vector2 To)[]? Parts { get; set; }
 
     protected internal override void Draw(Batch batch)
     {
         if (Shown is not { } sprite) return;
-        // Outside a canvas the node measures in world units.
+        // Outside a canvas, the node uses world units.
         float unit = Node.Box is null ? 0.01f : 1;
         Vector2 size = (Size ?? sprite.Size) * unit;
         Vector2 min = -sprite.Pivot * size;
@@ -48,13 +48,12 @@ public sealed class Picture : SpriteVisual
 /// <summary>A sprite that fills the rectangle of its node.</summary>
 public sealed class Image : SpriteVisual
 {
-    /// <summary>How it fills its rectangle.</summary>
     public ImageFit Fit { get; set; }
 
-    /// <summary>How much of it is shown, for the fits that fill up.</summary>
+    /// <summary>The fraction that is visible, for the fits that show only a part.</summary>
     public float Amount { get; set; } = 1;
 
-    /// <summary>Gives its rectangle the size of the sprite.</summary>
+    /// <summary>Resizes the rectangle to the native size of the sprite.</summary>
     public void TakeNativeSize()
     {
         if (Sprite is not null && Node.Box is { } box) box.Size = Sprite.Size;
@@ -105,21 +104,21 @@ public sealed class Image : SpriteVisual
 
 public enum ImageFit
 {
-    /// <summary>Over the whole rectangle; sliced sprites keep their edges.</summary>
+    /// <summary>Fills the whole rectangle. Sliced sprites keep the shape of their edges.</summary>
     Stretch,
 
-    /// <summary>As large as it fits, keeping its shape.</summary>
+    /// <summary>As large as possible within the rectangle, keeping the aspect ratio.</summary>
     Contain,
 
-    /// <summary>So large that nothing shows around it, keeping its shape.</summary>
+    /// <summary>Covers the whole rectangle, keeping the aspect ratio.</summary>
     Cover,
 
-    /// <summary>From the left as far as its amount.</summary>
+    /// <summary>Visible from the left edge up to <see cref="Image.Amount"/>.</summary>
     FillRight,
 
-    /// <summary>From below as far as its amount.</summary>
+    /// <summary>Visible from the bottom edge up to <see cref="Image.Amount"/>.</summary>
     FillUp,
 
-    /// <summary>Clockwise from the top as far as its amount.</summary>
+    /// <summary>Visible clockwise from the top up to <see cref="Image.Amount"/>.</summary>
     FillRound,
 }

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Walks the world once a frame, puts all that is visible into one order and hands it to the backend.</summary>
+/// <summary>Collects everything visible once per frame, sorts it and passes it to the backend.</summary>
 public sealed class Renderer
 {
-    // Depth and place in the tree share the lower half of the sorting key.
+    // The lower half of the sorting key contains the depth and the position in the tree.
     const int DepthSteps = 64, DepthBits = 14, PlaceBits = 18;
 
-    /// <summary>Units of the world a second from which on a movement needs every picture to look smooth.</summary>
+    /// <summary>The speed, in world units per second, above which a movement needs the full frame rate to look smooth.</summary>
     const float Fast = 5;
 
     readonly World world;
@@ -22,28 +22,28 @@ public sealed class Renderer
     internal Renderer(World world)
     {
         this.world = world;
-        Surround = new Surround(world);
+        Letterbox = new Letterbox(world);
         batch.White = new Texture(world.Backend, [255, 255, 255, 255], 1, 1, mipmaps: false);
     }
 
-    public Surround Surround { get; }
+    public Letterbox Letterbox { get; }
 
-    /// <summary>Quads and draw calls of the last frame.</summary>
+    /// <summary>The number of quads and draw calls in the last frame.</summary>
     public (int Quads, int Calls) Load => (batch.QuadCount, batch.CallCount);
 
-    /// <summary>When something last moved fast, in real time of the world.</summary>
-    public double LastRush { get; internal set; }
+    /// <summary>The last time that something moved fast, as <see cref="World.RealTime"/>.</summary>
+    public double LastFastMovement { get; internal set; }
 
-    /// <summary>The screen of the game within the window.</summary>
+    /// <summary>The area of the window in which the game is drawn.</summary>
     public Viewport Viewport => Viewport.In(world.Backend.WindowSize);
 
-    /// <summary>Half the width and height of what the camera shows, in world units.</summary>
+    /// <summary>Half the width and height of the camera's view, in world units.</summary>
     public Vector2 HalfSize => new(world.Camera.HalfHeight * Viewport.Width / Viewport.Height, world.Camera.HalfHeight);
 
-    /// <summary>How many pixels a unit of the world takes.</summary>
+    /// <summary>The size of a world unit in pixels.</summary>
     public float PixelsPerUnit => Viewport.Height / (2 * world.Camera.HalfHeight);
 
-    /// <summary>The place in the world under a pixel of the window.</summary>
+    /// <summary>Converts a pixel of the window to a position in the world.</summary>
     public Vector2 ToWorld(Vector2 pixel)
     {
         Viewport view = Viewport;
@@ -51,7 +51,7 @@ public sealed class Renderer
         return world.Camera.Node.WorldPosition + share * HalfSize;
     }
 
-    /// <summary>The pixel of the window that shows a place in the world.</summary>
+    /// <summary>Converts a position in the world to a pixel of the window.</summary>
     public Vector2 ToPixel(Vector2 place)
     {
         Viewport view = Viewport;
@@ -59,7 +59,7 @@ public sealed class Renderer
         return new Vector2(view.X + (share.X + 1) / 2 * view.Width, view.Y + (1 - share.Y) / 2 * view.Height);
     }
 
-    /// <summary>All visuals under a place in the world that catch presses, nearest first.</summary>
+    /// <summary>Finds all visuals at a position in the world that catch presses, frontmost first.</summary>
     public IEnumerable<Visual> Under(Vector2 place)
     {
         Collect();
@@ -84,8 +84,8 @@ public sealed class Renderer
             ref Seen item = ref seen[i];
             batch.Transform = item.Visual.Node.WorldMatrix;
             Vector2 place = batch.Transform.Translation;
-            // What has just appeared did not move there.
-            if (item.Visual.Seen.Time == before && Vector2.DistanceSquared(place, item.Visual.Seen.Place) > far * far) LastRush = lastDrawn;
+            // A visual that was not in the previous frame has appeared, not moved.
+            if (item.Visual.Seen.Time == before && Vector2.DistanceSquared(place, item.Visual.Seen.Place) > far * far) LastFastMovement = lastDrawn;
             item.Visual.Seen = (place, lastDrawn);
             batch.Alpha = item.Alpha;
             batch.Clip = item.Clip;
@@ -101,7 +101,7 @@ public sealed class Renderer
             HalfSize = HalfSize,
             Viewport = Viewport,
             Background = world.Camera.Background,
-            Surround = Surround,
+            Letterbox = Letterbox,
         });
     }
 
@@ -112,7 +112,7 @@ public sealed class Renderer
         clips.Clear();
         clips.Add(default);
         Visit(world.Root, 1, 0, 0);
-        // Left in the list, what is gone from the world would stay in memory.
+        // Clear the rest, or removed visuals would stay in memory.
         if (count < before) Array.Clear(seen, count, before - count);
         bool sorted = true;
         for (int i = 1; i < count && sorted; i++) sorted = keys[i - 1] <= keys[i];

@@ -2,25 +2,25 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Pixels for a texture, in the fine size or in half of it. Its smaller versions may follow them.</summary>
+/// <summary>The pixels of a texture in full size ("fine") or half size, optionally followed by its mipmaps.</summary>
 public readonly record struct TexturePixels(byte[] Bytes, int Width, int Height, bool IsFine)
 {
     const int Block = 32;
 
-    internal bool HasSmaller => Bytes.Length > Width * Height * 4;
+    internal bool HasMipmaps => Bytes.Length > Width * Height * 4;
 
-    /// <summary>A picture in the size that is wanted, with its smaller versions.</summary>
+    /// <summary>Converts a picture to full or half size, with mipmaps.</summary>
     public static TexturePixels Of(ReadOnlySpan<byte> picture, int width, int height, bool isFine)
     {
-        byte[] all = SmallerVersions.Add(picture, width, height);
+        byte[] all = Mipmaps.Add(picture, width, height);
         return isFine ? new(all, width, height, true) : new(all[(width * height * 4)..], width / 2, height / 2, false);
     }
 
-    /// <summary>The same for a picture that is never shown smaller than the window shows all: it draws faster.</summary>
-    public TexturePixels WithoutSmaller() => this with { Bytes = Bytes[..(Width * Height * 4)] };
+    /// <summary>Drops the mipmaps, which makes drawing faster. For pictures that are never scaled down more than the whole canvas.</summary>
+    public TexturePixels WithoutMipmaps() => this with { Bytes = Bytes[..(Width * Height * 4)] };
 
-    /// <summary>The blocks of a picture in which anything is seen, each from its lower left to its upper right, as shares of the whole.</summary>
-    public (Vector2 From, Vector2 To)[] Inked()
+    /// <summary>Finds the blocks that aren't fully transparent. Each is given by its lower left and upper right corner, as fractions of the size.</summary>
+    public (Vector2 From, Vector2 To)[] VisibleBlocks()
     {
         var blocks = new List<(Vector2, Vector2)>();
         var size = new Vector2(Width, Height);
@@ -46,16 +46,16 @@ public readonly record struct TexturePixels(byte[] Bytes, int Width, int Height,
 }
 
 /// <summary>
-/// Keeps textures in the size in which they are seen: pictures have a pixel for each unit of the canvas, and a small window
-/// shows half of them. When it grows or shrinks, its textures are made anew, a few at a time and beside the game.
+/// Adapts the size of textures to the window: in full size they have one pixel per canvas unit, and for a small window half of that is enough.
+/// When the window is resized, its textures are reloaded in the background, a few at a time.
 /// A picture that a page shows larger than it was drawn needs a density in its sprites.txt.
 /// </summary>
 public sealed class TextureSizes
 {
-    /// <summary>Pixels of a canvas unit up to which half the size is as sharp.</summary>
+    /// <summary>The number of pixels per canvas unit up to which half-size textures look just as sharp.</summary>
     const float EnoughForHalf = 0.505f;
 
-    /// <summary>How many textures are made anew side by side: one a picture would leave a page soft for seconds on a slow machine.</summary>
+    /// <summary>The number of textures that are reloaded in parallel. One per frame would leave a page blurred for seconds on a slow machine.</summary>
     const int AtOnce = 4;
 
     readonly World world;
@@ -65,10 +65,10 @@ public sealed class TextureSizes
 
     internal TextureSizes(World world) => this.world = world;
 
-    /// <summary>Whether the window shows more than half of the pixels of the fine size. May be asked on any thread.</summary>
+    /// <summary>Whether the window is large enough to need full-size textures. Can be called on any thread.</summary>
     public bool AreFine => world.Renderer.Viewport.Width > Camera.DesignSize.X * EnoughForHalf;
 
-    /// <summary>Loads a texture. Whoever makes its pixels is asked again, on another thread, when the other size is wanted.</summary>
+    /// <summary>Loads a texture. The callback creates its pixels again, on another thread, when the other size is needed.</summary>
     public Texture Load(TexturePixels pixels, Func<bool, TexturePixels> make)
     {
         all.RemoveAll(static each => !each.TryGetTarget(out _));
@@ -77,8 +77,8 @@ public sealed class TextureSizes
         return texture;
     }
 
-    /// <summary>Changes the next textures that have not the size of the others.</summary>
-    internal void Follow()
+    /// <summary>Reloads the next textures that have the wrong size.</summary>
+    internal void Update()
     {
         bool isFine = AreFine;
         foreach (WeakReference<Texture> each in all)
@@ -88,7 +88,7 @@ public sealed class TextureSizes
         }
         if (changing > 0 || !leftPixels) return;
         leftPixels = false;
-        // The graphics card has them now. Their copies are more than all else that the game keeps, and would stay until the next scene.
+        // The graphics card has the textures now. Their copies take more memory than everything else in the game and would stay until the next scene.
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 
@@ -100,7 +100,7 @@ public sealed class TextureSizes
         TexturePixels pixels = default;
         new Loading<Texture>("A texture in another size", () => pixels = texture.Make!(isFine), () =>
         {
-            // The window may have changed back meanwhile: then other pixels are on their way.
+            // If the window was resized back meanwhile, another load is already running.
             if (texture.IsFine == isFine) texture.Replace(pixels);
             return texture;
         }).Done += _ => changing--;

@@ -2,15 +2,14 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Anything that is drawn.</summary>
+/// <summary>A component that is drawn.</summary>
 public abstract class Visual : Component
 {
     Paint paint = Paint.Plain;
 
-    /// <summary>Its place in the one order of all that is drawn: higher is nearer. None takes that of the canvas above it.</summary>
+    /// <summary>The sorting order among everything that is drawn: higher is nearer. Null inherits the order of the canvas above.</summary>
     public int? Order { get; set; }
 
-    /// <summary>How it is coloured.</summary>
     public ref Paint Paint => ref paint;
 
     public Color Color
@@ -19,10 +18,10 @@ public abstract class Visual : Component
         set => paint.Tint = value;
     }
 
-    /// <summary>Whether presses on it are caught rather than passed to what lies behind.</summary>
+    /// <summary>Whether it catches presses instead of passing them to whatever is behind it.</summary>
     public bool CatchesPointer { get; set; }
 
-    /// <summary>Whether a point of its node's coordinates lies on it.</summary>
+    /// <summary>Whether a point, in the coordinates of its node, lies on it.</summary>
     public virtual bool IsHit(Vector2 local)
     {
         if (Node.Box is not { } box) return false;
@@ -30,23 +29,23 @@ public abstract class Visual : Component
         return local.X >= min.X && local.Y >= min.Y && local.X <= max.X && local.Y <= max.Y;
     }
 
-    /// <summary>Where it stood when it was drawn last, and when that was.</summary>
+    /// <summary>The position and time at which it was last drawn.</summary>
     internal (Vector2 Place, double Time) Seen { get; set; }
 
-    /// <summary>Adds its quads. The batch already stands at its node.</summary>
+    /// <summary>Adds its quads to the batch, which already uses the transform of its node.</summary>
     protected internal abstract void Draw(Batch batch);
 }
 
-/// <summary>Gives everything below its node one sorting order.</summary>
+/// <summary>Sets the sorting order of everything below its node.</summary>
 public sealed class Canvas : Component
 {
-    /// <summary>The order, or none to leave it to the canvas above.</summary>
+    /// <summary>The sorting order. Null inherits the order of the canvas above.</summary>
     public int? Order { get; set; }
 }
 
-/// <summary>A mask: cuts everything below its node to its rectangle, with an edge that may fade.</summary>
+/// <summary>A mask: clips everything below its node to its rectangle. The edges can fade out.</summary>
 public sealed class Clip : Component
 {
-    /// <summary>How wide the edge fades out, in canvas units: sideways and upwards.</summary>
+    /// <summary>The width over which the edges fade out, in canvas units, horizontally and vertically.</summary>
     public Vector2 Softness { get; set; }
 }

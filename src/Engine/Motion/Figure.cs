@@ -2,18 +2,17 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Draws a figure and plays its motions. In a rectangle it is as large as it fits.</summary>
+/// <summary>Draws a figure and plays its motions. If its node has a rectangle, the figure is scaled to fit into it.</summary>
 public sealed class Figure : Visual
 {
-    /// <summary>Long enough that a breathing figure does not snap into a cheer, short enough that a hit stays one.</summary>
-    const float UsualMix = 0.12f;
+    /// <summary>The cross-fade in seconds: long enough for a breathing figure not to snap into a cheer, short enough for a hit to look like one.</summary>
+    const float DefaultMix = 0.12f;
 
     FigureData? data;
     Part[] parts = [];
     Playback? playback;
     string? skin;
 
-    /// <summary>What it shows.</summary>
     public FigureData? Data
     {
         get => data;
@@ -28,7 +27,7 @@ public sealed class Figure : Visual
         }
     }
 
-    /// <summary>Name of its look; none is the one it was drawn with.</summary>
+    /// <summary>The name of its skin. Null is the look in which it was drawn.</summary>
     public string? Skin
     {
         get => skin;
@@ -39,14 +38,13 @@ public sealed class Figure : Visual
         }
     }
 
-    /// <summary>Name of the motion to play whenever the node becomes active.</summary>
+    /// <summary>The name of the motion to play whenever the node becomes active.</summary>
     public string? AutoPlay { get; set; }
 
-    /// <summary>What plays now.</summary>
-    public Playback Playback => playback ??= new Playback(Find, Moved) { Mix = UsualMix };
+    public Playback Playback => playback ??= new Playback(Find, Moved) { Mix = DefaultMix };
 
     /// <summary>Plays a motion from its start.
-    /// Where there is none of that name it says so and reports the end at once, so that nobody waits for ever.</summary>
+    /// If it doesn't exist, logs an error and calls <paramref name="done"/> immediately, so that the caller doesn't wait forever.</summary>
     public void Play(string name, Action? done = null, bool? loop = null)
     {
         if (Data?.Motions.Motions.GetValueOrDefault(name) is { } motion)
@@ -58,7 +56,7 @@ public sealed class Figure : Visual
         done?.Invoke();
     }
 
-    /// <summary>Where a part's pivot is in the world, and how it is turned and scaled there.</summary>
+    /// <summary>The world transform of a part at its pivot, or null if there is no such part.</summary>
     public Matrix3x2? PartMatrix(string name)
     {
         Place();
@@ -89,7 +87,7 @@ public sealed class Figure : Visual
         }
     }
 
-    /// <summary>From canvas units around the lower left corner of the picture to the node's own coordinates.</summary>
+    /// <summary>The transform from canvas units, measured from the lower left corner of the picture, to the coordinates of the node.</summary>
     Matrix3x2 Frame
     {
         get
@@ -133,7 +131,7 @@ public sealed class Figure : Visual
         public bool IsPlaced { get; set; }
         public Matrix3x2 Matrix { get; private set; }
 
-        /// <summary>A motion that speaks of it decides; else a skin shows what belongs to it, and the rest is as drawn.</summary>
+        /// <summary>The motion decides if it shows or hides this part. Otherwise a part is visible if the skin changes it or if it was drawn visible.</summary>
         public bool IsHidden => !(Pose.Shown ?? (dressed is not null || !data.Hidden));
 
         public Sprite? Shown
@@ -144,7 +142,7 @@ public sealed class Figure : Visual
                 if (name == shownName) return shown;
                 shownName = name;
                 shown = World.Current.FindSprite(name);
-                if (shown is null) Log.Warning($"Figure part '{data.Name}' shows sprite '{name}', which nobody drew");
+                if (shown is null) Log.Warning($"Figure part '{data.Name}' uses sprite '{name}', which does not exist");
                 return shown;
             }
         }
@@ -166,7 +164,7 @@ public sealed class Figure : Visual
     }
 }
 
-/// <summary>Keeps a node at a part of a figure.</summary>
+/// <summary>Makes a node follow a part of a figure.</summary>
 public sealed class PartFollower : Component
 {
     public Figure? Figure { get; set; }

@@ -2,48 +2,48 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>An animation clip: keyed changes of one or more things over time, with named events on the way.</summary>
+/// <summary>An animation clip: keyframe tracks for one or more nodes or parts of a figure, and named events.</summary>
 public sealed class Motion
 {
     public required string Name { get; init; }
 
-    /// <summary>Seconds of one pass.</summary>
+    /// <summary>The duration of one pass in seconds.</summary>
     public required float Length { get; init; }
 
-    /// <summary>Whether the motion begins anew at its end, unless told otherwise when it is played.</summary>
+    /// <summary>Whether the motion repeats. The caller that plays it can override this.</summary>
     public bool Loops { get; init; }
 
     public required Track[] Tracks { get; init; }
 
-    /// <summary>Events in the order of their times.</summary>
+    /// <summary>The events, sorted by time.</summary>
     public MotionEvent[] Events { get; init; } = [];
 }
 
 public readonly record struct MotionEvent(float Time, string Name);
 
-/// <summary>Motions that belong together, by name.</summary>
+/// <summary>A group of motions by name.</summary>
 public sealed class MotionSet(string name)
 {
     public string Name => name;
     public Dictionary<string, Motion> Motions { get; } = [];
 }
 
-/// <summary>What a track changes.</summary>
+/// <summary>The property that a track changes.</summary>
 public enum TrackKind { Position, X, Y, Scale, Rotation, Alpha, Color, Show, Sprite, Grey, Glow, Flash, Shine }
 
-/// <summary>One value of one thing over time.</summary>
+/// <summary>The values of one property of one node or part over time.</summary>
 public sealed class Track
 {
-    /// <summary>Path from the thing that plays to the thing that changes; empty for itself.</summary>
+    /// <summary>The path from the node that plays the motion to the one that changes. Empty for the same node.</summary>
     public required string Path { get; init; }
 
     public required TrackKind Kind { get; init; }
     public required Key[] Keys { get; init; }
 
-    /// <summary>A keyframe: a value at a time, and the ease that leads to it.</summary>
+    /// <summary>A keyframe: a value at a time, and the easing that leads to it.</summary>
     public readonly record struct Key(float Time, Vector4 Value, Ease Ease, string? Name = null);
 
-    /// <summary>Sets its value at a time on a pose.</summary>
+    /// <summary>Applies the value at the given time to a pose.</summary>
     public void Apply(Pose pose, float time)
     {
         int next = 0;

@@ -8,14 +8,13 @@ public sealed class MotionPlayer : Component
 
     public MotionSet? Set { get; set; }
 
-    /// <summary>Name of the motion to play whenever the node becomes active.</summary>
+    /// <summary>The name of the motion to play whenever the node becomes active.</summary>
     public string? AutoPlay { get; set; }
 
-    /// <summary>What plays now.</summary>
     public Playback Playback => playback ??= new Playback(Find, pose => nodes[pose].Touch());
 
     /// <summary>Plays a motion from its start.
-    /// Where there is none of that name it says so and reports the end at once, so that nobody waits for ever.</summary>
+    /// If it doesn't exist, logs an error and calls <paramref name="done"/> immediately, so that the caller doesn't wait forever.</summary>
     public void Play(string name, Action? done = null, bool? loop = null)
     {
         if (Set?.Motions.GetValueOrDefault(name) is { } motion)
@@ -27,7 +26,7 @@ public sealed class MotionPlayer : Component
         done?.Invoke();
     }
 
-    /// <summary>Takes back all that its motion changed.</summary>
+    /// <summary>Stops the motion and undoes its changes.</summary>
     public void Reset() => Playback.Reset();
 
     protected override void Enabled()
@@ -35,7 +34,7 @@ public sealed class MotionPlayer : Component
         if (AutoPlay is not null) Play(AutoPlay);
     }
 
-    /// <summary>Whoever comes back later has not come to this end: a reused thing would report that of its earlier use.</summary>
+    /// <summary>Drops the callback for the end: a reused node would otherwise call the one from its previous use.</summary>
     protected override void Disabled() => playback?.ForgetEnd();
 
     protected override void Animate() => playback?.Step(Node.World);

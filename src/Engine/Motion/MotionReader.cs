@@ -5,15 +5,15 @@ namespace Engine;
 /// <summary>
 /// Reads motions and figures from text.
 /// <code>
-/// set Page_Example                       # motions for any node that names this set
-/// motion in 0.3                          # seconds; without them as long as its tracks
-///   Frame scale 0:0 0.2:1.08 0.3:1       # path, what, time:value [ease]...
+/// set Page_Example                       # motions for any node that uses this set
+/// motion in 0.3                          # seconds; the default is the length of its tracks
+///   Frame scale 0:0 0.2:1.08 0.3:1       # path, property, time:value [ease]...
 ///   Frame alpha 0:0 0.1:1 linear
 ///   event opened 0.3
 /// motion idle loop play breathe on Frame for 2.4   # a preset: [on PATH] [for SECONDS] [after SECONDS] [by STRENGTH]
 ///
 /// figure lamp 128 128                    # a set with parts, back to front
-/// part glass Item_Lamp_1 at 64,20        # sprite around its pivot; [in PARENT] [hidden]
+/// part glass Item_Lamp_1 at 64,20        # sprite and position of its pivot; [in PARENT] [hidden]
 /// skin red glass=Item_Lamp_2
 /// </code>
 /// </summary>
@@ -23,13 +23,13 @@ public sealed class MotionReader
 
     readonly Dictionary<string, Motion> presets;
 
-    /// <summary>Makes one that knows the presets of another already.</summary>
+    /// <summary>Creates a reader that shares the presets of another one.</summary>
     public MotionReader(MotionReader? before = null) => presets = before?.presets ?? [];
 
     public Dictionary<string, MotionSet> Sets { get; } = [];
     public Dictionary<string, FigureData> Figures { get; } = [];
 
-    /// <summary>Reads one file. Its presets, in the set named "presets", serve every file read after it.</summary>
+    /// <summary>Reads one file. Motions in the set named "presets" are available as presets to every file read after it.</summary>
     public void Read(string text, string file)
     {
         MotionSet? set = null;
@@ -39,7 +39,7 @@ public sealed class MotionReader
         {
             if (line.Indent > 0)
             {
-                if (motion is null) throw line.Error("a track stands below no motion");
+                if (motion is null) throw line.Error("a track must be below a motion line");
                 motion.Read(line, presets);
                 continue;
             }
@@ -55,7 +55,7 @@ public sealed class MotionReader
                     string name = line.Word("the figure's name");
                     if (Figures.TryGetValue(name, out figure))
                     {
-                        // Its parts came with its picture; this file adds motions.
+                        // Its parts were defined together with its picture. This file adds motions.
                         set = figure.Motions;
                         break;
                     }
@@ -64,16 +64,16 @@ public sealed class MotionReader
                     Figures[name] = figure;
                     break;
                 case "part":
-                    (figure ?? throw line.Error("a part belongs to a figure")).Parts.Add(ReadPart(line));
+                    (figure ?? throw line.Error("a part must be below a figure line")).Parts.Add(ReadPart(line));
                     break;
                 case "skin":
-                    ReadSkin(line, figure ?? throw line.Error("a skin belongs to a figure"));
+                    ReadSkin(line, figure ?? throw line.Error("a skin must be below a figure line"));
                     break;
                 case "motion":
-                    if (set is null) throw line.Error("a motion belongs to a set or a figure");
+                    if (set is null) throw line.Error("a motion must be below a set or figure line");
                     motion = new Draft(line, presets);
                     break;
-                default: throw line.Error("a line begins with set, figure, part, skin or motion");
+                default: throw line.Error("expected set, figure, part, skin or motion");
             }
         }
         Finish();
@@ -99,9 +99,9 @@ public sealed class MotionReader
             switch (line.Word(""))
             {
                 case "at": pivot = line.Pair("the pivot"); break;
-                case "in": parent = line.Word("the part that it follows"); break;
+                case "in": parent = line.Word("its parent part"); break;
                 case "hidden": hidden = true; break;
-                default: throw line.Error($"'{line.Last}' is none of at, in, hidden");
+                default: throw line.Error($"'{line.Last}' is not one of at, in, hidden");
             }
         }
         return new FigurePart(name, sprite, pivot, parent, hidden);
@@ -120,7 +120,7 @@ public sealed class MotionReader
         figure.Skins[name] = look;
     }
 
-    /// <summary>A motion while its lines are read.</summary>
+    /// <summary>A motion that is still being read.</summary>
     sealed class Draft
     {
         readonly string name;
@@ -150,9 +150,9 @@ public sealed class MotionReader
                 AddPreset(line, presets);
                 return;
             }
-            string path = "", kind = line.Word("what changes");
-            if (!Kinds.ContainsKey(kind)) (path, kind) = (kind, line.Word("what changes"));
-            if (!Kinds.TryGetValue(kind, out TrackKind track)) throw line.Error($"'{kind}' is none of {string.Join(", ", Kinds.Keys)}");
+            string path = "", kind = line.Word("the animated property");
+            if (!Kinds.ContainsKey(kind)) (path, kind) = (kind, line.Word("the animated property"));
+            if (!Kinds.TryGetValue(kind, out TrackKind track)) throw line.Error($"'{kind}' is not one of {string.Join(", ", Kinds.Keys)}");
             tracks.Add(new Track { Path = path == "." ? "" : path, Kind = track, Keys = ReadKeys(line, track) });
         }
 
@@ -176,24 +176,24 @@ public sealed class MotionReader
                 int colon = word.IndexOf(':');
                 if (colon < 0) throw line.Error($"'{word}' is not TIME:VALUE");
                 float time = line.ToNumber(word.AsSpan(0, colon), "the time");
-                if (keys.Count > 0 && time < keys[^1].Time) throw line.Error($"time {time} comes after {keys[^1].Time}");
+                if (keys.Count > 0 && time < keys[^1].Time) throw line.Error($"times must be in order, but {time} follows {keys[^1].Time}");
                 string text = word[(colon + 1)..];
                 Ease ease = Eases.InOutSine;
                 if (line.Peek is { } next && !next.Contains(':'))
-                    ease = Eases.Find(line.Word("")) ?? throw line.Error($"'{next}' is no ease");
+                    ease = Eases.Find(line.Word("")) ?? throw line.Error($"there is no ease '{next}'");
                 keys.Add(new Track.Key(time, kind == TrackKind.Sprite ? default : ReadValue(line, kind, text), ease, kind == TrackKind.Sprite ? text : null));
             }
-            if (keys.Count == 0) throw line.Error("a track has at least one TIME:VALUE");
+            if (keys.Count == 0) throw line.Error("a track needs at least one TIME:VALUE");
             return [.. keys];
         }
 
         static Vector4 ReadValue(LineReader line, TrackKind kind, string text)
         {
             if (kind == TrackKind.Color)
-                return Color.TryParse(text, out Color color) ? new Vector4(color.R, color.G, color.B, color.A) : throw line.Error($"'{text}' is no colour");
+                return Color.TryParse(text, out Color color) ? new Vector4(color.R, color.G, color.B, color.A) : throw line.Error($"'{text}' is not a colour");
             string[] parts = text.Split(',');
             float x = line.ToNumber(parts[0], "the value");
-            // One number for a size means both directions.
+            // A single number for the scale applies to both axes.
             float y = parts.Length > 1 ? line.ToNumber(parts[1], "the value") : kind == TrackKind.Scale ? x : 0;
             return new Vector4(x, y, 0, 0);
         }
@@ -212,7 +212,7 @@ public sealed class MotionReader
                     case "for": stretch = line.Float("the seconds") / source.Length; break;
                     case "after": delay = line.Float("the seconds"); break;
                     case "by": strength = line.Float("the strength"); break;
-                    default: throw line.Error($"'{line.Last}' is none of on, for, after, by");
+                    default: throw line.Error($"'{line.Last}' is not one of on, for, after, by");
                 }
             }
             foreach (Track track in source.Tracks)

@@ -7,13 +7,12 @@ public sealed class Particles : Visual
 {
     const float AheadStep = 0.1f;
 
-    static readonly Random Chance = new();
+    static readonly Random Random = new();
 
     readonly List<Stream> streams = [];
     Effect? effect;
     Action? done;
 
-    /// <summary>What it plays.</summary>
     public Effect? Effect
     {
         get => effect;
@@ -30,13 +29,13 @@ public sealed class Particles : Visual
     /// <summary>Whether to play whenever the node becomes active.</summary>
     public bool AutoPlay { get; set; }
 
-    /// <summary>Seconds that it seems to have played already when it starts, for smoke and the like that are always there.</summary>
+    /// <summary>Seconds to simulate before the start, for permanent effects such as smoke.</summary>
     public float Ahead { get; set; }
 
-    /// <summary>Whether new particles appear.</summary>
+    /// <summary>Whether new particles are being emitted.</summary>
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Whether any particle is still seen or to come.</summary>
+    /// <summary>Whether any particle is visible or still to be emitted.</summary>
     public bool IsAlive
     {
         get
@@ -48,7 +47,7 @@ public sealed class Particles : Visual
         }
     }
 
-    /// <summary>Plays from the start. The end is reported when the last particle is gone.</summary>
+    /// <summary>Plays from the start. The callback is called when the last particle is gone.</summary>
     public void Play(Action? done = null)
     {
         this.done = done;
@@ -57,7 +56,7 @@ public sealed class Particles : Visual
         for (float left = Ahead; left > 0; left -= AheadStep) Advance(AheadStep);
     }
 
-    /// <summary>Makes no more particles; those that fly may end or vanish at once.</summary>
+    /// <summary>Stops emitting particles. Existing ones finish their life, or vanish immediately if <paramref name="clear"/> is set.</summary>
     public void Stop(bool clear = false)
     {
         IsPlaying = false;
@@ -84,15 +83,15 @@ public sealed class Particles : Visual
 
     void Advance(float seconds)
     {
-        // Under a canvas rectangles measure a hundredth of the world.
+        // Within a canvas, a unit is a hundredth of a world unit.
         float unit = Node.WorldScale * (Node.Box is null ? 1 : 100);
         bool more = false;
         foreach (Stream stream in streams)
         {
             if (IsPlaying) more |= stream.Emit(Node, unit, seconds);
             stream.Move(unit, seconds);
-            // What sparkles once is worth every picture; what is always there drifts.
-            if (stream is { Count: > 0, Loops: false }) Node.World.Renderer.LastRush = Node.World.RealTime;
+            // Short effects need the full frame rate. Looping ones only drift.
+            if (stream is { Count: > 0, Loops: false }) Node.World.Renderer.LastFastMovement = Node.World.RealTime;
         }
         if (!more) IsPlaying = false;
     }
@@ -111,7 +110,7 @@ public sealed class Particles : Visual
         public Color Color;
     }
 
-    /// <summary>One emitter at work.</summary>
+    /// <summary>A running emitter.</summary>
     sealed class Stream(Emitter emitter)
     {
         readonly Sprite?[] sprites = new Sprite?[emitter.Sprites.Length];
@@ -129,7 +128,7 @@ public sealed class Particles : Visual
             burst = false;
         }
 
-        /// <summary>Adds what is due; says whether more will come.</summary>
+        /// <summary>Adds the particles that are due. Returns whether more will follow.</summary>
         public bool Emit(Node node, float unit, float seconds)
         {
             time += seconds;
@@ -141,7 +140,7 @@ public sealed class Particles : Visual
             }
             if (emitter.Rate <= 0) return emitter.Loops;
             if (!emitter.Loops && time > emitter.Delay + emitter.Time) return false;
-            // Those of one step appear one after another along the way.
+            // The particles of one step are spread along the path that the emitter has moved since the last step.
             for (owed += emitter.Rate * seconds; owed >= 1; owed--) Add(node, unit, time - emitter.Delay - (owed - 1) / emitter.Rate);
             return true;
         }
@@ -195,14 +194,14 @@ public sealed class Particles : Visual
         {
             if (Count == particles.Length) Array.Resize(ref particles, Count * 2);
             Vector2 place = Spot(out Vector2 outwards) + emitter.Place + emitter.Travel * since;
-            float angle = emitter.Angle?.Pick(Chance) * MathF.PI / 180 ?? MathF.Atan2(outwards.Y, outwards.X);
+            float angle = emitter.Angle?.Pick(Random) * MathF.PI / 180 ?? MathF.Atan2(outwards.Y, outwards.X);
             (float sin, float cos) = MathF.SinCos(angle);
-            Vector2 speed = new Vector2(cos, sin) * emitter.Speed.Pick(Chance);
-            float size = emitter.Size.Pick(Chance);
+            Vector2 speed = new Vector2(cos, sin) * emitter.Speed.Pick(Random);
+            float size = emitter.Size.Pick(Random);
             if (!emitter.Follows)
             {
                 Matrix3x2 world = node.WorldMatrix;
-                // Only the turn of the node acts here; its size is in the unit.
+                // Use only the rotation of the matrix: the unit already contains the scale.
                 float turn = MathF.Atan2(world.M12, world.M11);
                 place = world.Translation + Vector2.Transform(place * unit, Matrix3x2.CreateRotation(turn));
                 speed = Vector2.Transform(speed * unit, Matrix3x2.CreateRotation(turn));
@@ -216,24 +215,24 @@ public sealed class Particles : Visual
             {
                 Place = place,
                 Speed = speed,
-                Life = emitter.Life.Pick(Chance),
+                Life = emitter.Life.Pick(Random),
                 Size = size,
-                Angle = emitter.Turn.Pick(Chance),
-                Spin = emitter.Spin.Pick(Chance),
-                Sprite = Chance.Next(sprites.Length),
-                Color = emitter.Colors[Chance.Next(emitter.Colors.Length)],
+                Angle = emitter.Turn.Pick(Random),
+                Spin = emitter.Spin.Pick(Random),
+                Sprite = Random.Next(sprites.Length),
+                Color = emitter.Colors[Random.Next(emitter.Colors.Length)],
             };
         }
 
         Vector2 Spot(out Vector2 outwards)
         {
-            (float sin, float cos) = MathF.SinCos(Chance.NextSingle() * MathF.Tau);
+            (float sin, float cos) = MathF.SinCos(Random.NextSingle() * MathF.Tau);
             outwards = new Vector2(cos, sin);
             return emitter.Shape switch
             {
-                EmitterShape.Circle => outwards * emitter.Extent.X * MathF.Sqrt(Chance.NextSingle()),
+                EmitterShape.Circle => outwards * emitter.Extent.X * MathF.Sqrt(Random.NextSingle()),
                 EmitterShape.Ring => outwards * emitter.Extent.X,
-                EmitterShape.Box => emitter.Extent * new Vector2(Chance.NextSingle() - 0.5f, Chance.NextSingle() - 0.5f),
+                EmitterShape.Box => emitter.Extent * new Vector2(Random.NextSingle() - 0.5f, Random.NextSingle() - 0.5f),
                 _ => Vector2.Zero,
             };
         }

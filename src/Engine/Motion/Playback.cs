@@ -1,45 +1,45 @@
 namespace Engine;
 
-/// <summary>Plays one motion at a time on the poses that its tracks name.</summary>
+/// <summary>Plays one motion at a time on the poses that its tracks refer to.</summary>
 public sealed class Playback(Func<string, Pose?> find, Action<Pose>? changed = null)
 {
     readonly List<(Track Track, Pose Pose)> bound = [];
     readonly HashSet<Pose> touched = [];
 
-    /// <summary>What fades into the current motion, and how it looked before.</summary>
+    /// <summary>The poses that fade into the current motion, each with its state before.</summary>
     readonly List<(Pose Pose, Pose Before)> fading = [];
 
     float fadeTime;
     bool isSeen;
     int nextEvent;
 
-    /// <summary>What plays, or was played last.</summary>
+    /// <summary>The current motion, or the one that was played last.</summary>
     public Motion? Current { get; private set; }
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Whether the current motion begins anew at its end.</summary>
+    /// <summary>Whether the current motion repeats.</summary>
     public bool Loops { get; private set; }
 
-    /// <summary>Who is told when the current motion ends.</summary>
+    /// <summary>Called when the current motion ends.</summary>
     public Action? Done { get; private set; }
 
-    /// <summary>Seconds since the start of this pass.</summary>
+    /// <summary>Seconds since the start of the current pass.</summary>
     public float Time { get; private set; }
 
     public float Speed { get; set; } = 1;
 
-    /// <summary>Seconds in which what is shown fades into the next motion; 0 jumps. A short motion takes half its length at most.</summary>
+    /// <summary>The duration of the cross-fade into the next motion in seconds, at most half the length of that motion. 0 means none.</summary>
     public float Mix { get; set; }
 
-    /// <summary>Whether motions go on while game time stands still.</summary>
+    /// <summary>Whether motions continue while game time is paused.</summary>
     public bool InRealTime { get; set; }
 
-    /// <summary>Told of each event's name as the motion passes it.</summary>
+    /// <summary>Raised with the name of each event that the motion passes.</summary>
     public event Action<string>? Happened;
 
-    /// <summary>Starts a motion from the set-up pose.
-    /// The end is reported once, and only for one that does not loop; what waited for an earlier end is forgotten.</summary>
+    /// <summary>Starts a motion from the setup pose. The callback is called once at the end, but never for a looping motion.
+    /// The callback of the previous motion is dropped.</summary>
     public void Play(Motion motion, Action? done = null, bool? loop = null)
     {
         fadeTime = isSeen && touched.Count > 0 ? MathF.Min(Mix, motion.Length / 2) : 0;
@@ -55,7 +55,7 @@ public sealed class Playback(Func<string, Pose?> find, Action<Pose>? changed = n
         {
             if (find(track.Path) is not { } pose)
             {
-                Log.Warning($"Motion '{motion.Name}' moves '{track.Path}', which is not there");
+                Log.Warning($"Motion '{motion.Name}' moves '{track.Path}', which does not exist");
                 continue;
             }
             bound.Add((track, pose));
@@ -64,14 +64,14 @@ public sealed class Playback(Func<string, Pose?> find, Action<Pose>? changed = n
         Show();
     }
 
-    /// <summary>Stops where it stands; the end is not reported.</summary>
+    /// <summary>Stops at the current pose without calling <see cref="Done"/>.</summary>
     public void Stop()
     {
         IsPlaying = false;
         Done = null;
     }
 
-    /// <summary>Stops and takes back all that it changed.</summary>
+    /// <summary>Stops the motion and undoes its changes.</summary>
     public void Reset()
     {
         Stop();
@@ -87,13 +87,13 @@ public sealed class Playback(Func<string, Pose?> find, Action<Pose>? changed = n
         fading.Clear();
     }
 
-    /// <summary>Nobody sees it now: the next motion has nothing to fade from.</summary>
+    /// <summary>Makes the next motion start without a cross-fade, because nothing is visible now.</summary>
     public void Cut() => isSeen = false;
 
-    /// <summary>Forgets who waits for the end.</summary>
+    /// <summary>Drops the callback for the end of the current motion.</summary>
     public void ForgetEnd() => Done = null;
 
-    /// <summary>Forgets who listens to events.</summary>
+    /// <summary>Removes all subscribers of <see cref="Happened"/>.</summary>
     public void ClearListeners() => Happened = null;
 
     internal void Step(World world) => Advance(InRealTime ? World.StepTime : world.Delta);
@@ -105,7 +105,7 @@ public sealed class Playback(Func<string, Pose?> find, Action<Pose>? changed = n
         Time += seconds * Speed;
         bool ends = Time >= motion.Length;
         Raise(motion, ends ? motion.Length : Time);
-        // A listener may have started something else.
+        // An event handler may have started another motion.
         if (Current != motion || !IsPlaying) return;
         if (ends && Loops)
         {
@@ -132,7 +132,7 @@ public sealed class Playback(Func<string, Pose?> find, Action<Pose>? changed = n
 
     void Show()
     {
-        // What the new motion leaves alone goes back to the set-up pose.
+        // Poses that the new motion doesn't change return to the setup pose.
         foreach ((Pose pose, _) in fading) pose.Reset();
         foreach ((Track track, Pose pose) in bound) track.Apply(pose, Time);
         foreach ((Pose pose, Pose before) in fading) pose.Blend(before, MathF.Min(Time / fadeTime, 1));

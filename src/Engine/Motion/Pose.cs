@@ -2,24 +2,24 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>What a motion adds to a thing's own place and look. A fresh pose changes nothing.</summary>
+/// <summary>The changes that a motion makes to the position and look of a node or part. A new pose changes nothing.</summary>
 public sealed class Pose
 {
-    /// <summary>Further than any part of a figure moves in place.</summary>
+    /// <summary>A distance larger than any movement within a figure, which only occurs if a motion starts outside the screen.</summary>
     const float Afar = 300;
 
     public Vector2 Position;
     public Vector2 Scale = Vector2.One;
     public float Rotation;
-    /// <summary>Whether the thing is seen; none leaves it as it was made.</summary>
+    /// <summary>Whether it is visible. Null leaves this unchanged.</summary>
     public bool? Shown;
 
-    /// <summary>Name of another sprite to show.</summary>
+    /// <summary>The name of another sprite to show.</summary>
     public string? Sprite;
 
     public Paint Paint = Paint.Plain;
 
-    /// <summary>How a button gives way under the pointer: its size and how far it sinks. Motions leave this alone.</summary>
+    /// <summary>The reaction of a pressed button: its scale and how far it sinks. Motions don't change these.</summary>
     internal Vector2 Press = Vector2.One;
     internal float Sink;
 
@@ -35,13 +35,13 @@ public sealed class Pose
 
     public Pose Copy() => (Pose)MemberwiseClone();
 
-    /// <summary>Goes back towards an earlier pose: by nothing at a share of 1, all the way at 0. What can't be half is left alone.</summary>
+    /// <summary>Interpolates from an earlier pose (0) to this one (1). Values that can't be interpolated stay as they are.</summary>
     public void Blend(Pose before, float share)
     {
-        // Who enters from afar is not dragged there first.
+        // If the new motion starts far away, don't begin it at the earlier position.
         if (Vector2.Distance(before.Position, Position) < Afar) Position = Vector2.Lerp(before.Position, Position, share);
         Scale = Vector2.Lerp(before.Scale, Scale, share);
-        // The short way round.
+        // Rotate the shorter way.
         Rotation -= MathF.IEEERemainder(Rotation - before.Rotation, 360) * (1 - share);
         Paint = Paint with
         {
@@ -52,7 +52,7 @@ public sealed class Pose
         };
     }
 
-    /// <summary>The change of place, size and angle as a matrix.</summary>
+    /// <summary>Combines a position, scale and rotation with the changes of this pose into a matrix.</summary>
     public Matrix3x2 Matrix(Vector2 place, Vector2 scale, float rotation)
     {
         place += new Vector2(Position.X, Position.Y + Sink);

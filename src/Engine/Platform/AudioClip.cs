@@ -3,20 +3,20 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>A sound as it was recorded: a whole file in QOA, or in WAV with 16 bits a sample.
-/// It is read piece by piece, so that a long tune can stay on the disk.</summary>
+/// <summary>A sound file in the QOA format, or in WAV with 16 bits per sample.
+/// It is read in pieces, so that long music doesn't have to be loaded into memory.</summary>
 public sealed class AudioClip
 {
-    /// <summary>Samples of each channel in a piece; the last has fewer.</summary>
+    /// <summary>The number of samples per channel in a piece. The last piece may be shorter.</summary>
     internal const int PieceLength = QoaReader.FrameLength;
 
-    const int WaveHead = 44, MostChannels = 8;
+    const int WaveHead = 44, MaxChannels = 8;
 
     readonly Stream file;
     readonly long start;
     readonly bool isPacked;
 
-    /// <summary>A piece as it stands in a packed file, and how each begins.</summary>
+    /// <summary>A buffer for one compressed piece, and the bytes with which every piece must begin.</summary>
     readonly byte[] packed = [], beginning = [];
 
     bool isDamaged;
@@ -25,17 +25,17 @@ public sealed class AudioClip
     {
     }
 
-    /// <summary>Takes the part of a file that holds the sound.</summary>
+    /// <summary>Uses the part of a file that contains the sound.</summary>
     public AudioClip(string name, Stream file, long start, int size)
     {
         Name = name;
         (this.file, this.start) = (file, start);
         if (size < WaveHead) return;
         Span<byte> head = stackalloc byte[WaveHead];
-        Take(0, head);
+        ReadBytes(0, head);
         isPacked = head.StartsWith("qoaf"u8);
         Channels = isPacked ? head[8] : head[22];
-        if (Channels is < 1 or > MostChannels) throw new InvalidDataException($"The sound '{name}' is damaged");
+        if (Channels is < 1 or > MaxChannels) throw new InvalidDataException($"The sound '{name}' is damaged");
         Rate = isPacked ? BinaryPrimitives.ReadInt32BigEndian(head[8..]) & 0xffffff : BinaryPrimitives.ReadInt32LittleEndian(head[24..]);
         Length = isPacked ? BinaryPrimitives.ReadInt32BigEndian(head[4..]) : (size - WaveHead) / 2 / Channels;
         if (Rate <= 0 || Length < 0) throw new InvalidDataException($"The sound '{name}' is damaged");
@@ -44,42 +44,42 @@ public sealed class AudioClip
 
     public string Name { get; }
 
-    /// <summary>How long it sounds.</summary>
+    /// <summary>The duration of the sound.</summary>
     public float Seconds => Length / (float)Rate;
 
     internal int Channels { get; } = 1;
 
-    /// <summary>Samples a second.</summary>
+    /// <summary>Samples per second.</summary>
     internal int Rate { get; } = 44_100;
 
-    /// <summary>Samples of each channel.</summary>
+    /// <summary>The number of samples per channel.</summary>
     internal int Length { get; }
 
-    /// <summary>Writes the samples of a piece into a buffer, channels in turn, and returns them.</summary>
+    /// <summary>Decodes a piece into a buffer and returns its samples, with the channels interleaved.</summary>
     internal ReadOnlySpan<short> Read(int piece, short[] buffer)
     {
         int first = piece * PieceLength;
         Span<short> samples = buffer.AsSpan(0, Math.Min(PieceLength, Length - first) * Channels);
         if (isPacked)
         {
-            Take(QoaReader.FileHead + piece * packed.Length, packed);
+            ReadBytes(QoaReader.FileHead + piece * packed.Length, packed);
             if (packed.AsSpan().StartsWith(beginning)) QoaReader.Read(packed, Channels, samples);
-            else Hush(samples);
+            else Silence(samples);
         }
-        else Take(WaveHead + first * Channels * sizeof(short), MemoryMarshal.AsBytes(samples));
+        else ReadBytes(WaveHead + first * Channels * sizeof(short), MemoryMarshal.AsBytes(samples));
         return samples;
     }
 
-    /// <summary>What is damaged would be loud noise.</summary>
-    void Hush(Span<short> samples)
+    /// <summary>Replaces a damaged piece, which would be loud noise, by silence.</summary>
+    void Silence(Span<short> samples)
     {
         samples.Clear();
         if (!isDamaged) Log.Error($"The sound '{Name}' is damaged, and silent in places. Install the game again.");
         isDamaged = true;
     }
 
-    /// <summary>The last piece of a file may be shorter than the others.</summary>
-    void Take(int from, Span<byte> into)
+    /// <summary>Reads bytes from the file. The last piece may be shorter than the others.</summary>
+    void ReadBytes(int from, Span<byte> into)
     {
         file.Position = start + from;
         file.ReadAtLeast(into, into.Length, throwOnEndOfStream: false);

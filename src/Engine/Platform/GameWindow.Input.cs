@@ -4,7 +4,7 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>What the player does at the window.</summary>
+/// <summary>Reads the player's input.</summary>
 public sealed unsafe partial class GameWindow
 {
     static readonly Dictionary<SDL_Keycode, Key> Keys = new()
@@ -26,7 +26,7 @@ public sealed unsafe partial class GameWindow
         SDL_Event happened;
         while (SDL_PollEvent(&happened)) Take(happened, into);
         into.HasFocus = (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0;
-        into.IsMinimized = IsAway;
+        into.IsMinimized = IsMinimized;
     }
 
     void Take(in SDL_Event happened, InputFrame into)
@@ -76,6 +76,6 @@ public sealed unsafe partial class GameWindow
         into.Shift = (held & SDL_Keymod.SDL_KMOD_SHIFT) != 0;
     }
 
-    /// <summary>The pixel at a place that is told in the system's own measure.</summary>
+    /// <summary>Converts window coordinates of the operating system to pixels.</summary>
     Vector2 Pixel(float x, float y) => new Vector2(x, y) * SDL_GetWindowPixelDensity(window);
 }

@@ -6,25 +6,25 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>A real window with its pointer, keys and loudspeaker.</summary>
+/// <summary>A real window with mouse, keyboard and sound.</summary>
 public sealed unsafe partial class GameWindow : IBackend
 {
-    /// <summary>Its height where the screen has room, and the most that it takes of a lower one: title bar and task bar need theirs.</summary>
-    const float FullHeight = 960, MostOfScreen = 0.9f;
+    /// <summary>The default height, and its limit as a fraction of a smaller screen, which leaves space for the title bar and the taskbar.</summary>
+    const float FullHeight = 960, MaxScreenShare = 0.9f;
     const float Shape = 9f / 16;
 
-    /// <summary>Letters in a line of a notice.</summary>
-    const int LongestLine = 70;
+    /// <summary>The maximum number of characters per line in a message box.</summary>
+    const int MaxLineLength = 70;
 
     static readonly (string Name, string Value)[] Habits =
     [
-        // The click that brings the window to the front is meant for what it hits.
+        // The click that activates the window also counts in the game.
         ("SDL_MOUSE_FOCUS_CLICKTHROUGH", "1"),
-        // Asked for touches as well as presses, the X server tells of the shortest taps twice.
+        // With XInput2, which reports touches as well as presses, the X server sends very short taps twice.
         ("SDL_VIDEO_X11_XINPUT2", "0"),
-        // A game that waits for its player keeps no screen awake, and leaves the desktop its effects.
+        // An idle game must not keep the screen on, or turn off the visual effects of the desktop.
         ("SDL_VIDEO_ALLOW_SCREENSAVER", "1"), ("SDL_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR", "0"),
-        // Windows lets nobody come to the front without it.
+        // Without this, Windows doesn't let a window come to the front.
         ("SDL_FORCE_RAISEWINDOW", "1"),
         ("SDL_NO_SIGNAL_HANDLERS", "1"),
     ];
@@ -33,19 +33,19 @@ public sealed unsafe partial class GameWindow : IBackend
     SDL_Cursor* hand;
     readonly SDL_GLContextState* graphics;
     readonly GraphicsCard card;
-    readonly Speaker? speaker;
+    readonly AudioOutput? audioOutput;
 
-    /// <summary>Opens it in the middle of the screen, in a size of pixels or as large as a game for upright screens should be there.
-    /// Ends the program with a clear line where that can't be done.</summary>
-    /// <param name="last">The size that the player gave it, or none; where the screen is smaller now, it shrinks.</param>
+    /// <summary>Opens a window in the middle of the screen, with the given size in pixels or one that suits the screen.
+    /// Ends the program with an error message if that fails.</summary>
+    /// <param name="last">The size that the player gave the window before, if any. It is reduced if the screen is smaller now.</param>
     public GameWindow(string title, (int Width, int Height)? size = null, bool withSound = true, (int Width, int Height) last = default)
     {
-        FreedMemory.GoesBack();
-        // Fonts get ready while the window opens.
+        HeapTrimming.Enable();
+        // Load the list of fonts while the window opens.
         Task.Run(Typeface.Prepare);
         SDL_SetAppMetadata(title, null, title);
         foreach ((string name, string value) in Habits) SDL_SetHint(name, value);
-        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) Refuse("The game needs a screen (on Linux, DISPLAY names it)");
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) Refuse("The game needs a screen (on Linux, set by DISPLAY)");
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
@@ -58,8 +58,8 @@ public sealed unsafe partial class GameWindow : IBackend
         SDL_SetWindowMinimumSize(window, 270, 480);
         SDL_GL_SetSwapInterval(1);
         card = new GraphicsCard(NativeLibrary.GetExport(NativeLibrary.Load("SDL3", typeof(SDL3).Assembly, null), nameof(SDL_GL_GetProcAddress)));
-        speaker = withSound ? new Speaker() : null;
-        Audio = speaker is null ? new HeadlessBackend() : speaker;
+        audioOutput = withSound ? new AudioOutput() : null;
+        Audio = audioOutput is null ? new HeadlessBackend() : audioOutput;
         Measure();
     }
 
@@ -70,7 +70,7 @@ public sealed unsafe partial class GameWindow : IBackend
     /// <summary>Whether the player has asked to close the window.</summary>
     public bool WantsToClose { get; private set; }
 
-    /// <summary>Whether the player types words now: some systems then show letters to press.</summary>
+    /// <summary>Whether the player is typing text. Some systems show an on-screen keyboard then.</summary>
     public bool TakesText
     {
         set
@@ -81,7 +81,7 @@ public sealed unsafe partial class GameWindow : IBackend
         }
     }
 
-    /// <summary>Called with the pixels of the next frame: width, height, four bytes a pixel from the upper left.</summary>
+    /// <summary>Called once with the next frame: width, height and the pixels from the upper left, four bytes each.</summary>
     public Action<int, int, byte[]>? Capture { get; set; }
 
     public string Clipboard
@@ -90,7 +90,7 @@ public sealed unsafe partial class GameWindow : IBackend
         set => SDL_SetClipboardText(value);
     }
 
-    public bool HasHand
+    public bool HasHandCursor
     {
         set
         {
@@ -105,25 +105,25 @@ public sealed unsafe partial class GameWindow : IBackend
         set => SDL_SetWindowFullscreen(window, value);
     }
 
-    /// <summary>Its size while it does not fill the screen, as the system measures windows.</summary>
+    /// <summary>The window size outside full-screen mode, in the window coordinates of the operating system.</summary>
     public (int Width, int Height) OwnSize { get; private set; }
 
-    bool IsAway => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
+    bool IsMinimized => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
 
-    /// <summary>Tells the player something for which there is no page: before the game has a window, or when it can't go on.</summary>
-    public static void Tell(string title, string words)
+    /// <summary>Shows a message box, for when the game has no window yet or can't continue.</summary>
+    public static void ShowMessageBox(string title, string words)
     {
-        // Not every system breaks long lines, and the end of one would lie beside the screen.
-        string lines = Regex.Replace(words, $"(.{{1,{LongestLine}}})( |$)", "$1\n").TrimEnd();
-        if (LinuxLibraries.CanTell) SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, title, lines, null);
+        // Not every system wraps long lines, whose ends would then be off the screen.
+        string lines = Regex.Replace(words, $"(.{{1,{MaxLineLength}}})( |$)", "$1\n").TrimEnd();
+        if (LinuxLibraries.CanShowMessageBox) SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, title, lines, null);
     }
 
-    /// <summary>Waits until the player takes the window up again or closes it.</summary>
+    /// <summary>Waits until the player restores the minimised window or closes it.</summary>
     /// <param name="meanwhile">Called about once a second.</param>
-    public void WaitWhileAway(Action meanwhile)
+    public void WaitWhileMinimized(Action meanwhile)
     {
         var unheard = new InputFrame();
-        while (IsAway && !WantsToClose)
+        while (IsMinimized && !WantsToClose)
         {
             meanwhile();
             SDL_WaitEventTimeout(null, 1000);
@@ -131,10 +131,10 @@ public sealed unsafe partial class GameWindow : IBackend
         }
     }
 
-    /// <summary>Shows the window before all others, also when it was put away. May be called from any thread.</summary>
-    public void ComeToFront() => Call(SDL_EventType.SDL_EVENT_USER);
+    /// <summary>Brings the window to the front, even if it is minimised. Can be called from any thread.</summary>
+    public void BringToFront() => Call(SDL_EventType.SDL_EVENT_USER);
 
-    /// <summary>Ends the game as the player does who closes the window. May be called from any thread.</summary>
+    /// <summary>Ends the game as if the player had closed the window. Can be called from any thread.</summary>
     public void Close() => Call(SDL_EventType.SDL_EVENT_QUIT);
 
     public uint LoadTexture(ReadOnlySpan<byte> pixels, int width, int height, bool mipmaps) => card.LoadTexture(pixels, width, height, mipmaps);
@@ -165,19 +165,19 @@ public sealed unsafe partial class GameWindow : IBackend
         }
     }
 
-    public void CallPlayer()
+    public void RequestAttention()
     {
-        // Linux desktops show notices in words, and would tell of this as well.
+        // Linux desktops show notifications as text, and would show another one for this.
         if (!OperatingSystem.IsLinux()) SDL_FlashWindow(window, SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
     }
 
     public void Dispose()
     {
-        speaker?.Dispose();
+        audioOutput?.Dispose();
         card.Dispose();
         SDL_GL_DestroyContext(graphics);
         SDL_DestroyWindow(window);
-        if (speaker is not { IsStuck: true }) SDL_Quit();
+        if (audioOutput is not { IsStuck: true }) SDL_Quit();
     }
 
     static void Call(SDL_EventType type)
@@ -191,24 +191,24 @@ public sealed unsafe partial class GameWindow : IBackend
         SDL_Rect room;
         SDL_GetDisplayUsableBounds(screen, &room);
         if (last is { Width: > 0, Height: > 0 }) return (Math.Min(last.Width, room.w), Math.Min(last.Height, room.h));
-        // Where windows are measured in pixels, a fine screen asks for more of them.
-        float height = MathF.Min(FullHeight * SDL_GetDisplayContentScale(screen), room.h * MostOfScreen);
+        // On systems that measure windows in pixels, a high-resolution screen needs a larger window.
+        float height = MathF.Min(FullHeight * SDL_GetDisplayContentScale(screen), room.h * MaxScreenShare);
         return ((int)(height * Shape), (int)height);
     }
 
     static void Refuse(string need)
     {
-        string reason = $"No window can be opened: {SDL_GetError()}. {need}.{LinuxLibraries.Advice}";
+        string reason = $"Can't open a window: {SDL_GetError()}. {need}.{LinuxLibraries.Advice}";
         Log.Error(reason);
-        Tell("Hedgerow", reason);
+        ShowMessageBox("Hedgerow", reason);
         Environment.Exit(1);
     }
 
-    /// <summary>A window that was put away has no size on some systems: it keeps its last.</summary>
+    /// <summary>Updates the window size. On some systems a minimised window has none: it keeps its last one.</summary>
     void Measure()
     {
         int width, height;
         if (SDL_GetWindowSizeInPixels(window, &width, &height) && width > 0 && height > 0) WindowSize = new Vector2(width, height);
-        if (!IsFullScreen && !IsAway && SDL_GetWindowSize(window, &width, &height)) OwnSize = (width, height);
+        if (!IsFullScreen && !IsMinimized && SDL_GetWindowSize(window, &width, &height)) OwnSize = (width, height);
     }
 }

@@ -4,32 +4,32 @@ using Raylib_cs;
 
 namespace Engine;
 
-/// <summary>Holds the textures and draws the quads of a frame, on the window whose graphics are current.</summary>
+/// <summary>Stores the textures and draws the quads of a frame, using the current OpenGL context.</summary>
 sealed unsafe class GraphicsCard : IDisposable
 {
     const int MaxQuads = 16383;
 
-    /// <summary>How bright the picture around the game is: the game stands before it.</summary>
-    const float SurroundLight = 0.62f;
+    /// <summary>The brightness of the letterbox picture, which is darker than the game in front of it.</summary>
+    const float LetterboxBrightness = 0.62f;
 
-    /// <summary>How dark the game's shadow on it is at the edge, of 255, and how far it reaches, as a share of half its height.</summary>
+    /// <summary>The game's shadow on the letterbox: its opacity at the edge, up to 255, and its width as a fraction of half the game's height.</summary>
     const uint ShadowDepth = 150;
     const float ShadowWidth = 0.09f;
 
     readonly SpriteProgram plain, effects;
     readonly uint vertexBuffer;
 
-    /// <summary>Textures without a clear pixel.</summary>
+    /// <summary>Textures in which every pixel is opaque.</summary>
     readonly HashSet<uint> solid = [];
 
-    /// <param name="driver">The loader of OpenGL: finds its functions by their names.</param>
+    /// <param name="driver">The OpenGL loader function, which finds other functions by name.</param>
     public GraphicsCard(nint driver)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Rlgl.LoadExtensions((void*)driver);
         Rlgl.GlInit(1, 1);
         Rlgl.DisableBackfaceCulling();
-        // Colours are premultiplied by their alpha already.
+        // Colours are already premultiplied by alpha.
         Rlgl.SetBlendFactors(Rlgl.ONE, Rlgl.ONE_MINUS_SRC_ALPHA, Rlgl.FUNC_ADD);
         Rlgl.SetBlendMode(BlendMode.Custom);
         vertexBuffer = Rlgl.LoadVertexBuffer(null, MaxQuads * 4 * sizeof(Vertex), true);
@@ -40,14 +40,14 @@ sealed unsafe class GraphicsCard : IDisposable
     public uint LoadTexture(ReadOnlySpan<byte> pixels, int width, int height, bool mipmaps)
     {
         if (pixels.IsEmpty) return LoadClear(width, height);
-        // Textures of the content bring their smaller versions with them. For others they are made here: a driver may take a tenth of a second.
-        if (mipmaps && pixels.Length == width * height * 4) pixels = SmallerVersions.Add(pixels, width, height);
-        int levels = pixels.Length > width * height * 4 ? SmallerVersions.Count(width, height) : 1;
+        // Textures from the content already have mipmaps. For others they are created here, because a driver may need a tenth of a second for it.
+        if (mipmaps && pixels.Length == width * height * 4) pixels = Mipmaps.Add(pixels, width, height);
+        int levels = pixels.Length > width * height * 4 ? Mipmaps.Count(width, height) : 1;
         uint id;
         fixed (byte* data = pixels) id = Rlgl.LoadTexture(data, width, height, PixelFormat.UncompressedR8G8B8A8, levels);
         Rlgl.TextureParameters(id, Rlgl.TEXTURE_MIN_FILTER, mipmaps ? Rlgl.TEXTURE_FILTER_LINEAR_MIP_NEAREST : Rlgl.TEXTURE_FILTER_LINEAR);
         Rlgl.TextureParameters(id, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
-        GoOn(id, Rlgl.TEXTURE_WRAP_CLAMP);
+        SetWrapMode(id, Rlgl.TEXTURE_WRAP_CLAMP);
         if (IsSolid(pixels)) solid.Add(id);
         return id;
     }
@@ -63,19 +63,19 @@ sealed unsafe class GraphicsCard : IDisposable
         solid.Remove(id);
     }
 
-    /// <summary>Draws a frame over a whole window of some pixels.</summary>
+    /// <summary>Draws a frame and the letterbox around it into a window of the given size in pixels.</summary>
     public void Draw(in FrameData frame, Vector2 window)
     {
         var all = new Viewport(0, 0, window.X, window.Y);
-        Enter(all, window);
+        SetViewport(all, window);
         Rlgl.ClearColor(Byte(frame.Background.R), Byte(frame.Background.G), Byte(frame.Background.B), 255);
         Rlgl.ClearScreenBuffers();
-        if (frame.Viewport.Width < window.X - 1 || frame.Viewport.Height < window.Y - 1) DrawAround(frame.Viewport, frame.Surround, window);
-        Enter(frame.Viewport, window);
+        if (frame.Viewport.Width < window.X - 1 || frame.Viewport.Height < window.Y - 1) DrawLetterbox(frame.Viewport, frame.Letterbox, window);
+        SetViewport(frame.Viewport, window);
         DrawQuads(frame.Vertices, frame.Calls[FirstSeen(frame)..], frame.Clips, frame.Center, frame.HalfSize);
     }
 
-    /// <summary>The pixels of a sprite, with colours that are not premultiplied by their alpha.</summary>
+    /// <summary>Reads the pixels of a sprite, with colours that aren't premultiplied by alpha.</summary>
     public static (byte[] Pixels, int Width, int Height) Cut(Sprite sprite)
     {
         Texture page = sprite.Texture;
@@ -94,7 +94,7 @@ sealed unsafe class GraphicsCard : IDisposable
         return (pixels, width, height);
     }
 
-    /// <summary>What was drawn last: four bytes a pixel from the upper left.</summary>
+    /// <summary>Reads the pixels of the last frame from the upper left, four bytes each.</summary>
     public byte[] ReadPixels(int width, int height)
     {
         byte* pixels = Rlgl.ReadScreenPixels(width, height);
@@ -111,8 +111,8 @@ sealed unsafe class GraphicsCard : IDisposable
         Rlgl.GlClose();
     }
 
-    /// <summary>Says what is seen beyond the edges of a texture. A driver without a graphics card samples mirrored ones much slower than others.</summary>
-    static void GoOn(uint texture, int how)
+    /// <summary>Sets the wrap mode of a texture. A driver without a graphics card samples mirrored textures much more slowly than others.</summary>
+    static void SetWrapMode(uint texture, int how)
     {
         Rlgl.TextureParameters(texture, Rlgl.TEXTURE_WRAP_S, how);
         Rlgl.TextureParameters(texture, Rlgl.TEXTURE_WRAP_T, how);
@@ -120,8 +120,8 @@ sealed unsafe class GraphicsCard : IDisposable
 
     static byte Byte(float share) => (byte)Math.Clamp(share * 255 + 0.5f, 0, 255);
 
-    /// <summary>Nothing is drawn outside of it.</summary>
-    static void Enter(Viewport port, Vector2 window)
+    /// <summary>Sets the viewport. Nothing is drawn outside it.</summary>
+    static void SetViewport(Viewport port, Vector2 window)
     {
         (int x, int y, int width, int height) = ((int)port.X, (int)(window.Y - port.Y - port.Height), (int)port.Width, (int)port.Height);
         Rlgl.Viewport(x, y, width, height);
@@ -129,13 +129,13 @@ sealed unsafe class GraphicsCard : IDisposable
         Rlgl.Scissor(x, y, width, height);
     }
 
-    /// <summary>Lets the picture behind the game go on beside it, or above and below, and the game throw its shadow there.</summary>
-    void DrawAround(Viewport game, Surround surround, Vector2 window)
+    /// <summary>Draws the letterbox: the game's background continues beside the game, or above and below, and the game casts a shadow on it.</summary>
+    void DrawLetterbox(Viewport game, Letterbox letterbox, Vector2 window)
     {
-        if (surround.Picture is not { } picture) return;
+        if (letterbox.Picture is not { } picture) return;
         Span<Vertex> corners = stackalloc Vertex[8];
-        if (surround.Share < 1 && surround.Former is { } former) Cover(former, 1, corners);
-        Cover(picture, surround.Share, corners);
+        if (letterbox.Share < 1 && letterbox.Former is { } former) Cover(former, 1, corners);
+        Cover(picture, letterbox.Share, corners);
 
         bool isBeside = game.Width < window.X - 1;
         (float edge, float side) = isBeside ? (game.Width / 2, game.Height / 2) : (game.Height / 2, game.Width / 2);
@@ -150,15 +150,16 @@ sealed unsafe class GraphicsCard : IDisposable
 
         void Cover(Sprite picture, float share, Span<Vertex> corners)
         {
-            // As large as behind the game, which enlarges it for a tall screen.
+            // Use the same size as behind the game, which enlarges the picture for a tall screen.
             Vector2 size = picture.Size * (game.Width / Camera.DesignSize.X) * MathF.Max(1, game.CanvasHeight / picture.Size.Y);
-            uint light = (uint)(share * SurroundLight * (1 - surround.Shade) * 255), color = (uint)(share * 255) << 24 | light << 16 | light << 8 | light;
+            uint light = (uint)(share * LetterboxBrightness * (1 - letterbox.Shade) * 255);
+            uint color = (uint)(share * 255) << 24 | light << 16 | light << 8 | light;
             for (int i = 0; i < 4; i++)
             {
                 Vector2 place = new Vector2(i is 1 or 2 ? 1 : -1, i < 2 ? -1 : 1) * window / 2;
                 corners[i] = new() { Position = place, Uv = new Vector2(0.5f) + place * new Vector2(1, -1) / size, Color = color };
             }
-            GoOn(picture.Texture.Id, Rlgl.TEXTURE_WRAP_MIRROR_REPEAT);
+            SetWrapMode(picture.Texture.Id, Rlgl.TEXTURE_WRAP_MIRROR_REPEAT);
             DrawQuads(corners[..4], [new DrawCall { Texture = picture.Texture.Id, Quads = 1 }], [], Vector2.Zero, window / 2);
         }
     }
@@ -178,10 +179,10 @@ sealed unsafe class GraphicsCard : IDisposable
         return pixels.Length > 0;
     }
 
-    /// <summary>The last draw call that hides all before it: a page with a picture of its own lies over the whole home page.</summary>
+    /// <summary>Finds the last draw call that hides everything before it, such as the background of a page that covers the whole home page.</summary>
     int FirstSeen(in FrameData frame)
     {
-        // A picture as large as the view may miss its edge by the rounding of a number.
+        // Due to rounding, a picture as large as the view may not quite reach its edges.
         Vector2 half = frame.HalfSize * 0.9999f, low = frame.Center - half, high = frame.Center + half;
         for (int call = frame.Calls.Length - 1; call > 0; call--)
         {
@@ -197,19 +198,19 @@ sealed unsafe class GraphicsCard : IDisposable
     void DrawQuads(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<DrawCall> calls, ReadOnlySpan<ClipArea> clips, Vector2 center, Vector2 halfSize)
     {
         Vector2 low = center - halfSize, high = center + halfSize;
-        plain.Look(center, halfSize);
-        effects.Look(center, halfSize);
+        plain.SetView(center, halfSize);
+        effects.SetView(center, halfSize);
         int shownClip = -1, uploaded = calls.IsEmpty ? 0 : calls[0].FirstQuad, offset = 0;
         foreach (DrawCall draw in calls)
         {
             ClipArea clip = draw.Clip == 0 ? new ClipArea(new Vector2(-1e6f), new Vector2(1e6f), default) : clips[draw.Clip];
-            if (draw.Clip != shownClip) effects.Cut(clip);
+            if (draw.Clip != shownClip) effects.SetClip(clip);
             shownClip = draw.Clip;
             Rlgl.ActiveTextureSlot(0);
             Rlgl.EnableTexture(draw.Texture);
             for (int first = draw.FirstQuad, end = draw.FirstQuad + draw.Quads; first < end;)
             {
-                // One upload serves all calls until the buffer's quads are used up.
+                // One upload is enough for several calls, until all quads in the buffer are used.
                 if (first == uploaded)
                 {
                     offset = first;
@@ -229,7 +230,7 @@ sealed unsafe class GraphicsCard : IDisposable
         }
     }
 
-    /// <summary>The cheapest way to draw a quad.</summary>
+    /// <summary>Finds the cheapest way to draw a quad.</summary>
     Way WayOf(ReadOnlySpan<Vertex> vertices, in DrawCall draw, int quad, in ClipArea clip, Vector2 low, Vector2 high)
     {
         ReadOnlySpan<Vertex> corners = vertices.Slice(quad * 4, 4);
@@ -238,7 +239,7 @@ sealed unsafe class GraphicsCard : IDisposable
         return common >> 24 == 255 && solid.Contains(draw.Texture) ? Way.Covering : Way.Plain;
     }
 
-    /// <summary>Whether a clip takes anything away of what the window would show of a quad.</summary>
+    /// <summary>Whether a clip area cuts anything off the visible part of a quad.</summary>
     static bool IsCut(ReadOnlySpan<Vertex> corners, in ClipArea clip, Vector2 low, Vector2 high)
     {
         Vector2 min = clip.Min + clip.Softness, max = clip.Max - clip.Softness;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A machine without screen and loudspeaker, with a pointer and keys that a test moves.</summary>
+/// <summary>A backend without screen and sound, whose mouse and keyboard are controlled by tests.</summary>
 public sealed class HeadlessBackend : IBackend, IAudio
 {
     readonly InputFrame script = new();
@@ -15,10 +15,10 @@ public sealed class HeadlessBackend : IBackend, IAudio
     public string Clipboard { get; set; } = "";
     public bool IsFullScreen { get; set; }
 
-    /// <summary>Names of all sounds that were started.</summary>
+    /// <summary>The names of all sounds that were started.</summary>
     public List<string> Heard { get; } = [];
 
-    /// <summary>Textures that are held now.</summary>
+    /// <summary>The number of textures that exist at the moment.</summary>
     public int Textures { get; private set; }
 
     public void MovePointer(Vector2 pixel) => script.Pointer = pixel;
@@ -89,7 +89,7 @@ public sealed class HeadlessBackend : IBackend, IAudio
     }
 }
 
-/// <summary>A voice that nobody hears. It lasts as long as its sound.</summary>
+/// <summary>A voice without sound output. It lasts as long as its clip.</summary>
 sealed class SilentVoice(float seconds, bool loop) : IVoice
 {
     bool paused, ended;
@@ -102,7 +102,7 @@ sealed class SilentVoice(float seconds, bool loop) : IVoice
     public void Resume() => paused = false;
     public void Stop() => ended = true;
 
-    /// <summary>Whether the sound has ended.</summary>
+    /// <summary>Advances the position. Returns whether the sound has ended.</summary>
     public bool Step()
     {
         if (IsPlaying) Position += World.StepTime * Pitch;

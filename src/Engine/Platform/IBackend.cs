@@ -2,26 +2,26 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>All that the engine needs of a machine: a window to draw in, a pointer and keys, sound.</summary>
+/// <summary>Everything that the engine needs from the platform: a window, input and sound.</summary>
 public interface IBackend : IDisposable
 {
-    /// <summary>Size of the drawn area in pixels.</summary>
+    /// <summary>The size of the drawing area in pixels.</summary>
     Vector2 WindowSize { get; }
 
     IAudio Audio { get; }
 
-    /// <summary>Whether anybody sees what is drawn; without, textures need no pixels.</summary>
+    /// <summary>Whether frames are visible. If not, textures need no pixels.</summary>
     bool ShowsPixels { get; }
 
-    /// <summary>Reads what happened at the pointer and the keys since the last call.</summary>
+    /// <summary>Reads the mouse and keyboard input since the last call.</summary>
     void ReadInput(InputFrame into);
 
-    /// <summary>Holds pixels of four bytes. Without any the texture is clear at first.</summary>
+    /// <summary>Creates a texture from pixels of four bytes each. Without pixels it is transparent at first.</summary>
     uint LoadTexture(ReadOnlySpan<byte> pixels, int width, int height, bool mipmaps);
     void UpdateTexture(uint id, int x, int y, int width, int height, ReadOnlySpan<byte> pixels);
     void FreeTexture(uint id);
 
-    /// <summary>Puts a frame on the screen.</summary>
+    /// <summary>Shows a frame on the screen.</summary>
     void Show(in FrameData frame);
 
     string Clipboard { get; set; }
@@ -33,19 +33,19 @@ public interface IBackend : IDisposable
         set { }
     }
 
-    /// <summary>Whether the pointer is a hand, as over something to press.</summary>
-    bool HasHand
+    /// <summary>Whether the mouse pointer is a hand, as over a button.</summary>
+    bool HasHandCursor
     {
         set { }
     }
 
-    /// <summary>Shows a picture wherever the system lists the window.</summary>
+    /// <summary>Sets the icon of the window.</summary>
     void ShowIcon(Sprite picture)
     {
     }
 
-    /// <summary>Asks for the player there until they come.</summary>
-    void CallPlayer()
+    /// <summary>Requests the player's attention, for example by flashing the taskbar button, until the window is active again.</summary>
+    void RequestAttention()
     {
     }
 }
@@ -56,7 +56,7 @@ public interface IAudio
     /// <summary>Starts a sound and returns its voice.</summary>
     IVoice Play(AudioClip clip, float volume, float pitch, bool loop);
 
-    /// <summary>Keeps voices filled; called once a step.</summary>
+    /// <summary>Keeps the sound buffers filled. Called once per step.</summary>
     void Step();
 }
 
@@ -67,7 +67,7 @@ public interface IVoice
     float Volume { get; set; }
     float Pitch { get; set; }
 
-    /// <summary>Seconds from its start.</summary>
+    /// <summary>The playback position in seconds.</summary>
     float Position { get; set; }
 
     void Pause();

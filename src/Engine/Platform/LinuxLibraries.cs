@@ -2,23 +2,23 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>What a window needs of a Linux machine. Each desktop brings it; a machine that never had one says here what it lacks.</summary>
+/// <summary>The system libraries that a window needs on Linux. Every desktop includes them. Machines without a desktop may lack some.</summary>
 static class LinuxLibraries
 {
     static readonly (string File, string Package)[] Needed =
         [("libX11.so.6", "libx11-6"), ("libXext.so.6", "libxext6"), ("libXrandr.so.2", "libxrandr2"), ("libGL.so.1", "libgl1")];
 
-    /// <summary>Whether a notice can be shown: without this library SDL crashes over it.</summary>
-    public static bool CanTell => !OperatingSystem.IsLinux() || Has("libXrandr.so.2");
+    /// <summary>Whether a message box can be shown: SDL crashes if this library is missing.</summary>
+    public static bool CanShowMessageBox => !OperatingSystem.IsLinux() || Has("libXrandr.so.2");
 
-    /// <summary>Which libraries are missing and how to get them; empty where all are there.</summary>
+    /// <summary>Lists the missing libraries and how to install them. Empty if there are none.</summary>
     public static string Advice
     {
         get
         {
             (string File, string Package)[] missing = OperatingSystem.IsLinux() ? [.. Needed.Where(static library => !Has(library.File))] : [];
-            return missing.Length == 0 ? "" : $" This machine lacks {string.Join(", ", missing.Select(static library => library.File))}. "
-                + $"On Debian and Ubuntu, this brings them: sudo apt install {string.Join(' ', missing.Select(static library => library.Package))}";
+            return missing.Length == 0 ? "" : $" Missing libraries: {string.Join(", ", missing.Select(static library => library.File))}. "
+                + $"On Debian and Ubuntu, install them with: sudo apt install {string.Join(' ', missing.Select(static library => library.Package))}";
         }
     }
 

@@ -3,19 +3,19 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>What the sound libraries of Linux need to be told or asked.</summary>
+/// <summary>Workarounds for the sound libraries of Linux.</summary>
 static unsafe partial class LinuxSound
 {
     const int Playback = 1, NoSuchEntity = 5;
 
-    /// <summary>Without a sound card one of them fills the console with errors. One line of our own says enough.</summary>
+    /// <summary>Silences ALSA, which fills the console with errors if there is no sound card. The game logs a single warning instead.</summary>
     public static void SilenceErrors()
     {
         if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libasound.so.2", out _)) return;
         SetErrorHandler(&Ignore);
     }
 
-    /// <summary>Whether the desktop's sound server runs with nothing that it could play on. SDL crashes then.</summary>
+    /// <summary>Whether the sound server is running without any output device. SDL crashes in this case.</summary>
     public static bool IsServerWithoutOutput()
     {
         if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libpulse-simple.so.0", out _)) return false;

@@ -2,28 +2,28 @@ using System.Buffers.Binary;
 
 namespace Engine;
 
-/// <summary>Opens QOA, the "quite OK" audio format, a frame at a time.</summary>
+/// <summary>Decodes QOA, the "Quite OK Audio" format, one frame at a time.</summary>
 static class QoaReader
 {
     const int SliceLength = 20, FrameSlices = 256, Taps = 4;
     const int FrameHead = 8;
 
-    /// <summary>Bytes before the first frame.</summary>
+    /// <summary>The size of the file header in bytes.</summary>
     public const int FileHead = 8;
 
-    /// <summary>Samples of each channel in a frame.</summary>
+    /// <summary>The number of samples per channel in a frame.</summary>
     public const int FrameLength = SliceLength * FrameSlices;
 
-    /// <summary>What the 3 bits of a sample stand for, times the scale of its slice.</summary>
+    /// <summary>The meaning of a sample's 3 bits, to be multiplied by the scale of its slice.</summary>
     static readonly double[] Steps = [0.75, -0.75, 2.5, -2.5, 4.5, -4.5, 7, -7];
 
     static readonly int[][] Differences = [.. Enumerable.Range(1, 16).Select(scale =>
         Steps.Select(step => (int)Math.Round(Math.Round(Math.Pow(scale, 2.75)) * step, MidpointRounding.AwayFromZero)).ToArray())];
 
-    /// <summary>Bytes of a frame. The last of a file may have fewer.</summary>
+    /// <summary>The size of a frame in bytes. The last one in a file may be shorter.</summary>
     public static int FrameSize(int channels) => FrameHead + channels * (Taps * 4 + FrameSlices * 8);
 
-    /// <summary>Writes the samples of a frame, channels in turn.</summary>
+    /// <summary>Decodes the samples of a frame, with the channels interleaved.</summary>
     public static void Read(ReadOnlySpan<byte> frame, int channels, Span<short> into)
     {
         ReadOnlySpan<byte> data = frame[FrameHead..];

@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Engine;
 
-/// <summary>A shader on the graphics card, with the way in which it reads the corners of quads.</summary>
+/// <summary>A shader program, with the vertex layout in which it reads quads.</summary>
 sealed unsafe class SpriteProgram : IDisposable
 {
     readonly uint shader, vertexArray;
@@ -28,23 +28,23 @@ sealed unsafe class SpriteProgram : IDisposable
         Rlgl.DisableVertexArray();
     }
 
-    /// <summary>All that is drawn from now on goes through it.</summary>
+    /// <summary>Uses this shader for everything that is drawn from now on.</summary>
     public void Use()
     {
         Rlgl.EnableShader(shader);
         Rlgl.EnableVertexArray(vertexArray);
     }
 
-    /// <summary>Shows what a camera sees.</summary>
-    public void Look(Vector2 center, Vector2 halfSize)
+    /// <summary>Sets the view of the camera.</summary>
+    public void SetView(Vector2 center, Vector2 halfSize)
     {
         var camera = new Vector4(center, 1 / halfSize.X, 1 / halfSize.Y);
         Use();
         Rlgl.SetUniform(view, &camera, (int)ShaderUniformDataType.Vec4, 1);
     }
 
-    /// <summary>Nothing shows outside of an area from now on.</summary>
-    public void Cut(ClipArea area)
+    /// <summary>Clips everything that is drawn from now on to an area.</summary>
+    public void SetClip(ClipArea area)
     {
         Use();
         var edges = new Vector4(area.Min, area.Max.X, area.Max.Y);
@@ -68,7 +68,7 @@ sealed unsafe class SpriteProgram : IDisposable
     {
         int index;
         fixed (byte* text = name) index = Rlgl.GetLocationAttrib(shader, (sbyte*)text);
-        // The driver leaves out what a shader does not use.
+        // The driver removes attributes that the shader doesn't use.
         if (index < 0) return;
         Rlgl.SetVertexAttribute((uint)index, parts, type, type == Rlgl.UNSIGNED_BYTE, sizeof(Vertex), offset);
         Rlgl.EnableVertexAttribute((uint)index);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The shaders: what runs for every corner and every pixel of a quad. All is flat: "noperspective" spares each pixel a division.</summary>
+/// <summary>The vertex and fragment shaders for quads. As everything is flat, "noperspective" saves a division per pixel.</summary>
 static class SpriteShader
 {
     public static ReadOnlySpan<byte> Vertex => """
@@ -28,7 +28,7 @@ static class SpriteShader
         }
         """u8;
 
-    /// <summary>Nearly all quads need no more than this.</summary>
+    /// <summary>The fragment shader for nearly all quads.</summary>
     public static ReadOnlySpan<byte> Plain => """
         #version 330
         noperspective in vec2 fragUv;
@@ -43,7 +43,7 @@ static class SpriteShader
         }
         """u8;
 
-    /// <summary>Tint, grey, flash, a moving band of light and soft clipping.</summary>
+    /// <summary>The fragment shader for tint, grey, flash, a moving band of light and soft clipping.</summary>
     public static ReadOnlySpan<byte> Effects => """
         #version 330
         noperspective in vec2 fragUv;

@@ -3,10 +3,10 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>One sound on its way to the loudspeaker.</summary>
+/// <summary>One sound that is being played.</summary>
 sealed unsafe class Voice : IVoice
 {
-    /// <summary>Seconds that wait ready, so that a slow frame leaves no gap.</summary>
+    /// <summary>Seconds of sound to queue in advance, so that a slow frame causes no gap.</summary>
     const float Ahead = 0.5f;
 
     readonly AudioClip clip;
@@ -14,7 +14,7 @@ sealed unsafe class Voice : IVoice
     readonly short[] buffer;
     SDL_AudioDeviceID device;
 
-    /// <summary>None while there is no loudspeaker. The sound takes its time all the same.</summary>
+    /// <summary>Null while there is no sound device. The position of the sound still advances.</summary>
     SDL_AudioStream* stream;
     int next;
     bool isPaused, isRead, isOver;
@@ -42,7 +42,7 @@ sealed unsafe class Voice : IVoice
 
     public float Position
     {
-        get => isOver ? 0 : Heard / (float)clip.Rate;
+        get => isOver ? 0 : PlayedSamples / (float)clip.Rate;
         set
         {
             SDL_ClearAudioStream(stream);
@@ -51,30 +51,30 @@ sealed unsafe class Voice : IVoice
         }
     }
 
-    /// <summary>Samples of each channel that were heard since the sound began, or began anew.</summary>
-    int Heard
+    /// <summary>The number of samples per channel that were played since the sound last started or repeated.</summary>
+    int PlayedSamples
     {
         get
         {
-            int heard = next - Waiting;
-            // A short sound may wait there several times over.
-            while (heard < 0) heard += clip.Length;
-            return heard;
+            int played = next - QueuedSamples;
+            // The queue may contain several repetitions of a short sound.
+            while (played < 0) played += clip.Length;
+            return played;
         }
     }
 
-    /// <summary>Samples of each channel that were handed over and not heard yet.</summary>
-    int Waiting => stream is null ? 0 : SDL_GetAudioStreamQueued(stream) / (sizeof(short) * clip.Channels);
+    /// <summary>The number of samples per channel that are queued but not played yet.</summary>
+    int QueuedSamples => stream is null ? 0 : SDL_GetAudioStreamQueued(stream) / (sizeof(short) * clip.Channels);
 
-    /// <summary>Goes on at another loudspeaker, or unheard at none.</summary>
-    public void MoveTo(SDL_AudioDeviceID speaker)
+    /// <summary>Continues on another sound device, or silently if it is 0.</summary>
+    public void MoveTo(SDL_AudioDeviceID newDevice)
     {
         if (isOver) return;
-        next = Heard;
+        next = PlayedSamples;
         isRead = next >= clip.Length;
         SDL_DestroyAudioStream(stream);
         stream = null;
-        device = speaker;
+        device = newDevice;
         if (device == 0) return;
         var format = new SDL_AudioSpec { format = SDL_AUDIO_S16, channels = clip.Channels, freq = clip.Rate };
         stream = SDL_CreateAudioStream(&format, null);
@@ -102,12 +102,12 @@ sealed unsafe class Voice : IVoice
         stream = null;
     }
 
-    /// <summary>Hands over what is heard next. Says whether it has ended.</summary>
+    /// <summary>Queues the next samples. Returns whether the sound has ended.</summary>
     public bool Step()
     {
         if (isOver) return true;
-        if (stream is null) Pass();
-        else while (!isRead && Waiting < Ahead * clip.Rate) Feed();
+        if (stream is null) AdvanceSilently();
+        else while (!isRead && QueuedSamples < Ahead * clip.Rate) Feed();
         if (isRead && (stream is null || SDL_GetAudioStreamAvailable(stream) == 0)) Stop();
         return isOver;
     }
@@ -116,17 +116,17 @@ sealed unsafe class Voice : IVoice
     {
         ReadOnlySpan<short> samples = clip.Read(next / AudioClip.PieceLength, buffer)[(next % AudioClip.PieceLength * clip.Channels)..];
         fixed (short* data = samples) SDL_PutAudioStreamData(stream, (nint)data, samples.Length * sizeof(short));
-        GoOn(samples.Length / clip.Channels);
+        Advance(samples.Length / clip.Channels);
         if (isRead) SDL_FlushAudioStream(stream);
     }
 
-    /// <summary>A step of the game in which nobody hears it.</summary>
-    void Pass()
+    /// <summary>Advances the position of a sound without a device.</summary>
+    void AdvanceSilently()
     {
-        if (!isPaused && !isRead) GoOn((int)(World.StepTime * clip.Rate * Pitch));
+        if (!isPaused && !isRead) Advance((int)(World.StepTime * clip.Rate * Pitch));
     }
 
-    void GoOn(int samples)
+    void Advance(int samples)
     {
         next += samples;
         if (next < clip.Length) return;

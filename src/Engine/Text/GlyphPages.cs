@@ -4,26 +4,26 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>How a letter is drawn: its size in pixels, its outline and the depth below it as shares of the size, and its quarter of a pixel.</summary>
+/// <summary>The key of a rendered glyph: its size in pixels, its outline and depth as fractions of the size, and its offset in quarters of a pixel.</summary>
 readonly record struct GlyphLook(FontFace Face, ushort Glyph, float Size, float Outline, float Depth, int Quarter);
 
-/// <summary>A drawn letter on a page. Offsets are pixels from the pen, y up.</summary>
+/// <summary>A rendered glyph on a page. Min and Max are in pixels relative to the pen, with y pointing up.</summary>
 sealed record DrawnGlyph(GlyphPage Page, Vector2 Min, Vector2 Max, Vector2 UvMin, Vector2 UvMax);
 
-/// <summary>A glyph atlas: one texture full of letters, filled row by row.</summary>
+/// <summary>A page of the glyph atlas: a texture that is filled row by row.</summary>
 sealed class GlyphPage(Texture texture, int number)
 {
     readonly List<(int Y, int Height, int Used)> rows = [];
 
     public Texture Texture => texture;
 
-    /// <summary>Its place among the pages.</summary>
+    /// <summary>Its index among the pages.</summary>
     public int Number => number;
 
-    /// <summary>The last frame that showed something of it.</summary>
+    /// <summary>The last frame that showed any of its glyphs.</summary>
     public long LastShown { get; set; }
 
-    /// <summary>Finds room for a picture, in the lowest row that suits its height.</summary>
+    /// <summary>Finds space for a glyph, in the row whose height suits it best.</summary>
     public bool TryPlace(int width, int height, out int x, out int y)
     {
         (x, y) = (0, 0);
@@ -48,18 +48,18 @@ sealed class GlyphPage(Texture texture, int number)
     public void Clear() => rows.Clear();
 }
 
-/// <summary>The glyph cache: draws letters at the size they are shown at, white, and keeps them on texture pages.</summary>
+/// <summary>The glyph cache: renders glyphs in white, at the size in which they are shown, and stores them on texture pages.</summary>
 public sealed class GlyphPages
 {
-    /// <summary>Letters are as large as they are seen: a small window needs small pages.</summary>
+    /// <summary>The size of a page in pixels. In a small window glyphs are smaller too, so that small pages suffice.</summary>
     const int LargePage = 2048, SmallPage = 1024;
 
-    /// <summary>From this many pages on, one that nobody has looked at for a while is used anew.</summary>
+    /// <summary>Once there are this many pages, those that haven't been shown for some frames are reused.</summary>
     const int PagesKept = 2;
     const int FramesKept = 120;
 
-    /// <summary>Larger letters are drawn at this size and stretched.</summary>
-    internal const float LargestSize = 320;
+    /// <summary>The maximum size in pixels at which glyphs are rendered. Larger ones are scaled up.</summary>
+    internal const float MaxSize = 320;
 
     readonly World world;
     readonly List<GlyphPage> pages = [];
@@ -69,12 +69,12 @@ public sealed class GlyphPages
 
     internal GlyphPages(World world) => this.world = world;
 
-    /// <summary>Grows when letters were thrown away: whoever keeps some must ask again.</summary>
+    /// <summary>Increases when glyphs are removed. Callers that keep any must then find them again.</summary>
     internal int Version { get; private set; }
 
     public int Count => pages.Count;
 
-    /// <summary>The letter, drawn now if it is new. None for letters without ink.</summary>
+    /// <summary>Finds a glyph, or renders it if it is new. Null for glyphs without visible pixels.</summary>
     internal DrawnGlyph? Find(in GlyphLook look)
     {
         if (!glyphs.TryGetValue(look, out DrawnGlyph? glyph)) glyphs[look] = glyph = Draw(look);
@@ -85,13 +85,13 @@ public sealed class GlyphPages
     DrawnGlyph? Draw(in GlyphLook look)
     {
         using var font = new SKFont(look.Face.Typeface, look.Size) { Hinting = SKFontHinting.None, Subpixel = true, Edging = SKFontEdging.Antialias };
-        // Fonts that bring their own colours have pictures in place of shapes.
+        // Colour fonts contain pictures instead of outlines.
         using SKPath? shape = look.Face.IsColored ? null : font.GetGlyphPath(look.Glyph);
         SKRect ink = shape?.TightBounds ?? PictureBounds(font, look.Glyph);
         if (ink.IsEmpty || (shape is null && look.Outline > 0)) return null;
 
         float thick = look.Outline * look.Size, depth = look.Depth * look.Size, shift = look.Quarter / 4f;
-        // An empty pixel all around keeps neighbours on the page from shining in.
+        // A transparent border of one pixel prevents neighbours on the page from bleeding in.
         int left = (int)MathF.Floor(ink.Left + shift - thick) - 1, right = (int)MathF.Ceiling(ink.Right + shift + thick) + 1;
         int top = (int)MathF.Floor(ink.Top - thick) - 1, bottom = (int)MathF.Ceiling(ink.Bottom + thick + depth) + 1;
         int width = right - left, height = bottom - top;
@@ -151,10 +151,10 @@ public sealed class GlyphPages
 
     GlyphPage Place(int width, int height, out int x, out int y)
     {
-        // Older pages get no more letters, even where there is room: so they can fall out of use.
+        // Older pages get no new glyphs, even if they have space, so that they can be reused at some time.
         if (open is not null && open.TryPlace(width, height, out x, out y)) return open;
         open = (pages.Count < PagesKept ? null : Forgotten()) ?? Add();
-        if (!open.TryPlace(width, height, out x, out y)) throw new InvalidOperationException($"A letter of {width} x {height} pixels does not fit on a page");
+        if (!open.TryPlace(width, height, out x, out y)) throw new InvalidOperationException($"A glyph of {width} x {height} pixels does not fit on a page");
         return open;
     }
 
@@ -166,7 +166,7 @@ public sealed class GlyphPages
         return page;
     }
 
-    /// <summary>Empties the page that was out of sight for longest, if that is long enough.</summary>
+    /// <summary>Clears the page that hasn't been shown for the longest time. Returns null if all were shown recently.</summary>
     GlyphPage? Forgotten()
     {
         GlyphPage oldest = pages[0];

@@ -2,19 +2,19 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>The fonts of this machine, those for a language first.</summary>
+/// <summary>The fonts installed on this machine, starting with those for a language.</summary>
 static class InstalledFonts
 {
-    /// <summary>How the names of font families end that are drawn for a language.</summary>
+    /// <summary>The suffixes of font families made for a language.</summary>
     static readonly Dictionary<string, string> Endings = new() { ["ja"] = " JP", ["ko"] = " KR", ["zh-Hans"] = " SC", ["zh-Hant"] = " TC" };
 
-    /// <summary>Where Linux keeps fonts for everybody. The library for texts looks nowhere else there.</summary>
+    /// <summary>The folder that contains the system-wide fonts of Linux. Skia searches only there.</summary>
     const string SharedFolder = "/usr/share";
 
-    /// <summary>How deep fonts may lie in a folder for fonts.</summary>
-    const int MostFolders = 6;
+    /// <summary>The maximum depth of subfolders in which fonts are searched.</summary>
+    const int MaxFolders = 6;
 
-    /// <summary>Opens them one by one, as far as somebody asks.</summary>
+    /// <summary>Opens the fonts one by one, only as far as the caller enumerates them.</summary>
     public static IEnumerable<SKTypeface> For(string language)
     {
         string ending = Endings.GetValueOrDefault(language, " JP");
@@ -27,17 +27,17 @@ static class InstalledFonts
             if (Open(file, ending) is { } face) yield return face;
     }
 
-    /// <summary>The fonts that players have put into folders of their own.</summary>
+    /// <summary>Finds the fonts that users have installed in other folders.</summary>
     static IEnumerable<string> FindFiles()
     {
         if (!OperatingSystem.IsLinux()) return [];
         string home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
         string own = Setting("XDG_DATA_HOME", Path.Combine(home, ".local", "share"));
         IEnumerable<string> data = Setting("XDG_DATA_DIRS", "/usr/local/share").Split(':').Append("/usr/local/share").Prepend(own);
-        // Links are followed. Some lead back to where they lie, and the search would never end.
+        // Symbolic links are followed. The depth is limited because some lead back to their own folder, which would make the search endless.
         var everything = new EnumerationOptions
         {
-            RecurseSubdirectories = true, MaxRecursionDepth = MostFolders, MatchCasing = MatchCasing.CaseInsensitive,
+            RecurseSubdirectories = true, MaxRecursionDepth = MaxFolders, MatchCasing = MatchCasing.CaseInsensitive,
         };
         return data.Where(static folder => Path.TrimEndingDirectorySeparator(folder) != SharedFolder)
             .Select(static folder => Path.Combine(folder, "fonts")).Prepend(Path.Combine(home, ".fonts")).Distinct()
@@ -47,7 +47,7 @@ static class InstalledFonts
         static string Setting(string name, string usual) => Environment.GetEnvironmentVariable(name) is { Length: > 0 } value ? value : usual;
     }
 
-    /// <summary>A file may hold one font for each of several languages.</summary>
+    /// <summary>Opens a font file. A collection may contain one font per language.</summary>
     static SKTypeface? Open(string file, string ending)
     {
         SKTypeface? first = SKTypeface.FromFile(file);

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>How much closer some pairs of letters stand, like "To" and "AV", as the font's maker wishes.</summary>
+/// <summary>The kerning of a font: some pairs of letters, such as "To" and "AV", are closer together than others.</summary>
 sealed class Kerning
 {
     static readonly Feature[] Features = [new(Tag.Parse("kern"), 1), new(Tag.Parse("liga"), 0), new(Tag.Parse("clig"), 0)];
@@ -27,7 +27,7 @@ sealed class Kerning
         font.SetScale(unitsPerSize, unitsPerSize);
     }
 
-    /// <summary>What to add to the advance of the first letter, for a size of 1.</summary>
+    /// <summary>The adjustment to the advance of the first letter, at size 1.</summary>
     public float this[int first, int second]
     {
         get

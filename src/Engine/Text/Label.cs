@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A text in the rectangle of its node. In the world, where nodes have none, it stands around its node.</summary>
+/// <summary>A text in the rectangle of its node, or around the position of a node that has none.</summary>
 public sealed class Label : Visual
 {
-    /// <summary>Texts that shrink to fit stay readable.</summary>
-    const float SmallestShare = 0.3f;
+    /// <summary>The smallest fraction of its size to which a text shrinks, so that it stays readable.</summary>
+    const float MinShare = 0.3f;
 
-    /// <summary>How exactly lines are made even, in letters of size 1.</summary>
+    /// <summary>The precision with which the lengths of lines are balanced, at font size 1.</summary>
     const float EvenEnough = 0.1f;
 
-    readonly TextBlock block = new();
-    readonly TextInk ink = new();
+    readonly TextLayout layout = new();
+    readonly LabelGlyphs glyphs = new();
     string text = "";
     TextStyle style = TextStyle.Plain;
     Typeface? face;
@@ -38,7 +38,7 @@ public sealed class Label : Visual
         }
     }
 
-    /// <summary>Its look. What was set otherwise, before or after, stays as it was set.</summary>
+    /// <summary>The style of the text. Properties that were set individually, before or after, keep their values.</summary>
     public TextStyle Style
     {
         get => style;
@@ -57,14 +57,13 @@ public sealed class Label : Visual
         }
     }
 
-    /// <summary>The letters it is written in.</summary>
     public Typeface Face
     {
         get => face ??= Typeface.Find(style.Font);
         set => Change(ref face, value);
     }
 
-    /// <summary>Height of the letters in canvas units.</summary>
+    /// <summary>The font size in canvas units.</summary>
     public float Size { get => size; set => Change(ref size, value); }
 
     public Color OutlineColor { get; set; } = TextStyle.Plain.OutlineColor;
@@ -72,69 +71,69 @@ public sealed class Label : Visual
     /// <summary>Whether the outline of its style is shown.</summary>
     public bool HasOutline { get => hasOutline; set => Change(ref hasOutline, value); }
 
-    /// <summary>Two or three colours from the top of the letters to their foot, or none.</summary>
+    /// <summary>Two or three colours from the top to the bottom of the letters, or none.</summary>
     public Color[] Gradient { get; set; } = TextStyle.Plain.Gradient;
 
-    /// <summary>Where it stands in its rectangle: (0, 0) is the lower left, (1, 1) the upper right.</summary>
+    /// <summary>The alignment in its rectangle: (0, 0) is the lower left, (1, 1) the upper right.</summary>
     public Vector2 Align { get => align; set => Change(ref align, value); }
 
-    /// <summary>Whether lines break where the rectangle ends.</summary>
+    /// <summary>Whether lines are wrapped at the edge of the rectangle.</summary>
     public bool Wraps { get => wraps; set => Change(ref wraps, value); }
 
-    /// <summary>Whether a word that is wider than the rectangle goes on in the next line. Otherwise a text that shrinks keeps its words whole.</summary>
+    /// <summary>Whether a word that is wider than the rectangle may be broken. If not, a text that shrinks to fit keeps its words whole.</summary>
     public bool CutsWords { get => cutsWords; set => Change(ref cutsWords, value); }
 
     /// <summary>Whether a text that is too large for its rectangle is shown smaller.</summary>
     public bool ShrinksToFit { get => shrinks; set => Change(ref shrinks, value); }
 
-    /// <summary>Whether colour tags like "&lt;color=#ff0000&gt;" colour the text rather than being shown.</summary>
+    /// <summary>Whether colour tags such as "&lt;color=#ff0000&gt;" are applied instead of being shown.</summary>
     public bool HasTags { get => hasTags; set => Change(ref hasTags, value); }
 
     public float LineSpacing { get => lineSpacing; set => Change(ref lineSpacing, value); }
 
-    /// <summary>Whether its rectangle takes the width of the text.</summary>
+    /// <summary>Whether its rectangle adapts to the width of the text.</summary>
     public bool GrowsWide
     {
         get => Node.Get<TextFit>() is { GrowsWide: true };
         set => Node.GetOrAdd<TextFit>().GrowsWide = value;
     }
 
-    /// <summary>Whether its rectangle takes the height of the text.</summary>
+    /// <summary>Whether its rectangle adapts to the height of the text.</summary>
     public bool GrowsHigh
     {
         get => Node.Get<TextFit>() is { GrowsHigh: true };
         set => Node.GetOrAdd<TextFit>().GrowsHigh = value;
     }
 
-    /// <summary>Width of the text when no line is broken by the rectangle.</summary>
+    /// <summary>The width of the text without line wrapping.</summary>
     public float PreferredWidth
     {
         get
         {
             Arrange();
-            if (block.IsBroken || shownSize != size) Measure(float.PositiveInfinity);
-            return block.Width * size;
+            if (layout.IsBroken || shownSize != size) Measure(float.PositiveInfinity);
+            return layout.Width * size;
         }
     }
 
-    /// <summary>Height of the text when its lines are as wide as the rectangle.</summary>
+    /// <summary>The height of the text when it is wrapped at the width of the rectangle.</summary>
     public float PreferredHeight
     {
         get
         {
             Arrange();
             if (shownSize != size) Measure(room.X / size);
-            return block.Lines.Length * LineHeight * size;
+            return layout.Lines.Length * LineHeight * size;
         }
     }
 
-    /// <summary>Grows with every change that may change its size.</summary>
+    /// <summary>Increases with every change that may affect the size of the text.</summary>
     internal int Version { get; private set; }
 
-    /// <summary>Moves the text sideways within its rectangle, for long lines that are being edited.</summary>
+    /// <summary>The horizontal offset of the text, for scrolling long lines while they are edited.</summary>
     internal float Shift { get => shift; set => Change(ref shift, value); }
 
-    /// <summary>The size that its letters have after shrinking.</summary>
+    /// <summary>The font size after shrinking.</summary>
     public float ShownSize
     {
         get
@@ -144,51 +143,51 @@ public sealed class Label : Visual
         }
     }
 
-    internal ReadOnlySpan<Mark> Marks => block.Marks;
-    internal ReadOnlySpan<TextLine> Lines => block.Lines;
+    internal ReadOnlySpan<PositionedLetter> Letters => layout.Letters;
+    internal ReadOnlySpan<TextLine> Lines => layout.Lines;
 
-    /// <summary>Distance from baseline to baseline for a size of 1.</summary>
+    /// <summary>The distance between two baselines, at font size 1.</summary>
     float LineHeight => (Face.Ascent + Face.Descent) * lineSpacing;
 
-    /// <summary>Start of a line's baseline in the node's coordinates.</summary>
+    /// <summary>The start of a line's baseline, in the node's coordinates.</summary>
     internal Vector2 LineStart(int line)
     {
         Vector2 min = default, extent = default;
         if (Node.Box is { } box) (min, extent) = (box.Min, box.Size);
         float unit = Unit * shownSize;
-        // Capitals stand in the middle of their line, so that single words and numbers look centred.
+        // Centre the capital letters vertically in their line, so that single words and numbers look centred.
         float foot = (Face.Ascent + Face.Descent - Face.CapHeight) / 2;
-        float below = (block.Lines.Length - 1 - line) * LineHeight + foot;
-        float height = (block.Lines.Length - 1) * LineHeight + Face.Ascent + Face.Descent;
-        return min + align * (extent - new Vector2(block.Lines[line].Width, height) * unit) + new Vector2(shift, below * unit);
+        float below = (layout.Lines.Length - 1 - line) * LineHeight + foot;
+        float height = (layout.Lines.Length - 1) * LineHeight + Face.Ascent + Face.Descent;
+        return min + align * (extent - new Vector2(layout.Lines[line].Width, height) * unit) + new Vector2(shift, below * unit);
     }
 
-    /// <summary>Size of a canvas unit in the node's coordinates.</summary>
+    /// <summary>The size of a canvas unit in the node's coordinates.</summary>
     internal float Unit => Node.Box is null ? 0.01f : 1;
 
-    /// <summary>Where the caret stands before a character: its foot on the baseline.</summary>
+    /// <summary>The position of the caret before a character, on the baseline.</summary>
     internal Vector2 CaretAt(int index)
     {
         Arrange();
-        int line = block.Lines.Length - 1;
-        while (line > 0 && (block.Lines[line].Count == 0 || block.Marks[block.Lines[line].First].Index > index)) line--;
-        TextLine of = block.Lines[line];
+        int line = layout.Lines.Length - 1;
+        while (line > 0 && (layout.Lines[line].Count == 0 || layout.Letters[layout.Lines[line].First].Index > index)) line--;
+        TextLine of = layout.Lines[line];
         float x = 0;
-        foreach (ref readonly Mark mark in block.Marks.Slice(of.First, of.Count))
+        foreach (ref readonly PositionedLetter positioned in layout.Letters.Slice(of.First, of.Count))
         {
-            if (mark.Index >= index) break;
-            x = mark.X + mark.Letter.Advance;
+            if (positioned.Index >= index) break;
+            x = positioned.X + positioned.Letter.Advance;
         }
         return LineStart(line) + new Vector2(x * shownSize * Unit, 0);
     }
 
-    /// <summary>The character before which a caret at a place of the node's coordinates would stand.</summary>
+    /// <summary>The index of the character before which the caret belongs, for a position in the node's coordinates.</summary>
     internal int IndexAt(Vector2 place)
     {
         Arrange();
         float x = (place.X - LineStart(0).X) / (shownSize * Unit);
-        foreach (ref readonly Mark mark in block.Marks)
-            if (x < mark.X + mark.Letter.Advance / 2) return mark.Index;
+        foreach (ref readonly PositionedLetter positioned in layout.Letters)
+            if (x < positioned.X + positioned.Letter.Advance / 2) return positioned.Index;
         return text.Length;
     }
 
@@ -200,38 +199,38 @@ public sealed class Label : Visual
         room = now;
         shownSize = size;
         if (!Fits(size) && shrinks) Shrink();
-        if (align.X == 0.5f && block is { IsBroken: true, CutsWord: false }) EvenOut();
-        ink.Forget();
+        if (align.X == 0.5f && layout is { IsBroken: true, CutsWord: false }) EvenOut();
+        glyphs.Forget();
     }
 
     protected internal override void Draw(Batch batch)
     {
         if (text.Length == 0) return;
         Arrange();
-        ink.Draw(batch, this);
+        glyphs.Draw(batch, this);
     }
 
-    /// <summary>Arranges the text at a size and tells whether it lies within the rectangle, its words as whole as they shall be.</summary>
+    /// <summary>Lays out the text at a font size. Returns whether it fits into the rectangle, without broken words unless these are allowed.</summary>
     bool Fits(float tried)
     {
         Break(room.X / tried);
-        float height = (block.Lines.Length - 1) * LineHeight + Face.CapHeight;
-        return (cutsWords || !block.CutsWord) && block.Width * tried <= room.X + 0.01f && height * tried <= room.Y + 0.01f;
+        float height = (layout.Lines.Length - 1) * LineHeight + Face.CapHeight;
+        return (cutsWords || !layout.CutsWord) && layout.Width * tried <= room.X + 0.01f && height * tried <= room.Y + 0.01f;
     }
 
-    /// <summary>Arranges the text for a look at its numbers; before it is drawn it is arranged anew.</summary>
+    /// <summary>Lays out the text only to measure it. It is laid out again before it is drawn.</summary>
     void Measure(float width)
     {
         Break(width);
         isStale = true;
     }
 
-    /// <summary>Arranges the text in lines of a width, measured in letters of size 1.</summary>
-    void Break(float width) => block.Arrange(text, Face, wraps ? width : float.PositiveInfinity, hasTags, hasOutline ? style.Outline : 0);
+    /// <summary>Lays out the text in lines of the given width, at font size 1.</summary>
+    void Break(float width) => layout.Arrange(text, Face, wraps ? width : float.PositiveInfinity, hasTags, hasOutline ? style.Outline : 0);
 
     void Shrink()
     {
-        float fits = size * SmallestShare, tooLarge = size;
+        float fits = size * MinShare, tooLarge = size;
         while (tooLarge - fits > size * 0.01f)
         {
             float middle = (fits + tooLarge) / 2;
@@ -242,16 +241,16 @@ public sealed class Label : Visual
         Fits(fits);
     }
 
-    /// <summary>Makes lines that stand in the middle about as long as each other. Else the last one may be a single word.</summary>
+    /// <summary>Balances the lengths of centred lines. Otherwise the last one may be a single word.</summary>
     void EvenOut()
     {
-        (int lines, int parted) = (block.Lines.Length, block.PartedWords);
-        float fits = block.Width, tooNarrow = fits / 2;
+        (int lines, int hyphenBreaks) = (layout.Lines.Length, layout.HyphenBreaks);
+        float fits = layout.Width, tooNarrow = fits / 2;
         while (fits - tooNarrow > EvenEnough)
         {
             float middle = (fits + tooNarrow) / 2;
             Break(middle);
-            if (block.Lines.Length == lines && !block.CutsWord && block.PartedWords <= parted) fits = middle;
+            if (layout.Lines.Length == lines && !layout.CutsWord && layout.HyphenBreaks <= hyphenBreaks) fits = middle;
             else tooNarrow = middle;
         }
         Break(fits);

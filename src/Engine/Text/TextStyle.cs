@@ -1,45 +1,45 @@
 namespace Engine;
 
-/// <summary>How a text looks: its letters, colours and outline.</summary>
+/// <summary>The look of a text: its font, colours and outline.</summary>
 public sealed record TextStyle
 {
-    /// <summary>How a text looks that has no style.</summary>
+    /// <summary>The style of a text for which none is set.</summary>
     public static readonly TextStyle Plain = new();
 
-    /// <summary>Name of the typeface.</summary>
+    /// <summary>The name of the typeface.</summary>
     public string Font { get; init; } = "OpenSans-ExtraBold";
 
-    /// <summary>Height of the letters in canvas units.</summary>
+    /// <summary>The font size in canvas units.</summary>
     public float Size { get; init; } = 40;
 
     public Color Color { get; init; } = Color.White;
 
-    /// <summary>Two or three colours from the top of the letters to their foot, in place of one. They multiply with the colour.</summary>
+    /// <summary>Two or three colours from the top to the bottom of the letters, or none. They are multiplied by the colour.</summary>
     public Color[] Gradient { get; init; } = [];
 
     public Color OutlineColor { get; init; } = Color.Black;
 
-    /// <summary>Width of the outline as a share of the size; 0 is none.</summary>
+    /// <summary>The width of the outline as a fraction of the size. 0 means none.</summary>
     public float Outline { get; init; }
 
-    /// <summary>How far the outline reaches down once more, as a share of the size.</summary>
+    /// <summary>How much further the outline extends downwards, as a fraction of the size.</summary>
     public float Depth { get; init; } = 0.07f;
 
-    /// <summary>Distance of lines as a share of the usual one.</summary>
+    /// <summary>The line spacing relative to that of the font.</summary>
     public float LineSpacing { get; init; } = 1;
 }
 
-/// <summary>The named text styles of the game, read from a text of lines like "title size 80 color #ffffff outline 0.1 #7a0624".</summary>
+/// <summary>The named text styles of the game, read from lines such as "title size 80 color #ffffff outline 0.1 #7a0624".</summary>
 public static class TextStyles
 {
     static readonly Dictionary<string, TextStyle> Known = new(StringComparer.Ordinal);
 
     public static IReadOnlyCollection<string> Names => Known.Keys;
 
-    /// <summary>The style of a name, or none.</summary>
+    /// <summary>Finds a style by name, or returns null.</summary>
     public static TextStyle? Find(string name) => Known.GetValueOrDefault(name);
 
-    /// <summary>Reads styles; a style of the same name is replaced.</summary>
+    /// <summary>Reads styles from a text. An existing style of the same name is replaced.</summary>
     public static void Load(string text, string file)
     {
         foreach (LineReader line in LineReader.Lines(text, file)) Known[line.Word("a name")] = Read(line);
@@ -53,7 +53,7 @@ public static class TextStyles
             string property = line.Word("a property");
             style = property switch
             {
-                "like" => Find(line.Word("a style")) ?? throw line.Error($"'{line.Last}' is no style above this line"),
+                "like" => Find(line.Word("a style")) ?? throw line.Error($"there is no style '{line.Last}' above this line"),
                 "font" => style with { Font = line.Word("the font") },
                 "size" => style with { Size = line.Float("the size") },
                 "color" => style with { Color = ReadColor(line) },
@@ -61,7 +61,7 @@ public static class TextStyles
                 "outline" => style with { Outline = line.Float("the width of the outline"), OutlineColor = ReadColor(line) },
                 "depth" => style with { Depth = line.Float("the depth") },
                 "spacing" => style with { LineSpacing = line.Float("the spacing") },
-                _ => throw line.Error($"'{property}' is none of: like, font, size, color, gradient, outline, depth, spacing"),
+                _ => throw line.Error($"'{property}' is not one of: like, font, size, color, gradient, outline, depth, spacing"),
             };
         }
         return style;
@@ -74,6 +74,6 @@ public static class TextStyles
     {
         var colors = new List<Color>();
         while (line.Peek is ['#', ..]) colors.Add(ReadColor(line));
-        return colors.Count is 2 or 3 ? [.. colors] : throw line.Error("a gradient has two or three colours");
+        return colors.Count is 2 or 3 ? [.. colors] : throw line.Error("a gradient needs two or three colours");
     }
 }

@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>The letters of one font file, with other fonts of the machine standing in for those that it lacks.</summary>
+/// <summary>The letters of one font file. Characters that it lacks are taken from other fonts on the machine.</summary>
 public sealed class Typeface
 {
-    /// <summary>Folder of the font files next to the program.</summary>
+    /// <summary>The folder with the font files, next to the program.</summary>
     const string Folder = "fonts";
 
     static readonly Dictionary<string, Typeface> Loaded = [];
@@ -20,47 +20,47 @@ public sealed class Typeface
         this.face = face;
     }
 
-    /// <summary>Its file's name without the ending, like "OpenSans-ExtraBold".</summary>
+    /// <summary>The name of its file without the extension, such as "OpenSans-ExtraBold".</summary>
     public string Name { get; }
 
-    /// <summary>Height of its tallest letters above the baseline, for a size of 1.</summary>
+    /// <summary>The height of the tallest letters above the baseline, at size 1.</summary>
     internal float Ascent => face.Ascent;
 
-    /// <summary>Depth below the baseline, for a size of 1.</summary>
+    /// <summary>The depth below the baseline, at size 1.</summary>
     internal float Descent => face.Descent;
 
-    /// <summary>Height of a capital letter, for a size of 1.</summary>
+    /// <summary>The height of a capital letter, at size 1.</summary>
     internal float CapHeight => face.CapHeight;
 
-    /// <summary>The player's language, like "ja" or "zh-Hans": Chinese, Japanese and Korean write the same characters each in their own way.</summary>
+    /// <summary>The player's language, such as "ja" or "zh-Hans". Chinese, Japanese and Korean fonts draw the same characters differently.</summary>
     public static string Language
     {
-        get => Substitutes.Language;
+        get => FallbackFonts.Language;
         set
         {
-            if (value == Substitutes.Language) return;
-            Substitutes.Use(value);
+            if (value == FallbackFonts.Language) return;
+            FallbackFonts.Use(value);
             foreach (Typeface typeface in Loaded.Values) typeface.letters.Clear();
         }
     }
 
-    /// <summary>Has the fonts of the machine listed. That takes a tenth of a second, and any thread may do it while the window opens.</summary>
+    /// <summary>Loads the list of the machine's fonts. This takes a tenth of a second, and can be done on any thread while the window opens.</summary>
     internal static void Prepare() => _ = SKTypeface.Default;
 
-    /// <summary>Finds a typeface by the name of its file. It is read once.</summary>
+    /// <summary>Finds a typeface by the name of its file. Each file is read only once.</summary>
     public static Typeface Find(string name)
     {
         if (Loaded.TryGetValue(name, out Typeface? found)) return found;
         string file = Path.Combine(AppContext.BaseDirectory, Folder, name + ".ttf");
         SKTypeface? data = File.Exists(file) ? SKTypeface.FromFile(file) : null;
-        if (data is null) Log.Error($"{file}: no readable font; texts in '{name}' use a font of this machine");
+        if (data is null) Log.Error($"{file}: not a readable font; texts in '{name}' use a system font");
         return Loaded[name] = new Typeface(name, new FontFace(data ?? SKTypeface.Default));
     }
 
-    /// <summary>Whether this typeface, or any font of the machine in its place, can show a character.</summary>
+    /// <summary>Whether this typeface, or any other font on the machine, can show a character.</summary>
     public bool CanShow(int character) => this[character].Glyph != 0;
 
-    /// <summary>How much closer two letters stand. Digits keep their places, so that numbers don't dance as they count.</summary>
+    /// <summary>The kerning of two letters. There is none for digits, so that numbers don't jitter while they count.</summary>
     internal float Kern(int first, int second)
     {
         if (first <= ' ' || second <= ' ' || IsDigit(first) || IsDigit(second) || this[first].Face != face || this[second].Face != face) return 0;
@@ -75,13 +75,13 @@ public sealed class Typeface
         get
         {
             if (letters.TryGetValue(character, out Letter letter)) return letter;
-            FontFace holder = face.Has(character) ? face : Substitutes.For(character) ?? face;
+            FontFace holder = face.Has(character) ? face : FallbackFonts.For(character) ?? face;
             return letters[character] = holder.Letter(character);
         }
     }
 }
 
-/// <summary>One letter of one font: its number there and how far it moves the pen, for a size of 1.</summary>
+/// <summary>One letter of one font: its glyph index and its advance at size 1.</summary>
 readonly record struct Letter(FontFace Face, ushort Glyph, float Advance, bool IsBlank);
 
 /// <summary>An opened font.</summary>
@@ -95,7 +95,7 @@ sealed class FontFace
         font = new SKFont(typeface, 1000) { Hinting = SKFontHinting.None, Subpixel = true };
         SKFontMetrics metrics = font.Metrics;
         (Ascent, Descent, CapHeight) = (-metrics.Ascent / 1000, metrics.Descent / 1000, metrics.CapHeight / 1000);
-        // Old formats have no tables at all, and no colours.
+        // Old formats have no tables at all, and therefore no colours.
         IsColored = typeface.TryGetTableTags(out uint[]? tables) && tables.Any(static tag => tag is 0x434F4C52 or 0x43424454 or 0x73626978); // COLR, CBDT, sbix
     }
 
@@ -104,7 +104,7 @@ sealed class FontFace
     public float Descent { get; }
     public float CapHeight { get; }
 
-    /// <summary>Whether its letters bring colours of their own, like emoji.</summary>
+    /// <summary>Whether its letters have colours of their own, like emoji.</summary>
     public bool IsColored { get; }
 
     public bool Has(int character) => font.ContainsGlyph(character);
@@ -116,8 +116,8 @@ sealed class FontFace
     }
 }
 
-/// <summary>Font fallback: searches the fonts of the machine for characters that the game's own typefaces lack.</summary>
-static class Substitutes
+/// <summary>Font fallback: searches the machine's fonts for characters that the game's own typefaces lack.</summary>
+static class FallbackFonts
 {
     static readonly List<FontFace> Known = [];
     static IEnumerator<SKTypeface>? unopened;
@@ -136,7 +136,7 @@ static class Substitutes
         foreach (FontFace face in Known)
             if (face.Has(character)) return face;
         if (SKFontManager.Default.MatchCharacter(null, SKFontStyle.Bold, [Language], character) is { } match) return Keep(match);
-        // Not every system can search by character: then its fonts are opened one by one.
+        // Not every system can search by character. If this one can't, open its fonts one by one.
         unopened ??= InstalledFonts.For(Language).GetEnumerator();
         while (unopened.MoveNext())
             if (Keep(unopened.Current) is var face && face.Has(character)) return face;

@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>How a change gathers and loses speed: from 0 to 1 over a share of time from 0 to 1.</summary>
+/// <summary>An easing function: converts a fraction of the time, from 0 to 1, to the progress of a change.</summary>
 public delegate float Ease(float share);
 
-/// <summary>The eases that things move by.</summary>
+/// <summary>The available easing functions.</summary>
 public static class Eases
 {
     const float Overshoot = 1.70158f;
@@ -32,7 +32,7 @@ public static class Eases
         .Where(field => field.FieldType == typeof(Ease))
         .ToDictionary(field => field.Name, field => (Ease)field.GetValue(null)!, StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>Finds an ease by its name, as content files write it: "out-back" or "OutBack".</summary>
+    /// <summary>Finds an easing function by its name in content files, such as "out-back" or "OutBack".</summary>
     public static Ease? Find(string name) => ByName.GetValueOrDefault(name.Replace("-", ""));
 
     static Ease Power(int power) => t => MathF.Pow(t, power);

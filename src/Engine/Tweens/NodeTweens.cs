@@ -2,38 +2,38 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>The everyday changes of a node, each owned by it.</summary>
+/// <summary>Common tweens for a node, each owned by that node.</summary>
 public static class NodeTweens
 {
-    /// <summary>Moves it within its parent.</summary>
+    /// <summary>Moves the node to a position within its parent.</summary>
     public static Tween MoveTo(this Node node, Vector2 target, float seconds) => Tween.Change(node, seconds, () =>
     {
         Vector2 from = node.Position;
         return share => node.Position = Vector2.Lerp(from, target, share);
     });
 
-    /// <summary>Moves it by a distance within its parent.</summary>
+    /// <summary>Moves the node by a distance within its parent.</summary>
     public static Tween MoveBy(this Node node, Vector2 distance, float seconds) => Tween.Change(node, seconds, () =>
     {
         Vector2 from = node.Position;
         return share => node.Position = from + distance * share;
     });
 
-    /// <summary>Lets it jump to a place within its parent, so high above the straight way.</summary>
+    /// <summary>Makes the node jump to a position within its parent. The height is measured from the straight line.</summary>
     public static Tween JumpTo(this Node node, Vector2 target, float height, float seconds) => Tween.Change(node, seconds, () =>
     {
         Vector2 from = node.Position;
         return share => node.Position = Vector2.Lerp(from, target, share) + new Vector2(0, height * 4 * share * (1 - share));
     });
 
-    /// <summary>Moves it to a place in the world.</summary>
+    /// <summary>Moves the node to a position in the world.</summary>
     public static Tween MoveToWorld(this Node node, Vector2 target, float seconds) => Tween.Change(node, seconds, () =>
     {
         Vector2 from = node.WorldPosition;
         return share => node.WorldPosition = Vector2.Lerp(from, target, share);
     });
 
-    /// <summary>Moves it along a route in the world.</summary>
+    /// <summary>Moves the node along a route in the world.</summary>
     public static Tween Follow(this Node node, Route route, float seconds) =>
         Tween.Change(node, seconds, () => share => node.WorldPosition = route.At(share));
 
@@ -45,14 +45,14 @@ public static class NodeTweens
         return share => node.Scale = Vector2.Lerp(from, target, share);
     });
 
-    /// <summary>Turns it to an angle in degrees, over as many full turns as the number says.</summary>
+    /// <summary>Rotates the node to an angle in degrees. Differences of more than 360 are full turns.</summary>
     public static Tween RotateTo(this Node node, float target, float seconds) => Tween.Change(node, seconds, () =>
     {
         float from = node.Rotation;
         return share => node.Rotation = from + (target - from) * share;
     });
 
-    /// <summary>Fades it and all below it to an opacity.</summary>
+    /// <summary>Fades the node and everything below it to an opacity.</summary>
     public static Tween FadeTo(this Node node, float target, float seconds) => Tween.Change(node, seconds, () =>
     {
         float from = node.Alpha;

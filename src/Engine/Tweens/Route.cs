@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>A way through points that is walked at an even pace.</summary>
+/// <summary>A path through points, followed at constant speed.</summary>
 public sealed class Route
 {
     const int PiecesPerPart = 10;
@@ -19,10 +19,10 @@ public sealed class Route
 
     public float Length => lengths[^1];
 
-    /// <summary>Straight from point to point.</summary>
+    /// <summary>Creates a route of straight lines between the points.</summary>
     public static Route Straight(params ReadOnlySpan<Vector2> points) => new(points.ToArray());
 
-    /// <summary>A soft curve that touches every point.</summary>
+    /// <summary>Creates a smooth curve through all points.</summary>
     public static Route Smooth(params ReadOnlySpan<Vector2> points)
     {
         if (points.Length < 3) return Straight(points);
@@ -38,7 +38,7 @@ public sealed class Route
         return new Route(way);
     }
 
-    /// <summary>A curve that leaves towards one control point and arrives from another.</summary>
+    /// <summary>Creates a Bézier curve that leaves towards one control point and arrives from another.</summary>
     public static Route Bezier(Vector2 from, Vector2 leave, Vector2 arrive, Vector2 to)
     {
         var way = new Vector2[PiecesPerPart * 3 + 1];
@@ -50,7 +50,7 @@ public sealed class Route
         return new Route(way);
     }
 
-    /// <summary>The point at a share of its length.</summary>
+    /// <summary>The point at a fraction of the length.</summary>
     public Vector2 At(float share)
     {
         float length = share * Length;

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Tweens, waits and calls on one timeline.</summary>
+/// <summary>A timeline of tweens, pauses and calls.</summary>
 public sealed class Sequence : Tween
 {
     readonly List<(float Start, Tween Tween)> parts = [];
@@ -8,20 +8,20 @@ public sealed class Sequence : Tween
     int currentPass;
     float shown;
 
-    public Sequence(Life owner) : base(owner, 0, () => null)
+    public Sequence(Lifetime owner) : base(owner, 0, () => null)
     {
     }
 
-    /// <summary>Adds a tween after all that is there.</summary>
+    /// <summary>Adds a tween at the end.</summary>
     public Sequence Append(Tween tween) => Insert(Duration, tween);
 
-    /// <summary>Adds a tween that begins together with the one added last.</summary>
+    /// <summary>Adds a tween that starts together with the one added last.</summary>
     public Sequence Join(Tween tween) => Insert(lastStart, tween);
 
-    /// <summary>Adds a tween at a time of its own.</summary>
+    /// <summary>Adds a tween that starts at the given time.</summary>
     public Sequence Insert(float start, Tween tween)
     {
-        if (float.IsInfinity(tween.Length)) throw new ArgumentException("A tween without end has no place in a sequence");
+        if (float.IsInfinity(tween.Length)) throw new ArgumentException("A sequence can't contain an endless tween");
         tween.InSequence = true;
         parts.Add((start, tween));
         lastStart = start;

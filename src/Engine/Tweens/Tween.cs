@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>A change over time that belongs to an owner and dies with it. Runs on real time unless told otherwise.</summary>
+/// <summary>A change over time that belongs to an owner and ends when the owner is destroyed. Uses real time by default.</summary>
 public class Tween
 {
-    /// <summary>The ease of everything that names none.</summary>
+    /// <summary>The easing that is used if none is set.</summary>
     public static readonly Ease DefaultEase = Eases.OutQuad;
 
     const float Tolerance = 0.0001f;
@@ -18,7 +18,7 @@ public class Tween
     bool backAndForth;
     bool begun;
 
-    protected Tween(Life owner, float duration, Func<Action<float>?> begin)
+    protected Tween(Lifetime owner, float duration, Func<Action<float>?> begin)
     {
         Owner = owner;
         Duration = MathF.Max(duration, 0);
@@ -26,12 +26,12 @@ public class Tween
         World.Current.Tweens.Add(this);
     }
 
-    public Life Owner { get; }
+    public Lifetime Owner { get; }
 
-    /// <summary>Seconds of one pass, without the delay.</summary>
+    /// <summary>The duration of one pass in seconds, without the delay.</summary>
     public float Duration { get; protected set; }
 
-    /// <summary>How fast its own time runs; it may be changed on the way.</summary>
+    /// <summary>The playback speed. It can be changed while the tween runs.</summary>
     public float Speed { get; set; } = 1;
 
     /// <summary>Whether the tween has finished or was killed.</summary>
@@ -42,15 +42,15 @@ public class Tween
     internal float Elapsed { get; private set; }
     internal float Length => delay + (loops < 0 ? float.PositiveInfinity : Duration * loops);
 
-    /// <summary>Changes over time as a function says: it reads the start values when the change begins and returns what sets a share of the way.</summary>
-    public static Tween Change(Life owner, float seconds, Func<Action<float>> begin) => new(owner, seconds, begin);
+    /// <summary>Creates a tween from a function. When the change starts, it reads the start values and returns an action that applies the progress.</summary>
+    public static Tween Change(Lifetime owner, float seconds, Func<Action<float>> begin) => new(owner, seconds, begin);
 
-    /// <summary>Runs a number from one value to another.</summary>
-    public static Tween Value(Life owner, float from, float to, float seconds, Action<float> set) =>
+    /// <summary>Changes a number from one value to another.</summary>
+    public static Tween Value(Lifetime owner, float from, float to, float seconds, Action<float> set) =>
         new(owner, seconds, () => share => set(from + (to - from) * share));
 
-    /// <summary>Calls an action after some seconds, unless the owner is gone by then.</summary>
-    public static Tween Delay(Life owner, float seconds, Action action) => new Tween(owner, seconds, () => null).OnDone(action);
+    /// <summary>Calls an action after some seconds, unless the owner has been destroyed by then.</summary>
+    public static Tween Delay(Lifetime owner, float seconds, Action action) => new Tween(owner, seconds, () => null).OnDone(action);
 
     public Tween Ease(Ease value)
     {
@@ -58,14 +58,14 @@ public class Tween
         return this;
     }
 
-    /// <summary>Waits before it begins.</summary>
+    /// <summary>Delays the start.</summary>
     public Tween After(float seconds)
     {
         delay = seconds;
         return this;
     }
 
-    /// <summary>Repeats; -1 is without end. Back and forth turns round after each pass.</summary>
+    /// <summary>Repeats the tween; -1 means endlessly. With <paramref name="backAndForth"/>, every second pass runs backwards.</summary>
     public Tween Loop(int times = -1, bool backAndForth = false)
     {
         loops = times;
@@ -73,7 +73,7 @@ public class Tween
         return this;
     }
 
-    /// <summary>Runs on game time: it slows and stops with it.</summary>
+    /// <summary>Uses game time, so that the tween slows down and stops with it.</summary>
     public Tween GameTime()
     {
         OnGameTime = true;
@@ -93,10 +93,10 @@ public class Tween
         return this;
     }
 
-    /// <summary>Stops it where it is; its end is not reported.</summary>
+    /// <summary>Stops at the current state, without calling the actions of <see cref="OnDone"/>.</summary>
     public void Kill() => IsDone = true;
 
-    /// <summary>Jumps to its end and reports it. Does nothing to one that is done.</summary>
+    /// <summary>Jumps to the end and calls the actions of <see cref="OnDone"/>. Has no effect on a tween that is done.</summary>
     public void Complete()
     {
         if (!IsDone) Advance(float.IsInfinity(Length) ? Duration : Length - Elapsed + Tolerance);
@@ -130,7 +130,7 @@ public class Tween
         done?.Invoke();
     }
 
-    /// <summary>Shows a share of one pass.</summary>
+    /// <summary>Applies the progress within one pass.</summary>
     protected virtual void Show(int pass, float share) => apply?.Invoke(ease(share));
 
     internal virtual void Rewind()
@@ -146,17 +146,17 @@ public sealed class Tweens(World world)
 {
     readonly List<Tween> running = [];
 
-    /// <summary>How many are under way.</summary>
+    /// <summary>The number of running tweens.</summary>
     public int Count => running.Count;
 
     /// <summary>Kills all tweens and delayed calls of an owner.</summary>
-    public void KillAll(Life owner)
+    public void KillAll(Lifetime owner)
     {
         foreach (Tween tween in running)
             if (tween.Owner == owner) tween.Kill();
     }
 
-    /// <summary>Kills all that a node and the nodes below it own.</summary>
+    /// <summary>Kills all tweens and delayed calls of a node and the nodes below it.</summary>
     public void KillBelow(Node node)
     {
         foreach (Tween tween in running)
@@ -167,7 +167,7 @@ public sealed class Tweens(World world)
 
     internal void Step()
     {
-        // What starts during this loop moves from the next step on.
+        // Tweens that are added during this loop start with the next step.
         int count = running.Count;
         for (int i = 0; i < count; i++)
         {
@@ -179,7 +179,7 @@ public sealed class Tweens(World world)
             }
             catch (Exception error)
             {
-                Log.Error($"A tween of '{tween.Owner}' failed and ends", error);
+                Log.Error($"A tween of '{tween.Owner}' failed and was stopped", error);
                 tween.Kill();
             }
         }

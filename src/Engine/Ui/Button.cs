@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Something to click. It gives way under the pointer in the same step and springs back.</summary>
+/// <summary>A button. It shrinks in the same step in which it is pressed, and then springs back.</summary>
 public class Button : Component, IPressHandler, IClickHandler, IHoverHandler
 {
-    /// <summary>Share of its height that is left under the pointer; its lower edge stays.</summary>
+    /// <summary>The scale of a pressed button. Its lower edge stays in place.</summary>
     const float PressedHeight = 0.91f, PressedWidth = 0.985f;
     const float HoverSize = 1.03f;
     const float SpringTime = 0.28f, HoverTime = 0.1f;
@@ -15,13 +15,13 @@ public class Button : Component, IPressHandler, IClickHandler, IHoverHandler
     double lastClick = double.NegativeInfinity;
     Tween? motion;
 
-    /// <summary>Called when it is clicked. Listeners are added with += and replaced with =.</summary>
+    /// <summary>Called when it is clicked. Use += to add a callback, and = to replace the existing ones.</summary>
     public Action? Clicked { get; set; }
 
-    /// <summary>Called as soon as the pointer goes down on it: time to get ready what a click will need.</summary>
+    /// <summary>Called as soon as it is pressed, to prepare whatever a click will need.</summary>
     public Action? Touched { get; set; }
 
-    /// <summary>Whether the button answers. One that does not still covers what lies behind it.</summary>
+    /// <summary>Whether the button can be pressed. If not, it still blocks presses on whatever is behind it.</summary>
     public bool IsInteractable
     {
         get => isInteractable;
@@ -32,19 +32,19 @@ public class Button : Component, IPressHandler, IClickHandler, IHoverHandler
         }
     }
 
-    /// <summary>Whether a click takes back what the one before has done. Whoever clicks twice then means one click.</summary>
+    /// <summary>Whether each click reverses the previous one. A double click then counts as one click.</summary>
     public bool IsSwitch { get; set; }
 
-    /// <summary>Name of the sound of a press; empty for none.</summary>
+    /// <summary>The name of the sound that a press plays. Empty for none.</summary>
     public string Sound { get; set; } = "click";
 
-    /// <summary>Whether the button moves under the pointer.</summary>
-    protected bool GivesWay { get; set; } = true;
+    /// <summary>Whether the button changes its size under the pointer.</summary>
+    protected bool ReactsToPointer { get; set; } = true;
 
-    /// <summary>How it returns when it is let go.</summary>
+    /// <summary>The easing with which it springs back when it is released.</summary>
     protected Ease Return { get; set; } = Eases.OutBack;
 
-    /// <summary>Clicks it as the player would.</summary>
+    /// <summary>Triggers a click, as if by the player.</summary>
     public void Click()
     {
         if (isInteractable && IsLive) Clicked?.Invoke();
@@ -83,14 +83,14 @@ public class Button : Component, IPressHandler, IClickHandler, IHoverHandler
     {
         if (!isInteractable) return;
         isHovered = true;
-        if (GivesWay) Node.World.Backend.HasHand = true;
+        if (ReactsToPointer) Node.World.Backend.HasHandCursor = true;
         GoTo(HoverSize, HoverTime, Eases.OutQuad);
     }
 
     void IHoverHandler.PointerLeave()
     {
         if (!isHovered) return;
-        isHovered = Node.World.Backend.HasHand = false;
+        isHovered = Node.World.Backend.HasHandCursor = false;
         GoTo(1, HoverTime, Eases.OutQuad);
     }
 
@@ -103,7 +103,7 @@ public class Button : Component, IPressHandler, IClickHandler, IHoverHandler
 
     void Rest()
     {
-        if (isHovered) Node.World.Backend.HasHand = false;
+        if (isHovered) Node.World.Backend.HasHandCursor = false;
         isPressed = isHovered = false;
         motion?.Kill();
         if (Node.Pose is not null) Show(Vector2.One);
@@ -111,7 +111,7 @@ public class Button : Component, IPressHandler, IClickHandler, IHoverHandler
 
     void Show(Vector2 size)
     {
-        if (!GivesWay) return;
+        if (!ReactsToPointer) return;
         Pose pose = Node.AddPose();
         pose.Press = size;
         pose.Sink = size.Y < 1 ? (size.Y - 1) * (Node.Box?.Height ?? 0) / 2 : 0;

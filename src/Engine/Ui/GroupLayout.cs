@@ -2,24 +2,24 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>What rows, columns and grids share. Children that are hidden are passed over.</summary>
+/// <summary>The base class of rows, columns and grids. Inactive children are skipped.</summary>
 public abstract class GroupLayout : Layout
 {
     readonly List<Node> members = [];
 
-    /// <summary>Room between the children and the edges: left, bottom, right, top.</summary>
+    /// <summary>The space between the children and the edges: left, bottom, right, top.</summary>
     public Vector4 Padding { get; set; }
 
-    /// <summary>Where the children stand if there is room left: (0, 0) is the lower left, (1, 1) the upper right.</summary>
+    /// <summary>The alignment of the children if there is space left: (0, 0) is the lower left, (1, 1) the upper right.</summary>
     public Vector2 Align { get; set; } = new(0.5f);
 
-    /// <summary>Whether the rectangle takes the width of its content.</summary>
+    /// <summary>Whether the rectangle adapts to the width of its content.</summary>
     public bool FitsWide { get; set; }
 
-    /// <summary>Whether the rectangle takes the height of its content.</summary>
+    /// <summary>Whether the rectangle adapts to the height of its content.</summary>
     public bool FitsHigh { get; set; }
 
-    /// <summary>Size of the content with its padding, as it was arranged last.</summary>
+    /// <summary>The size of the content with its padding, when it was last arranged.</summary>
     public Vector2 ContentSize { get; private set; }
 
     public override void Arrange()
@@ -40,13 +40,13 @@ public abstract class GroupLayout : Layout
         Place(members, lowerLeft, content);
     }
 
-    /// <summary>Size of all children as they will stand.</summary>
+    /// <summary>Calculates the size that all children take together.</summary>
     protected abstract Vector2 Measure(List<Node> members, Vector2 room);
 
-    /// <summary>Puts the children into an area of that size.</summary>
+    /// <summary>Positions the children in an area of that size.</summary>
     protected abstract void Place(List<Node> members, Vector2 lowerLeft, Vector2 size);
 
-    /// <summary>Puts the lower left corner of a child's rectangle at a point.</summary>
+    /// <summary>Moves a child so that the lower left corner of its rectangle is at a point.</summary>
     protected static void PutAt(Node child, Vector2 lowerLeft) => child.Position = lowerLeft + child.Box!.Pivot * child.Box.Size;
 
     protected override int State()
@@ -69,7 +69,7 @@ public abstract class GroupLayout : Layout
     static bool Counts(Node child) => child is { IsActive: true, Box: not null } && child.Get<OutOfLayout>() is null;
 }
 
-/// <summary>Places children side by side, the first one left.</summary>
+/// <summary>Arranges children side by side, starting on the left.</summary>
 public sealed class RowLayout : GroupLayout
 {
     public float Spacing { get; set; }
@@ -93,7 +93,7 @@ public sealed class RowLayout : GroupLayout
     protected override int State() => HashCode.Combine(base.State(), Spacing);
 }
 
-/// <summary>Places children one below the other, the first one on top.</summary>
+/// <summary>Arranges children below each other, starting at the top.</summary>
 public sealed class ColumnLayout : GroupLayout
 {
     public float Spacing { get; set; }
@@ -119,17 +119,17 @@ public sealed class ColumnLayout : GroupLayout
     protected override int State() => HashCode.Combine(base.State(), Spacing);
 }
 
-/// <summary>Places children in cells of one size, row by row from the upper left.</summary>
+/// <summary>Arranges children in cells of the same size, row by row from the upper left.</summary>
 public sealed class GridLayout : GroupLayout
 {
     public Vector2 CellSize { get; set; } = new(100);
 
     public Vector2 Spacing { get; set; }
 
-    /// <summary>Cells in a row; 0 takes as many as fit.</summary>
+    /// <summary>The number of cells in a row. 0 means as many as fit.</summary>
     public int Columns { get; set; }
 
-    /// <summary>Cells in a row as they were arranged last.</summary>
+    /// <summary>The number of cells in a row when the grid was last arranged.</summary>
     public int ShownColumns { get; private set; } = 1;
 
     protected override Vector2 Measure(List<Node> members, Vector2 room)
@@ -154,14 +154,14 @@ public sealed class GridLayout : GroupLayout
     protected override int State() => HashCode.Combine(base.State(), Spacing, CellSize, Columns);
 }
 
-/// <summary>Gives its rectangle the size of the text in it.</summary>
+/// <summary>Adapts its rectangle to the size of its text.</summary>
 public sealed class TextFit : Layout
 {
     public bool GrowsWide { get; set; }
 
     public bool GrowsHigh { get; set; }
 
-    /// <summary>A text that grows sideways breaks its lines at this width; 0 is none.</summary>
+    /// <summary>The width at which a text that grows sideways is wrapped. 0 means no limit.</summary>
     public float MaxWidth { get; set; }
 
     public override void Arrange()

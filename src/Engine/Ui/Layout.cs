@@ -2,25 +2,25 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Places children by a rule, at the end of a step or at once when somebody needs their places now.</summary>
+/// <summary>Positions children automatically: at the end of a step, or immediately if the caller needs their positions now.</summary>
 public abstract class Layout : Component
 {
     internal bool IsWaiting;
     internal int Depth;
     int seen;
 
-    /// <summary>Asks for a new arrangement at the end of this step.</summary>
+    /// <summary>Requests a new arrangement at the end of this step.</summary>
     public void Invalidate() => Node.World.Layouts.Add(this);
 
     /// <summary>Arranges the children now.</summary>
     public abstract void Arrange();
 
-    /// <summary>A number that changes with everything the arrangement depends on.</summary>
+    /// <summary>A hash of everything that the arrangement depends on.</summary>
     protected abstract int State();
 
     protected override void Enabled() => Invalidate();
 
-    /// <summary>Looks every step whether something has changed: cheaper than a notice from every size and switch.</summary>
+    /// <summary>Checks for changes in every step, which is cheaper than an event for every size and active flag.</summary>
     protected override void LateUpdate()
     {
         if (State() != seen) Invalidate();
@@ -33,18 +33,18 @@ public abstract class Layout : Component
     }
 }
 
-/// <summary>Keeps its node out of the layout above it, for backgrounds and badges.</summary>
+/// <summary>Excludes its node from the layout above it, for backgrounds and badges.</summary>
 public sealed class OutOfLayout : Component;
 
-/// <summary>The layouts of a world that wait for their turn: inner ones first, since outer ones need their sizes.</summary>
+/// <summary>The pending layouts of a world. Inner ones are arranged first, because outer ones need their sizes.</summary>
 public sealed class Layouts
 {
-    /// <summary>Two layouts that depend on each other's size end here.</summary>
-    const int MostTurns = 1000;
+    /// <summary>The maximum number of arrangements per step. It stops two layouts that depend on each other's size.</summary>
+    const int MaxTurns = 1000;
 
     readonly List<Layout> waiting = [];
 
-    /// <summary>Arranges a node and all below it now, the innermost first.</summary>
+    /// <summary>Arranges a node and everything below it now, the innermost first.</summary>
     public static void Rebuild(Node node)
     {
         for (int i = 0; i < node.Children.Count; i++)
@@ -63,7 +63,7 @@ public sealed class Layouts
 
     internal void Flush()
     {
-        for (int turn = 0; waiting.Count > 0 && turn < MostTurns; turn++)
+        for (int turn = 0; waiting.Count > 0 && turn < MaxTurns; turn++)
         {
             int next = 0;
             for (int i = 1; i < waiting.Count; i++)

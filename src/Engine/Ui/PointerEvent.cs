@@ -2,67 +2,67 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Where the pointer is and how it came there. The same object serves every call: read it, don't keep it.</summary>
+/// <summary>The position and movement of the pointer. The same object is reused for every call, so don't store it.</summary>
 public sealed class PointerEvent
 {
-    /// <summary>Its place in the world.</summary>
+    /// <summary>The position in the world.</summary>
     public Vector2 Place { get; internal set; }
 
-    /// <summary>Its place in the window, in pixels from the upper left.</summary>
+    /// <summary>The position in the window, in pixels from the upper left.</summary>
     public Vector2 Pixel { get; internal set; }
 
-    /// <summary>How far it moved in the world since the last call.</summary>
+    /// <summary>The movement in the world since the last call.</summary>
     public Vector2 Move { get; internal set; }
 
-    /// <summary>How far it moved in pixels since the last call.</summary>
+    /// <summary>The movement in pixels since the last call.</summary>
     public Vector2 PixelMove { get; internal set; }
 
-    /// <summary>Where the press began in the world.</summary>
+    /// <summary>The position in the world where the press started.</summary>
     public Vector2 Start { get; internal set; }
 
-    /// <summary>Where the press began in the window.</summary>
+    /// <summary>The position in the window where the press started.</summary>
     public Vector2 StartPixel { get; internal set; }
 
-    /// <summary>Steps of the wheel, positive away from the player.</summary>
+    /// <summary>The steps of the mouse wheel, positive if it is turned away from the player.</summary>
     public float Wheel { get; internal set; }
 
-    /// <summary>The nearest thing under the pointer when the press began, or none.</summary>
+    /// <summary>The frontmost node under the pointer when the press started, if any.</summary>
     public Node? Target { get; internal set; }
 
-    /// <summary>Whether the press ended without counting: it became a drag, or input was switched off.</summary>
+    /// <summary>Whether the press was cancelled, because it became a drag or because input was disabled.</summary>
     public bool IsCancelled { get; internal set; }
 }
 
-/// <summary>A component that answers when it is pressed and let go.</summary>
+/// <summary>A component that handles presses and releases.</summary>
 public interface IPressHandler
 {
     void PointerDown(PointerEvent e);
     void PointerUp(PointerEvent e);
 }
 
-/// <summary>A component that answers to a press and a release on the same thing.</summary>
+/// <summary>A component that handles clicks: a press and a release on the same node.</summary>
 public interface IClickHandler
 {
     void PointerClick(PointerEvent e);
 }
 
-/// <summary>A component that follows the pointer while it is held.</summary>
+/// <summary>A component that handles drags.</summary>
 public interface IDragHandler
 {
-    /// <summary>A press began that may become a drag.</summary>
+    /// <summary>Called at the start of a press that may become a drag.</summary>
     void DragReady(PointerEvent e) { }
     void DragBegin(PointerEvent e);
     void Drag(PointerEvent e);
     void DragEnd(PointerEvent e);
 }
 
-/// <summary>A component that answers to the wheel.</summary>
+/// <summary>A component that handles the mouse wheel.</summary>
 public interface IWheelHandler
 {
     void PointerWheel(PointerEvent e);
 }
 
-/// <summary>A component that answers when a pointer without a press comes and goes.</summary>
+/// <summary>A component that is notified when the pointer enters and leaves it without a press.</summary>
 public interface IHoverHandler
 {
     void PointerEnter();
@@ -74,7 +74,7 @@ public sealed class HitArea : Visual
 {
     public HitArea() => CatchesPointer = true;
 
-    /// <summary>A button that gives way under the pointer is still hit where it stands at rest: its edges are pressed like its middle.</summary>
+    /// <summary>Tests against the rectangle of the released button. Otherwise a button that shrinks when pressed would lose presses near its edges.</summary>
     public override bool IsHit(Vector2 local) => base.IsHit(Node.Pose is { } pose ? local * pose.Press + new Vector2(0, pose.Sink) : local);
 
     protected internal override void Draw(Batch batch) { }

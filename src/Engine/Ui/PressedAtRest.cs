@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>The parts that a motion of its node moves are pressed where they will stand: nobody has to wait until a button has arrived.</summary>
+/// <summary>Lets the player press the parts of its node at their final positions while a motion still moves them, instead of waiting for it to end.</summary>
 public sealed class PressedAtRest : Component
 {
-    /// <summary>How far a thing is from there now, in the world.</summary>
+    /// <summary>The distance of a node from its final position, in the world.</summary>
     internal static Vector2 WayOf(Node node)
     {
         for (; node.Parent is { } parent; node = parent)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Shows a value from 0 to 1 as a filled part of itself.</summary>
+/// <summary>Shows a value from 0 to 1 as a bar that fills up.</summary>
 public sealed class ProgressBar : Component
 {
     float value;
@@ -24,7 +24,7 @@ public sealed class ProgressBar : Component
         }
     }
 
-    /// <summary>The part that grows with the value: a picture that fills up, or any rectangle, which gets wider.</summary>
+    /// <summary>The node that grows with the value: an image that fills up, or any rectangle, which gets wider.</summary>
     public Node? Fill
     {
         get;
@@ -35,7 +35,7 @@ public sealed class ProgressBar : Component
         }
     }
 
-    /// <summary>Runs to a value over some seconds.</summary>
+    /// <summary>Animates the value over some seconds.</summary>
     public Tween GlideTo(float target, float seconds)
     {
         glide?.Kill();

@@ -2,21 +2,21 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>The rectangle that all pages stand in: as wide as the design, as high as the window's shape allows. It stays before the camera.</summary>
+/// <summary>The rectangle that contains all pages: as wide as the design, and as high as the window's aspect ratio allows. It moves with the camera.</summary>
 public sealed class RootCanvas : Component
 {
-    /// <summary>Canvas units in a unit of the world.</summary>
+    /// <summary>The number of canvas units in a world unit.</summary>
     public const float UnitsPerWorld = 100;
 
     float height;
 
-    /// <summary>Its size in canvas units.</summary>
+    /// <summary>The size in canvas units.</summary>
     public Vector2 Size => Node.Box!.Size;
 
-    /// <summary>Pixels that a canvas unit takes.</summary>
+    /// <summary>The size of a canvas unit in pixels.</summary>
     public float PixelsPerUnit => Node.World.Renderer.Viewport.Width / Camera.DesignSize.X;
 
-    /// <summary>Makes the root of a world's pages.</summary>
+    /// <summary>Creates the root of a world's pages.</summary>
     public static RootCanvas Create(World world) => new Node("RootCanvas", world.Camera.Node).Add<RootCanvas>();
 
     protected override void Created()
@@ -37,16 +37,16 @@ public sealed class RootCanvas : Component
             Node.Box!.Size = new Vector2(Camera.DesignSize.X, height);
             camera.HalfHeight = height / 2 / UnitsPerWorld;
         }
-        // A camera that zooms takes its pages along.
+        // Scale the pages with the camera's zoom, so that they keep their size on the screen.
         var scale = new Vector2(camera.HalfHeight * 2 / height);
         if (Node.Scale != scale) Node.Scale = scale;
     }
 }
 
-/// <summary>Keeps its rectangle on the part of the screen that no notch or rounded corner covers.</summary>
+/// <summary>Limits its rectangle to the part of the screen that isn't covered by a notch or rounded corners.</summary>
 public sealed class SafeArea : Component
 {
-    /// <summary>What is covered at the edges of the screen, in canvas units: left, bottom, right, top. A desktop window covers nothing.</summary>
+    /// <summary>How far each edge of the screen is covered, in canvas units: left, bottom, right, top. All 0 in a desktop window.</summary>
     public static Vector4 Covered { get; set; }
 
     Vector4? applied;

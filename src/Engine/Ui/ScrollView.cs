@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Moves a content that is larger than the rectangle around it: by drags, by the wheel, and on by its own swing.</summary>
+/// <summary>Scrolls content that is larger than its viewport: by dragging, with the mouse wheel, and by inertia.</summary>
 public class ScrollView : Component, IDragHandler, IWheelHandler
 {
-    /// <summary>Share of the speed that is left after a second of rolling on.</summary>
+    /// <summary>The fraction of the speed that is left after one second of inertia.</summary>
     const float SpeedKept = 0.13f;
 
-    /// <summary>How quickly a content returns that was pulled beyond its end.</summary>
+    /// <summary>How quickly the content returns after it was pulled beyond its end.</summary>
     const float ReturnSpeed = 12;
 
     const float WheelDistance = 160, WheelSpeed = 14;
@@ -18,7 +18,7 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
     Tween? gliding;
     Action? arrived;
 
-    /// <summary>What is moved. The rectangle of its parent is the window on it.</summary>
+    /// <summary>The content that scrolls. Its parent's rectangle is the viewport.</summary>
     public Node? Content
     {
         get;
@@ -35,21 +35,21 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
 
     public bool IsVertical { get; set; } = true;
 
-    /// <summary>Whether the content can be pulled a little beyond its ends and springs back.</summary>
+    /// <summary>Whether the content can be pulled a little beyond its ends, from where it springs back.</summary>
     public bool IsElastic { get; set; } = true;
 
-    /// <summary>Whether the content rolls on after a drag.</summary>
+    /// <summary>Whether the content keeps moving after a drag.</summary>
     public bool HasInertia { get; set; } = true;
 
-    /// <summary>Called late in a step in which the content moved or a size changed.</summary>
+    /// <summary>Called late in every step in which the content has moved or a size has changed.</summary>
     public Action? Changed { get; set; }
 
-    /// <summary>Speed of the content in canvas units a second.</summary>
+    /// <summary>The speed of the content in canvas units per second.</summary>
     public Vector2 Velocity { get; set; }
 
     public bool IsDragged { get; private set; }
 
-    /// <summary>Offset of the content from its anchors.</summary>
+    /// <summary>The offset of the content from its anchors.</summary>
     public Vector2 Position
     {
         get => Content?.Box?.Offset ?? default;
@@ -60,13 +60,13 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
         }
     }
 
-    /// <summary>Where the drag that is under way began, in coordinates of the window on the content.</summary>
+    /// <summary>The start of the current drag, in the coordinates of the viewport.</summary>
     protected Vector2 DragStart { get; set; }
 
-    /// <summary>Offset of the content when the drag began.</summary>
+    /// <summary>The offset of the content when the drag started.</summary>
     protected Vector2 ContentStart { get; set; }
 
-    /// <summary>Ends all movement of its own.</summary>
+    /// <summary>Stops all automatic movement.</summary>
     public void Stop()
     {
         Velocity = default;
@@ -74,8 +74,8 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
         EndGlide();
     }
 
-    /// <summary>Moves the content to a position in some seconds. Whoever takes hold of it ends that.</summary>
-    /// <param name="done">Called when it has come to rest, wherever that is.</param>
+    /// <summary>Scrolls to a position over some seconds. The player can interrupt this.</summary>
+    /// <param name="done">Called when the movement ends, even if it was interrupted.</param>
     public void Glide(Vector2 position, float seconds, Action? done = null)
     {
         Stop();
@@ -117,7 +117,7 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
         wheelLeft += IsVertical ? new Vector2(0, -e.Wheel * WheelDistance) : new Vector2(e.Wheel * WheelDistance, 0);
     }
 
-    /// <summary>Every movement of the content goes through here. An axis that does not scroll keeps its place.</summary>
+    /// <summary>Moves the content. All scrolling goes through this method. An axis that doesn't scroll stays unchanged.</summary>
     protected virtual void MoveContent(Vector2 position)
     {
         if (Content?.Box is not { } box) return;
@@ -165,7 +165,7 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
         }
         Vector2 excess = Excess();
         if (excess == default) return;
-        // Beyond an end the swing dies down soon and the content is drawn back.
+        // Beyond its end, the content slows down quickly and is pulled back.
         Velocity = new Vector2(excess.X == 0 ? Velocity.X : Velocity.X * 0.7f, excess.Y == 0 ? Velocity.Y : Velocity.Y * 0.7f);
         bool arrives = !IsElastic || excess.LengthSquared() < 0.25f;
         if (arrives) Velocity = default;
@@ -179,14 +179,14 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
         Changed?.Invoke();
     }
 
-    /// <summary>Corners of the content in the coordinates of the window, and the window.</summary>
+    /// <summary>The corners of the content in the coordinates of the viewport, and the viewport itself.</summary>
     (Vector2 Min, Vector2 Max, Box View) Bounds()
     {
         Box box = Content!.Box!;
         return (Content.Position + box.Min * Content.Scale, Content.Position + box.Max * Content.Scale, Content.Parent!.Box!);
     }
 
-    /// <summary>What is missing to bring the content back between its ends, after a move. A small content stays at the upper left.</summary>
+    /// <summary>The distance that brings the content back within its ends after a move. Content smaller than the viewport stays at the upper left.</summary>
     Vector2 Excess(Vector2 move = default)
     {
         (Vector2 min, Vector2 max, Box view) = Bounds();
@@ -198,7 +198,7 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
         return new Vector2(x, y);
     }
 
-    /// <summary>The further a content is pulled beyond its end, the less it follows.</summary>
+    /// <summary>Calculates how far the content follows when it is pulled beyond its end: the further the pull, the less it follows.</summary>
     static Vector2 Resist(Vector2 excess, Vector2 room)
     {
         return new Vector2(Along(excess.X, room.X), Along(excess.Y, room.Y));

@@ -3,20 +3,20 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>How the editing of a text ended.</summary>
+/// <summary>How the editing of a text field ended.</summary>
 public enum InputEnd
 {
-    /// <summary>The player confirmed it.</summary>
+    /// <summary>The player confirmed the text.</summary>
     Done,
 
-    /// <summary>The player left it with Escape.</summary>
+    /// <summary>The player pressed Escape.</summary>
     Escape,
 
-    /// <summary>The player pressed elsewhere, or the field went away.</summary>
+    /// <summary>The player pressed elsewhere, or the field was disabled.</summary>
     Left,
 }
 
-/// <summary>One line of text to type into. While it has the focus, no key reaches anything else.</summary>
+/// <summary>A text field with a single line. While it has the focus, it receives all keys.</summary>
 public sealed class TextInput : Visual, IPressHandler, IDragHandler
 {
     const float BlinkTime = 1.06f;
@@ -29,16 +29,16 @@ public sealed class TextInput : Visual, IPressHandler, IDragHandler
 
     public TextInput() => CatchesPointer = true;
 
-    /// <summary>Called with the new text after each change. It may set the text itself.</summary>
+    /// <summary>Called with the new text after each change. The callback may change the text again.</summary>
     public Action<string>? Changed { get; set; }
 
     /// <summary>Called when the focus is lost.</summary>
     public Action<InputEnd>? Finished { get; set; }
 
-    /// <summary>The field to which the Tab key leads.</summary>
+    /// <summary>The field that gets the focus when the player presses Tab.</summary>
     public TextInput? Next { get; set; }
 
-    /// <summary>How editing ended last.</summary>
+    /// <summary>How editing ended the last time.</summary>
     public InputEnd LastEnd { get; private set; }
 
     public string Text
@@ -57,7 +57,7 @@ public sealed class TextInput : Visual, IPressHandler, IDragHandler
         }
     }
 
-    /// <summary>Shows the text that is typed.</summary>
+    /// <summary>The label that shows the typed text.</summary>
     public Label? Label
     {
         get => label;
@@ -65,14 +65,14 @@ public sealed class TextInput : Visual, IPressHandler, IDragHandler
         {
             label = value;
             if (label is null) return;
-            // What players type is text, never markup, and long lines slide along.
+            // Typed text is never interpreted as markup, and long lines scroll instead of wrapping.
             label.HasTags = label.Wraps = false;
             label.Node.GetOrAdd<Clip>();
             Show();
         }
     }
 
-    /// <summary>Shown while there is no text.</summary>
+    /// <summary>The label that is shown while there is no text.</summary>
     public Label? Placeholder
     {
         get => placeholder;
@@ -83,10 +83,10 @@ public sealed class TextInput : Visual, IPressHandler, IDragHandler
         }
     }
 
-    /// <summary>Whether nobody who looks on may read it: it shows dots, and can't be copied.</summary>
+    /// <summary>Whether the text is hidden, as for a password: it appears as dots and can't be copied.</summary>
     public bool IsSecret { get; set; }
 
-    /// <summary>The most letters it takes; 0 is no limit.</summary>
+    /// <summary>The maximum number of characters. 0 means no limit.</summary>
     public int Limit { get; set; }
 
     public bool IsInteractable { get; set; } = true;
@@ -97,7 +97,7 @@ public sealed class TextInput : Visual, IPressHandler, IDragHandler
 
     (int From, int To) Selection => (Math.Min(caret, anchor), Math.Max(caret, anchor));
 
-    /// <summary>Takes all keys from now on, with the caret at the end.</summary>
+    /// <summary>Takes the keyboard focus, with the caret at the end.</summary>
     public void TakeFocus()
     {
         if (HasFocus || !IsLive || !IsInteractable) return;
@@ -106,7 +106,7 @@ public sealed class TextInput : Visual, IPressHandler, IDragHandler
         MoveTo(text.Length);
     }
 
-    /// <summary>Gives the keys back.</summary>
+    /// <summary>Releases the keyboard focus.</summary>
     public void Leave(InputEnd end = InputEnd.Left)
     {
         if (!HasFocus) return;
@@ -117,12 +117,12 @@ public sealed class TextInput : Visual, IPressHandler, IDragHandler
         Finished?.Invoke(end);
     }
 
-    /// <summary>Reads the keys of a step and keeps them from the game.</summary>
+    /// <summary>Processes the keys of a step and hides them from the game.</summary>
     internal void TakeKeys(InputFrame frame, bool isOn)
     {
         for (int i = 0; isOn && HasFocus && i < frame.Keys.Count; i++)
         {
-            // On a busy machine the last letter comes together with the key that ends it.
+            // On a busy machine, the last letters arrive in the same step as the key that ends the input.
             if (frame.Keys[i] is Key.Enter or Key.Tab) Type();
             Use(frame.Keys[i], frame);
         }
@@ -136,7 +136,7 @@ public sealed class TextInput : Visual, IPressHandler, IDragHandler
         }
     }
 
-    /// <summary>Hears of every press on the screen while it has the focus.</summary>
+    /// <summary>Called for every press on the screen while the field has the focus.</summary>
     internal void PressedOn(Node? target)
     {
         for (; target is not null; target = target.Parent)
@@ -150,7 +150,7 @@ public sealed class TextInput : Visual, IPressHandler, IDragHandler
     {
         if (!HasFocus || label is null) return;
         float height = label.ShownSize, width = MathF.Max(2, height * CaretWidth);
-        // The label's place may differ from that of the field.
+        // The position of the label may differ from that of the field.
         Matrix3x2 transform = batch.Transform;
         batch.Transform = label.Node.WorldMatrix;
         (int from, int to) = Selection;
@@ -209,7 +209,7 @@ public sealed class TextInput : Visual, IPressHandler, IDragHandler
         }
     }
 
-    /// <summary>Puts text in place of what is selected, as much as the limit leaves room for.</summary>
+    /// <summary>Replaces the selection with text, which is shortened if it exceeds the limit.</summary>
     void Insert(string typed)
     {
         (int from, int to) = Selection;
@@ -239,7 +239,7 @@ public sealed class TextInput : Visual, IPressHandler, IDragHandler
         Show();
     }
 
-    /// <summary>Shows the text and slides it so that the caret is in sight.</summary>
+    /// <summary>Updates the label and scrolls it so that the caret is visible.</summary>
     void Show()
     {
         if (placeholder is not null) placeholder.IsEnabled = text.Length == 0;
@@ -258,7 +258,7 @@ public sealed class TextInput : Visual, IPressHandler, IDragHandler
         label.Shift = shift;
     }
 
-    /// <summary>Lines and tabs from the clipboard become blanks, other control characters go.</summary>
+    /// <summary>Replaces line breaks and tabs from the clipboard by spaces, and removes other control characters.</summary>
     static string OneLine(string value)
     {
         bool isClean = true;

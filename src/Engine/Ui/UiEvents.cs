@@ -2,21 +2,21 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>The event system: brings presses, drags, the wheel and keys to what
-/// lies under the pointer, or to the nearest parent that answers to them.</summary>
+/// <summary>The event system: sends presses, drags, the mouse wheel and keys to the node
+/// under the pointer, or to the nearest parent that handles them.</summary>
 public sealed class UiEvents
 {
-    /// <summary>A press that moves further than this is a drag, in units of the world.</summary>
+    /// <summary>The distance in world units beyond which a press becomes a drag.</summary>
     const float DragDistance = 0.12f;
 
-    /// <summary>Who clicks twice means both for what the first click hit, not for what has come up there since.</summary>
+    /// <summary>The maximum seconds between the clicks of a double click. The second one must not hit something that has appeared after the first.</summary>
     public const float DoubleClickTime = 0.35f;
 
-    /// <summary>What a click has uncovered is not meant by those that follow it at once. Nobody is kept waiting for longer than this.</summary>
-    const float LongestSeries = 1.2f;
+    /// <summary>The maximum seconds for which something that a click has uncovered ignores further quick clicks.</summary>
+    const float MaxComboGap = 1.2f;
 
-    /// <summary>A hand that clicks on and on stays within this.</summary>
-    const float Steadiness = 0.4f;
+    /// <summary>The distance in world units within which repeated clicks count as being at the same position.</summary>
+    const float SamePlaceDistance = 0.4f;
 
     readonly World world;
     readonly PointerEvent now = new();
@@ -28,7 +28,7 @@ public sealed class UiEvents
 
     internal UiEvents(World world) => this.world = world;
 
-    /// <summary>Switch for all input of the user interface. Switched off, it ends what is under way.</summary>
+    /// <summary>Whether the user interface accepts input. Setting this to false cancels the current press or drag.</summary>
     public bool IsOn
     {
         get => isOn;
@@ -40,40 +40,40 @@ public sealed class UiEvents
         }
     }
 
-    /// <summary>Whether the press that is under way began on something of the user interface.</summary>
+    /// <summary>Whether the current press started on the user interface.</summary>
     public bool HasPress => isDown && now.Target is not null;
 
-    /// <summary>Whether the press that is under way has moved too far for a click.</summary>
+    /// <summary>Whether the current press has moved too far for a click.</summary>
     public bool HasMoved => isDown && Vector2.Distance(now.Place, now.Start) > DragDistance;
 
-    /// <summary>Whether the pointer is still where the last click was: who goes on clicking there may not have seen what has come since.</summary>
-    public bool IsWhereLastClicked => lastClick is { } last && Vector2.Distance(now.Place, last.Place) < Steadiness;
+    /// <summary>Whether the pointer is still where the last click was. A player who keeps clicking there may not have seen what has appeared since.</summary>
+    public bool IsWhereLastClicked => lastClick is { } last && Vector2.Distance(now.Place, last.Place) < SamePlaceDistance;
 
-    /// <summary>The field that takes all keys, or none.</summary>
+    /// <summary>The text field that has the keyboard focus, if any.</summary>
     public TextInput? Focus { get; internal set; }
 
-    /// <summary>Heard when a press meets nothing of the user interface: it belongs to what lies behind.</summary>
+    /// <summary>Raised when a press hits no part of the user interface. It is then meant for the game behind it.</summary>
     public event Action<PointerEvent>? Missed;
 
-    /// <summary>Heard for every press on the screen, whoever takes it, even while input is switched off.</summary>
+    /// <summary>Raised for every press on the screen, no matter what handles it, even while input is disabled.</summary>
     public event Action<PointerEvent>? ScreenPressed;
 
-    /// <summary>Heard for every movement with the button held.</summary>
+    /// <summary>Raised for every movement while the button is held.</summary>
     public event Action<PointerEvent>? ScreenDragged;
 
-    /// <summary>Heard for every release.</summary>
+    /// <summary>Raised for every release.</summary>
     public event Action<PointerEvent>? ScreenReleased;
 
-    /// <summary>Asked whether a thing takes presses right now. What does not still covers what lies behind it.</summary>
+    /// <summary>Returns whether a node accepts presses right now. If not, it still blocks presses on whatever is behind it.</summary>
     public Func<Node, bool>? Accepts { get; set; }
 
-    /// <summary>Asked since when a thing is in sight. What has come after a click may be meant by the next.</summary>
+    /// <summary>Returns since when a node has been visible. Something that appeared after a click accepts presses sooner than something it uncovered.</summary>
     public Func<Node, double>? SeenSince { get; set; }
 
-    /// <summary>Called with the name of the sound of a widget that was touched.</summary>
+    /// <summary>Called with the name of the sound of a widget that is pressed.</summary>
     public Action<string>? PlaySound { get; set; }
 
-    /// <summary>Sends an event to the nearest node, from one upwards, with a component that answers to it. Returns that node.</summary>
+    /// <summary>Sends an event to the nearest node, from the given one upwards, with a component that handles it. Returns that node.</summary>
     public static Node? Send<T>(Node? node, PointerEvent e, Action<T, PointerEvent> call) where T : class
     {
         Node? handler = Handler<T>(node);
@@ -81,7 +81,7 @@ public sealed class UiEvents
         return handler;
     }
 
-    /// <summary>Calls every component of one node that answers to an event.</summary>
+    /// <summary>Calls every component of a node that handles an event.</summary>
     public static void Tell<T>(Node? node, PointerEvent e, Action<T, PointerEvent> call) where T : class
     {
         for (int i = 0; node.Exists() && i < node.Components.Count; i++)
@@ -93,12 +93,12 @@ public sealed class UiEvents
             }
             catch (Exception error)
             {
-                Log.Error($"{answering.GetType().Name} on '{node.Path}' failed to answer the pointer", error);
+                Log.Error($"{answering.GetType().Name} on '{node.Path}' failed to handle a pointer event", error);
             }
         }
     }
 
-    /// <summary>The nearest node, from one upwards, with a live component of a kind.</summary>
+    /// <summary>Finds the nearest node, from the given one upwards, with a live component of a type.</summary>
     public static Node? Handler<T>(Node? node) where T : class
     {
         for (; node is not null; node = node.Parent)
@@ -107,7 +107,7 @@ public sealed class UiEvents
         return null;
     }
 
-    /// <summary>Whether a press in the middle of a thing would be answered by it now.</summary>
+    /// <summary>Whether a click in the middle of a node would reach it now.</summary>
     public bool Reaches(Node node) => isOn && Accepts?.Invoke(node) != false
         && Handler<IClickHandler>(world.Renderer.Under(node.WorldPosition - PressedAtRest.WayOf(node)).FirstOrDefault()?.Node) == node;
 
@@ -155,15 +155,15 @@ public sealed class UiEvents
         pressed = Send<IPressHandler>(now.Target, now, static (handler, e) => handler.PointerDown(e));
     }
 
-    /// <summary>Whether a press belongs to a double click on something else.</summary>
+    /// <summary>Whether a press belongs to a double click on another node.</summary>
     bool IsMeantForAnother(Node target)
     {
         if (lastClick is not { } last || Handler<IClickHandler>(target) == last.Node) return false;
         bool isUncovered = SeenSince?.Invoke(target) <= last.First;
-        return isUncovered ? IsSoonAfter(last.Latest) && world.RealTime - last.First < LongestSeries : IsSoonAfter(last.First);
+        return isUncovered ? IsSoonAfter(last.Latest) && world.RealTime - last.First < MaxComboGap : IsSoonAfter(last.First);
     }
 
-    /// <summary>Whether a press belongs to a click of that time, in the same place.</summary>
+    /// <summary>Whether a press follows a click at the given time so quickly, and at the same position, that they belong together.</summary>
     bool IsSoonAfter(double click) => world.RealTime - click < DoubleClickTime && Vector2.Distance(now.Place, lastClick!.Place) < DragDistance;
 
     void Move()
@@ -235,6 +235,6 @@ public sealed class UiEvents
         return null;
     }
 
-    /// <summary>A click that counted, and the latest press that followed it without counting.</summary>
+    /// <summary>An accepted click, and the time of the latest ignored press after it.</summary>
     sealed record Click(Node Node, Vector2 Place, double First, double Latest);
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>The rectangle of a node under a canvas: held to its parent's rectangle by two anchors, turned around its pivot.</summary>
+/// <summary>The rectangle of a node in a canvas. Two anchors attach it to its parent's rectangle, and it rotates around its pivot.</summary>
 public sealed class Box
 {
     readonly Node node;
@@ -14,19 +14,19 @@ public sealed class Box
 
     internal Box(Node node) => this.node = node;
 
-    /// <summary>Where its lower left corner is held: (0, 0) is the parent's lower left, (1, 1) its upper right.</summary>
+    /// <summary>The anchor of its lower left corner: (0, 0) is the parent's lower left, (1, 1) its upper right.</summary>
     public Vector2 AnchorMin { get => anchorMin; set => Change(ref anchorMin, value); }
 
-    /// <summary>Where its upper right corner is held.</summary>
+    /// <summary>The anchor of its upper right corner.</summary>
     public Vector2 AnchorMax { get => anchorMax; set => Change(ref anchorMax, value); }
 
-    /// <summary>The point that it turns and grows around, as a share of its size.</summary>
+    /// <summary>The centre of rotation and scaling, as a fraction of its size.</summary>
     public Vector2 Pivot { get => pivot; set => Change(ref pivot, value); }
 
-    /// <summary>From the middle of its anchors to its pivot.</summary>
+    /// <summary>The distance of its pivot from the corresponding point between its anchors.</summary>
     public Vector2 Offset { get => offset; set => Change(ref offset, value); }
 
-    /// <summary>Its size beyond the distance of its anchors: the whole size where both are one point.</summary>
+    /// <summary>Its size beyond the distance of its anchors. If both anchors are the same point, this is the whole size.</summary>
     public Vector2 Extra { get => extra; set => Change(ref extra, value); }
 
     public Vector2 Size
@@ -45,10 +45,10 @@ public sealed class Box
     /// <summary>Its upper right corner in its own coordinates.</summary>
     public Vector2 Max => (Vector2.One - pivot) * Size;
 
-    /// <summary>Its middle in its own coordinates.</summary>
+    /// <summary>Its centre in its own coordinates.</summary>
     public Vector2 Center => (new Vector2(0.5f, 0.5f) - pivot) * Size;
 
-    /// <summary>Distances of its sides from those of its parent, positive inwards, when it is stretched.</summary>
+    /// <summary>Stretches it over its parent. The arguments are the distances from the parent's edges, positive inwards.</summary>
     public void Stretch(float left = 0, float bottom = 0, float right = 0, float top = 0)
     {
         anchorMin = Vector2.Zero;
@@ -58,7 +58,7 @@ public sealed class Box
         node.Touch();
     }
 
-    /// <summary>Holds it at one point of its parent.</summary>
+    /// <summary>Anchors it to a single point of its parent, keeping its size.</summary>
     public void AnchorAt(Vector2 point)
     {
         Vector2 size = Size;
@@ -67,7 +67,7 @@ public sealed class Box
         node.Touch();
     }
 
-    /// <summary>Changes the pivot and leaves the rectangle where it is.</summary>
+    /// <summary>Changes the pivot without moving the rectangle.</summary>
     public void MovePivot(Vector2 value)
     {
         Vector2 shift = (value - pivot) * Size * node.Scale;
@@ -78,7 +78,7 @@ public sealed class Box
         node.Touch();
     }
 
-    /// <summary>Whether a point of the world lies in it.</summary>
+    /// <summary>Whether a point in the world lies inside it.</summary>
     public bool Contains(Vector2 world)
     {
         Vector2 point = node.ToLocal(world), min = Min, max = Max;
@@ -93,7 +93,7 @@ public sealed class Box
 
     Vector2 ParentSize => node.Parent?.Box?.Size ?? Vector2.Zero;
 
-    /// <summary>The point between the anchors that the pivot is measured from, in the parent's coordinates.</summary>
+    /// <summary>The point between the anchors from which the offset of the pivot is measured, in the parent's coordinates.</summary>
     Vector2 Reference
     {
         get

@@ -4,7 +4,7 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>A behaviour of a node. Override the hooks it needs; hooks that are not overridden cost nothing.</summary>
+/// <summary>A behaviour of a node. Override only the hooks that are needed: the others cost nothing.</summary>
 public abstract class Component
 {
     static readonly ConcurrentDictionary<Type, Hooks> HooksOfType = new();
@@ -22,10 +22,10 @@ public abstract class Component
     /// <summary>The node that it belongs to.</summary>
     public Node Node { get; internal set; } = null!;
 
-    /// <summary>Whether the component was removed or its node is gone.</summary>
+    /// <summary>Whether the component was removed or its node was destroyed.</summary>
     public bool IsGone { get; internal set; }
 
-    /// <summary>The enabled flag of this component alone; it works only while its node is active too.</summary>
+    /// <summary>The enabled flag of this component alone. It only runs if its node is active too.</summary>
     public bool IsEnabled
     {
         get => enabled;
@@ -37,17 +37,17 @@ public abstract class Component
         }
     }
 
-    /// <summary>Whether the component works right now: enabled, on a node that is active in the tree.</summary>
+    /// <summary>Whether the component runs right now: it is enabled, and its node is active in the tree.</summary>
     public bool IsLive => enabled && !IsGone && Node.IsActiveInTree;
 
-    /// <summary>Starts a routine that ends with this component's node, or when the node is switched off.</summary>
+    /// <summary>Starts a routine that ends when this component's node is destroyed or becomes inactive.</summary>
     public Routine Run(IEnumerator steps) => Node.World.Routines.Start(Node, steps);
 
-    /// <summary>Calls an action after some seconds of real time, unless the node is gone by then.</summary>
+    /// <summary>Calls an action after some seconds of real time, unless the node has been destroyed by then.</summary>
     public Tween Delay(float seconds, Action action) => Tween.Delay(Node, seconds, action);
 
-    /// <summary>Has something undone when the component is gone: what it follows elsewhere ends with it. Disposing the answer undoes it earlier.</summary>
-    public IDisposable WhenGone(Action undo)
+    /// <summary>Runs an action when the component is destroyed, such as unsubscribing from an event. Dispose the result to run it sooner.</summary>
+    public IDisposable OnDestroyed(Action undo)
     {
         var undoer = new Undoing(this, undo);
         (undoing ??= []).Add(undoer);
@@ -55,10 +55,10 @@ public abstract class Component
         return undoer;
     }
 
-    /// <summary>Takes the component off its node at once.</summary>
+    /// <summary>Removes the component from its node immediately.</summary>
     public void Remove() => Node.Remove(this);
 
-    /// <summary>Runs at once when the component is added.</summary>
+    /// <summary>Runs immediately when the component is added.</summary>
     protected virtual void Created() { }
 
     /// <summary>Runs once, before the first update in which the component is live.</summary>
@@ -70,10 +70,10 @@ public abstract class Component
     /// <summary>Runs whenever it stops being live.</summary>
     protected virtual void Disabled() { }
 
-    /// <summary>Runs sixty times a second: game logic.</summary>
+    /// <summary>Runs sixty times per second, for game logic.</summary>
     protected virtual void Update() { }
 
-    /// <summary>Runs after logic and tweens: motions, figures and particles.</summary>
+    /// <summary>Runs after game logic and tweens, for motions, figures and particles.</summary>
     protected virtual void Animate() { }
 
     /// <summary>Runs last in the frame, before layout and drawing.</summary>
@@ -88,7 +88,7 @@ public abstract class Component
         Refresh();
     }
 
-    /// <summary>Compares what it should be with what it was told last, and calls the hook for the difference.</summary>
+    /// <summary>Calls <see cref="Enabled"/> or <see cref="Disabled"/> if <see cref="IsLive"/> has changed since the last call.</summary>
     internal void Refresh()
     {
         bool live = IsLive;
@@ -122,7 +122,7 @@ public abstract class Component
         while (undoing is [.., Undoing last]) last.Dispose();
     }
 
-    /// <summary>Calls a hook if the class has it. One broken behaviour must not stop the frame for all others.</summary>
+    /// <summary>Calls a hook if the class overrides it. Errors are logged, so that one broken component doesn't stop the frame for all others.</summary>
     internal void Call(Hooks hook)
     {
         if ((Hooked & hook) == 0) return;
@@ -162,7 +162,7 @@ public abstract class Component
     {
         public void Dispose()
         {
-            if (owner.undoing!.Remove(this)) World.Guard(undo, $"Ending what {owner.GetType().Name} followed");
+            if (owner.undoing!.Remove(this)) World.Guard(undo, $"A cleanup action of {owner.GetType().Name}");
         }
     }
 

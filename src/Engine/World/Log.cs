@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>The engine's own log. The console shows what is wrong; the game may put a writer that keeps more in its place.</summary>
+/// <summary>The engine's log. By default it writes warnings and errors to the console. The game can replace the writer to keep more.</summary>
 public static class Log
 {
-    /// <summary>Takes every line: its weight and its text.</summary>
+    /// <summary>Receives the level and text of every entry.</summary>
     public static Action<LogLevel, string> Writer { get; set; } = static (level, text) =>
     {
         if (level > LogLevel.Info) Console.Error.WriteLine(text);

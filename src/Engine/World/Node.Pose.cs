@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Where a node is. x runs right, y up; under a canvas 100 units are one unit of the world.</summary>
+/// <summary>The position, scale and rotation of a node. X points right and y up. In a canvas, 100 units are one world unit.</summary>
 public sealed partial class Node
 {
     Vector2 position;
@@ -11,7 +11,7 @@ public sealed partial class Node
     Matrix3x2 worldMatrix;
     bool stale = true;
 
-    /// <summary>Its place relative to its parent's pivot.</summary>
+    /// <summary>The position relative to its parent's pivot.</summary>
     public Vector2 Position
     {
         get => Box is null ? position : Box.LocalPosition;
@@ -23,10 +23,10 @@ public sealed partial class Node
         }
     }
 
-    /// <summary>Distance from the viewer, only for the order among things of one sorting order: larger is drawn first.</summary>
+    /// <summary>The distance from the viewer. It only matters within the same sorting order: nodes with larger values are drawn first.</summary>
     public float Depth { get; set; }
 
-    /// <summary>Degrees, counter-clockwise. What a motion adds stands in <see cref="Pose"/>.</summary>
+    /// <summary>The rotation in degrees, counter-clockwise. Motions add theirs in <see cref="Pose"/>.</summary>
     public float Rotation
     {
         get => rotation;
@@ -47,16 +47,16 @@ public sealed partial class Node
         }
     }
 
-    /// <summary>Opacity of this node and all below it.</summary>
+    /// <summary>The opacity of this node and everything below it.</summary>
     public float Alpha { get; set; } = 1;
 
-    /// <summary>What a motion adds to its own pose, if one ever played on it.</summary>
+    /// <summary>The changes that motions make to the node, or null if none has ever played on it.</summary>
     public Pose? Pose { get; private set; }
 
-    /// <summary>Its rectangle, where it stands under a canvas.</summary>
+    /// <summary>Its rectangle, if it is in a canvas.</summary>
     public Box? Box { get; private set; }
 
-    /// <summary>From its own coordinates to those of the world.</summary>
+    /// <summary>The transform from its own coordinates to the world.</summary>
     public Matrix3x2 WorldMatrix
     {
         get
@@ -69,17 +69,17 @@ public sealed partial class Node
         }
     }
 
-    /// <summary>Its pivot in the world.</summary>
+    /// <summary>The position of its pivot in the world.</summary>
     public Vector2 WorldPosition
     {
         get => WorldMatrix.Translation;
         set => Position = Parent is null ? value : Parent.ToLocal(value);
     }
 
-    /// <summary>How much larger it is drawn than authored, averaged over both axes.</summary>
+    /// <summary>The total scale of the node and all its parents, averaged over both axes.</summary>
     public float WorldScale => MathF.Sqrt(MathF.Abs(WorldMatrix.GetDeterminant()));
 
-    /// <summary>Gives it a rectangle, or returns the one it has.</summary>
+    /// <summary>Adds a rectangle, or returns the existing one.</summary>
     public Box AddBox()
     {
         if (Box is not null) return Box;
@@ -88,20 +88,20 @@ public sealed partial class Node
         return Box;
     }
 
-    /// <summary>Gives it a pose for motions, or returns the one it has.</summary>
+    /// <summary>Adds a pose for motions, or returns the existing one.</summary>
     public Pose AddPose() => Pose ??= new Pose();
 
-    /// <summary>A point of its own coordinates in the world.</summary>
+    /// <summary>Converts a point from its own coordinates to the world.</summary>
     public Vector2 ToWorld(Vector2 local) => Vector2.Transform(local, WorldMatrix);
 
-    /// <summary>A point of the world in its own coordinates.</summary>
+    /// <summary>Converts a point in the world to its own coordinates.</summary>
     public Vector2 ToLocal(Vector2 world) =>
         Matrix3x2.Invert(WorldMatrix, out Matrix3x2 inverse) ? Vector2.Transform(world, inverse) : Vector2.Zero;
 
-    /// <summary>Notes that its place changed, and with it that of all below.</summary>
+    /// <summary>Marks the world transforms of this node and everything below it as outdated.</summary>
     internal void Touch()
     {
-        // Reading a matrix freshens all above it, so below a stale node everything is stale already.
+        // Reading a matrix updates those of all parents, so everything below a stale node is already stale.
         if (stale) return;
         stale = true;
         foreach (Node child in children) child.Touch();

@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>A thing in the world: a name, a place under a parent, a pose, and components that make it do something.</summary>
-public sealed partial class Node : Life
+/// <summary>An object in the world, with a name, a parent, a position and components that define what it does.</summary>
+public sealed partial class Node : Lifetime
 {
     static int lastId;
 
@@ -13,7 +13,7 @@ public sealed partial class Node : Life
     readonly List<Component> components = [];
     bool active = true;
 
-    /// <summary>Makes a node under a parent; without one it stands in the running world's root.</summary>
+    /// <summary>Creates a node below a parent, or below the root of the current world.</summary>
     public Node(string name, Node? parent = null)
     {
         Name = name;
@@ -26,27 +26,27 @@ public sealed partial class Node : Life
 
     public string Name { get; set; }
 
-    /// <summary>A number that no other node of this run ever had.</summary>
+    /// <summary>An id that is unique within this run of the program.</summary>
     public int Id { get; }
 
     public World World { get; }
 
-    /// <summary>None only for the world's root.</summary>
+    /// <summary>Null only for the world's root.</summary>
     public Node? Parent { get; private set; }
 
     public IReadOnlyList<Node> Children => children;
 
     public IReadOnlyList<Component> Components => components;
 
-    /// <summary>The same for loops that run over all nodes in every frame and change none.</summary>
+    /// <summary>The same as a span, for loops over all nodes in every frame. The list must not change meanwhile.</summary>
     internal ReadOnlySpan<Node> ChildSpan => CollectionsMarshal.AsSpan(children);
 
     internal ReadOnlySpan<Component> ComponentSpan => CollectionsMarshal.AsSpan(components);
 
-    /// <summary>How often a pool has handed it out. A late return that names an earlier use is ignored.</summary>
+    /// <summary>How often a pool has handed out this node. With it, a late return from an earlier use can be recognised and ignored.</summary>
     public int Uses { get; internal set; }
 
-    /// <summary>The active flag of this node alone. <see cref="IsActiveInTree"/> also asks the nodes above.</summary>
+    /// <summary>The active flag of this node alone. <see cref="IsActiveInTree"/> also considers the nodes above.</summary>
     public bool IsActive
     {
         get => active;
@@ -58,13 +58,13 @@ public sealed partial class Node : Life
         }
     }
 
-    /// <summary>Whether this node and all above it have their active flags set.</summary>
+    /// <summary>Whether this node and all nodes above it are active.</summary>
     public bool IsActiveInTree { get; private set; }
 
-    /// <summary>Names from the root down to it, for messages.</summary>
+    /// <summary>The names from the root to this node, for messages.</summary>
     public string Path => Parent is null or { Parent: null } ? Name : $"{Parent.Path}/{Name}";
 
-    /// <summary>Its place among its parent's children; later ones are drawn over earlier ones.</summary>
+    /// <summary>The index among its parent's children. Later ones are drawn over earlier ones.</summary>
     public int SiblingIndex
     {
         get => Parent?.children.IndexOf(this) ?? 0;
@@ -79,7 +79,7 @@ public sealed partial class Node : Life
     /// <summary>Adds a component; its creation hook runs before this returns.</summary>
     public T Add<T>() where T : Component, new() => Add(new T());
 
-    /// <summary>Adds a component that was made beforehand.</summary>
+    /// <summary>Adds a component that already exists.</summary>
     public T Add<T>(T component) where T : Component
     {
         component.Node = this;
@@ -88,7 +88,7 @@ public sealed partial class Node : Life
         return component;
     }
 
-    /// <summary>The first component of a kind on this node.</summary>
+    /// <summary>Finds the first component of a type on this node.</summary>
     public T? Get<T>() where T : class
     {
         foreach (Component component in components)
@@ -96,7 +96,7 @@ public sealed partial class Node : Life
         return null;
     }
 
-    /// <summary>The first component of a class that is known only at run time.</summary>
+    /// <summary>Finds the first component of a type that is only known at run time.</summary>
     public Component? Get(Type type)
     {
         foreach (Component component in components)
@@ -104,10 +104,10 @@ public sealed partial class Node : Life
         return null;
     }
 
-    /// <summary>The first component of a kind, added now if there is none.</summary>
+    /// <summary>Finds the first component of a type, or adds one.</summary>
     public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
 
-    /// <summary>The nearest component of a kind on this node or above it.</summary>
+    /// <summary>Finds the nearest component of a type on this node or above it.</summary>
     public T? GetAbove<T>() where T : class
     {
         for (Node? node = this; node is not null; node = node.Parent)
@@ -115,7 +115,7 @@ public sealed partial class Node : Life
         return null;
     }
 
-    /// <summary>Every component of a kind on this node and below it, inactive ones included, from the root down.</summary>
+    /// <summary>Finds all components of a type on this node and below it, including inactive ones, from the top down.</summary>
     public IEnumerable<T> GetAll<T>() where T : class
     {
         foreach (Component component in components)
@@ -124,7 +124,7 @@ public sealed partial class Node : Life
             foreach (T found in child.GetAll<T>()) yield return found;
     }
 
-    /// <summary>The node at a path of child names, like "SafePanel/Frame/Btn_Close".</summary>
+    /// <summary>Finds the node at a path of child names, such as "SafePanel/Frame/Btn_Close".</summary>
     public Node? Find(string path)
     {
         Node? node = this;
@@ -136,7 +136,7 @@ public sealed partial class Node : Life
         return node;
     }
 
-    /// <summary>The first node of a name anywhere below.</summary>
+    /// <summary>Finds the first node with a name anywhere below this one.</summary>
     public Node? FindBelow(string name)
     {
         foreach (Node child in children)
@@ -147,12 +147,12 @@ public sealed partial class Node : Life
         return null;
     }
 
-    /// <summary>Puts it under another parent, keeping either its place in the world or its local pose.</summary>
+    /// <summary>Moves the node to another parent. It keeps either its position in the world or its local one.</summary>
     public void SetParent(Node parent, bool keepPlace = true)
     {
         if (parent == Parent) return;
         for (Node? above = parent; above is not null; above = above.Parent)
-            if (above == this) throw new InvalidOperationException($"'{Path}' can't be put under '{parent.Path}', which is part of it");
+            if (above == this) throw new InvalidOperationException($"'{Path}' can't be moved below its own descendant '{parent.Path}'");
         Matrix3x2 place = WorldMatrix;
         Parent?.children.Remove(this);
         Parent = parent;
@@ -162,7 +162,7 @@ public sealed partial class Node : Life
         RefreshActive();
     }
 
-    /// <summary>Whether this node is another one, or stands somewhere under that.</summary>
+    /// <summary>Whether this is the given node or one below it.</summary>
     public bool IsBelow(Node node)
     {
         for (Node? at = this; at is not null; at = at.Parent)
@@ -170,7 +170,7 @@ public sealed partial class Node : Life
         return false;
     }
 
-    /// <summary>Takes it and all below it out of the world, now.</summary>
+    /// <summary>Destroys the node and everything below it immediately.</summary>
     public void Destroy()
     {
         if (IsGone) return;
@@ -181,7 +181,6 @@ public sealed partial class Node : Life
     /// <summary>Destroys it after some seconds of real time.</summary>
     public void Destroy(float seconds) => Tween.Delay(this, seconds, Destroy);
 
-    /// <summary>Destroys every child.</summary>
     public void DestroyChildren()
     {
         for (int i = children.Count - 1; i >= 0; i = Math.Min(i, children.Count) - 1) children[i].Destroy();
@@ -197,13 +196,13 @@ public sealed partial class Node : Life
 
     void End()
     {
-        // Hooks may take away others beside them: then these loops go on from what is left.
+        // Hooks may remove siblings. The loops then continue with those that are left.
         for (int i = children.Count - 1; i >= 0; i = Math.Min(i, children.Count) - 1) children[i].End();
         if (IsGone) return;
         IsGone = true;
         IsActiveInTree = false;
         for (int i = components.Count - 1; i >= 0; i = Math.Min(i, components.Count) - 1) components[i].End();
-        // What the last hooks of the others have put below it would live on in a world that is gone.
+        // The hooks may have added new children, which must not outlive this node.
         for (int i = 0; i < children.Count; i++)
             if (!children[i].IsGone) children[i].End();
     }
@@ -217,8 +216,8 @@ public sealed partial class Node : Life
         Tell(children, static child => child.RefreshActive());
     }
 
-    /// <summary>Calls all of a list that changes meanwhile:
-    /// who is left out because others went is told all the same, and who knows already does nothing the second time.</summary>
+    /// <summary>Calls an action for all members of a list that may change meanwhile. After a removal it starts again,
+    /// so that none is skipped. A second call for the same member has no effect.</summary>
     static void Tell<T>(List<T> members, Action<T> tell)
     {
         for (int i = 0; i < members.Count;)
@@ -238,11 +237,11 @@ public sealed partial class Node : Life
     }
 }
 
-public static class LifeExtensions
+public static class LifetimeExtensions
 {
-    /// <summary>Whether something is there and has not been destroyed.</summary>
-    public static bool Exists([NotNullWhen(true)] this Life? life) => life is { IsGone: false };
+    /// <summary>Whether an object isn't null and hasn't been destroyed.</summary>
+    public static bool Exists([NotNullWhen(true)] this Lifetime? lifetime) => lifetime is { IsGone: false };
 
-    /// <summary>Whether a component is there and has not been removed.</summary>
+    /// <summary>Whether a component isn't null and hasn't been removed.</summary>
     public static bool Exists([NotNullWhen(true)] this Component? component) => component is { IsGone: false };
 }

@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>Keeps nodes of one kind for use again. Each hand-out counts, so that a late return of an earlier use does no harm.</summary>
+/// <summary>Keeps nodes of one kind for reuse. It counts the uses of each node, so that a late return from an earlier use can be ignored.</summary>
 public sealed class NodePool(Node home, Func<Node?> make)
 {
     readonly Stack<Node> free = new();
 
-    /// <summary>Makes nodes ahead of their use.</summary>
+    /// <summary>Creates nodes in advance.</summary>
     public void Prepare(int count)
     {
         while (free.Count < count && make() is { } node)
@@ -15,7 +15,7 @@ public sealed class NodePool(Node home, Func<Node?> make)
         }
     }
 
-    /// <summary>Hands out a node, shown and below the pool's home.</summary>
+    /// <summary>Hands out an active node below the pool's home.</summary>
     public Node? Take()
     {
         Node? node = free.Count > 0 ? free.Pop() : make();
@@ -25,7 +25,7 @@ public sealed class NodePool(Node home, Func<Node?> make)
         return node;
     }
 
-    /// <summary>Takes a node back: hidden, under the home, with nothing of its last use still moving it.</summary>
+    /// <summary>Takes back a node: ends its tweens, deactivates it and moves it below the home.</summary>
     public void Return(Node node)
     {
         node.World.Tweens.KillBelow(node);

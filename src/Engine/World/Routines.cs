@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Engine;
 
-/// <summary>What a routine may wait for. Yielding null waits for the next step, another routine or enumerator for its end.</summary>
+/// <summary>A condition for which a routine can wait. Yielding null waits for the next step, another routine or enumerator for its end.</summary>
 public abstract class Wait
 {
     /// <summary>Waits until the end of the step, after layout.</summary>
@@ -11,14 +11,14 @@ public abstract class Wait
     /// <summary>Waits for some seconds of game time.</summary>
     public static Wait For(float seconds) => new Seconds(seconds, real: false);
 
-    /// <summary>Waits for some seconds whatever the time scale.</summary>
-    /// <param name="isHurried">Ends it before its time.</param>
+    /// <summary>Waits for some seconds of real time, regardless of the time scale.</summary>
+    /// <param name="isHurried">Ends the wait early if it returns true.</param>
     public static Wait Real(float seconds, Func<bool>? isHurried = null) => new Seconds(seconds, real: true, isHurried);
 
-    /// <summary>Waits until a condition holds, asked once a step.</summary>
+    /// <summary>Waits until a condition is true. It is checked once per step.</summary>
     public static Wait Until(Func<bool> condition) => new Condition(condition);
 
-    /// <summary>Whether the wait is over. Called once a step.</summary>
+    /// <summary>Whether the wait is over. Called once per step.</summary>
     internal abstract bool Step(World world);
 
     sealed class Seconds(float left, bool real, Func<bool>? isHurried = null) : Wait
@@ -37,34 +37,34 @@ public abstract class Wait
     }
 }
 
-/// <summary>A coroutine: a sequence of steps, written as it happens: do this, wait, do that.</summary>
+/// <summary>A coroutine: a sequence of actions and waits, written in the order in which they happen.</summary>
 public sealed class Routine
 {
     readonly Stack<IEnumerator> steps = new();
     bool isMoving;
 
-    internal Routine(Life owner, IEnumerator first)
+    internal Routine(Lifetime owner, IEnumerator first)
     {
         Owner = owner;
         steps.Push(first);
     }
 
-    internal Life Owner { get; }
+    internal Lifetime Owner { get; }
     internal Wait? Waiting { get; private set; }
 
     public bool IsDone { get; private set; }
 
-    /// <summary>Whether one of its steps failed; it ended there.</summary>
+    /// <summary>Whether it ended because one of its steps failed.</summary>
     public bool HasFailed { get; private set; }
 
-    /// <summary>Ends it where it stands. What its steps hold by "using" and "finally" is let go.</summary>
+    /// <summary>Stops the routine where it is. Its "using" and "finally" blocks are still executed.</summary>
     public void Stop()
     {
         IsDone = true;
-        // Steps that stop their own routine are let go when they come to rest.
+        // Steps that stop their own routine are disposed once they return.
         if (isMoving) return;
         while (steps.TryPop(out IEnumerator? step))
-            if (step is IDisposable held) World.Guard(held.Dispose, $"The end of a routine of '{Owner}'");
+            if (step is IDisposable held) World.Guard(held.Dispose, $"Disposing a routine of '{Owner}'");
     }
 
     internal void Advance(World world)
@@ -84,7 +84,7 @@ public sealed class Routine
         }
         catch (Exception error)
         {
-            Log.Error($"A routine of '{Owner}' failed and ends", error);
+            Log.Error($"A routine of '{Owner}' failed and was stopped", error);
             IsDone = HasFailed = true;
         }
         isMoving = false;
@@ -128,8 +128,8 @@ public sealed class Routines(World world)
 {
     readonly List<Routine> running = [];
 
-    /// <summary>Starts a routine: its first part runs at once.</summary>
-    public Routine Start(Life owner, IEnumerator steps)
+    /// <summary>Starts a routine. Its first part runs immediately.</summary>
+    public Routine Start(Lifetime owner, IEnumerator steps)
     {
         var routine = new Routine(owner, steps);
         routine.Advance(world);

@@ -2,10 +2,10 @@ using System.Collections.Concurrent;
 
 namespace Engine;
 
-/// <summary>All that exists in a running game, and the frame that drives it.</summary>
+/// <summary>Everything that exists in a running game, and the step that updates it.</summary>
 public sealed class World
 {
-    /// <summary>The simulation runs at this pace whatever the screen does, because the rules of a game count in frames.</summary>
+    /// <summary>The fixed duration of a step in seconds. It doesn't depend on the refresh rate, because the game's rules count in frames.</summary>
     public const float StepTime = 1f / 60;
 
     readonly List<Component> live = [];
@@ -29,7 +29,7 @@ public sealed class World
         Ui = new UiEvents(this);
     }
 
-    /// <summary>The world that runs now: new nodes without a parent stand in it.</summary>
+    /// <summary>The current world, to which new nodes without a parent are added.</summary>
     public static World Current { get; private set; } = null!;
 
     public IBackend Backend { get; }
@@ -40,46 +40,46 @@ public sealed class World
     public Routines Routines { get; }
     public Renderer Renderer { get; }
 
-    /// <summary>All that was authored and is loaded by name.</summary>
+    /// <summary>The game's content, which is loaded by name.</summary>
     public Assets Assets { get; }
 
-    /// <summary>Textures that change their size with the window.</summary>
+    /// <summary>Adapts the size of textures to the window.</summary>
     public TextureSizes Textures { get; }
 
-    /// <summary>Letters as they were drawn, for all texts.</summary>
+    /// <summary>The rendered glyphs of all texts.</summary>
     public GlyphPages Glyphs { get; }
 
-    /// <summary>Presses, drags and keys on their way to what is shown.</summary>
+    /// <summary>Sends presses, drags and keys to the user interface.</summary>
     public UiEvents Ui { get; }
 
-    /// <summary>Layouts that wait for their turn.</summary>
+    /// <summary>The pending layouts.</summary>
     public Layouts Layouts { get; } = new();
 
-    /// <summary>Finds a sprite by its name, for motions, figures and particles.</summary>
+    /// <summary>Finds a sprite by name, for motions, figures and particles.</summary>
     public Func<string, Sprite?> FindSprite { get; set; }
 
-    /// <summary>Steps since the start.</summary>
+    /// <summary>The number of steps since the start.</summary>
     public long Frame { get; private set; }
 
     /// <summary>Seconds of game time since the start.</summary>
     public double Time { get; private set; }
 
-    /// <summary>Seconds of real time since the start, in steps.</summary>
+    /// <summary>Seconds of real time since the start, counted in steps.</summary>
     public double RealTime { get; private set; }
 
-    /// <summary>How fast game time runs; 0 is a pause.</summary>
+    /// <summary>The speed of game time. 0 means that it is paused.</summary>
     public float TimeScale { get; set; } = 1;
 
-    /// <summary>Game time of one step.</summary>
+    /// <summary>The game time of one step in seconds.</summary>
     public float Delta => StepTime * TimeScale;
 
-    /// <summary>Whether workers read something for it.</summary>
+    /// <summary>Whether worker threads are loading anything.</summary>
     public bool IsLoading => Volatile.Read(ref loads) > 0;
 
-    /// <summary>Heard about once a second while the window is put away and the world stands still.</summary>
+    /// <summary>Raised about once per second while the window is minimised and the world is paused.</summary>
     public event Action? Rests;
 
-    /// <summary>Hands an action from any thread to the main thread, where it runs at the start of the next step.</summary>
+    /// <summary>Queues an action from any thread. It runs on the main thread at the start of the next step.</summary>
     public void Post(Action action) => posted.Enqueue(action);
 
     /// <summary>Advances everything by one step, always in the same order.</summary>
@@ -91,7 +91,7 @@ public sealed class World
 
         Input.Step();
         Ui.Step();
-        for (int left = posted.Count; left > 0 && posted.TryDequeue(out Action? action); left--) Guard(action, "Handed-over work");
+        for (int left = posted.Count; left > 0 && posted.TryDequeue(out Action? action); left--) Guard(action, "A posted action");
         Updates();
         Routines.Step();
         Tweens.Step();
@@ -103,17 +103,17 @@ public sealed class World
         Backend.Audio.Step();
     }
 
-    /// <summary>Lets time pass while the window is put away.</summary>
-    public void Rest() => Tell(Rests, "What goes on while the game stands still");
+    /// <summary>Called instead of <see cref="Step"/> while the window is minimised.</summary>
+    public void Rest() => Tell(Rests, "A callback for the minimised window");
 
-    /// <summary>Draws what stands in the world now.</summary>
+    /// <summary>Draws the current state of the world.</summary>
     public void Draw()
     {
-        Textures.Follow();
+        Textures.Update();
         Renderer.Draw();
     }
 
-    /// <summary>Runs an action so that its failure is logged and goes no further.</summary>
+    /// <summary>Runs an action and logs any exception. Returns whether it succeeded.</summary>
     public static bool Guard(Action action, string what)
     {
         try
@@ -128,7 +128,7 @@ public sealed class World
         }
     }
 
-    /// <summary>Calls all who listen. The failure of one is logged and keeps nothing from the others.</summary>
+    /// <summary>Calls all event handlers. If one fails, the error is logged and the others are still called.</summary>
     public static void Tell(Action? listeners, string what)
     {
         foreach (Action listener in Delegate.EnumerateInvocationList(listeners)) Guard(listener, what);
@@ -166,7 +166,7 @@ public sealed class World
 
     void Updates()
     {
-        // Components that hooks add during this loop have their turn in the next step.
+        // Components that are added during this loop are first updated in the next step.
         int count = live.Count;
         for (int i = 0; i < count; i++)
             if (live[i].Listening) live[i].RunUpdate();

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-// Rows of tables: accounts to try the game with, heads to choose from, languages in their order.
+// Table rows for test accounts, avatars and the order of languages.
 
 public sealed class ConfigAccount
 {

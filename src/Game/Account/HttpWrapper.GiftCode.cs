@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Gift codes: the server knows them, and the player reads why one does not work.</summary>
+/// <summary>Gift codes. The server validates them, and the player is told why a code is rejected.</summary>
 public sealed partial class HttpWrapper
 {
     static readonly Dictionary<int, string> Refusals = new()
@@ -14,9 +14,9 @@ public sealed partial class HttpWrapper
         [Proto_ExchangeCDKeyResp.HadOneOfItsKind] = "cdk_011",
     };
 
-    /// <summary>Takes the gift of a code and shows it.</summary>
-    /// <param name="onSuccess">Called when the player has seen it.</param>
-    /// <param name="onRefused">Called when the player has read why there is none.</param>
+    /// <summary>Redeems a gift code and shows the gift.</summary>
+    /// <param name="onSuccess">Called when the player has seen the gift.</param>
+    /// <param name="onRefused">Called when the player has read why the code was rejected.</param>
     public void RequestExchangeCDKey(string code, Action? onSuccess, Action? onRefused = null) =>
         RequestGift(new Proto_ExchangeCDKeyReq { key = code.Trim(), level = UserDataManager.instance.UserData.MaxPassLevelId }, reply =>
         {

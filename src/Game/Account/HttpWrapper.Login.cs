@@ -2,44 +2,44 @@ using System.Collections;
 
 namespace Hedgerow;
 
-/// <summary>Signing in: the server shows its copy of the player's record, and what is newer goes on.</summary>
+/// <summary>Signing in. The server sends its copy of the player's save data, and the newer copy is used.</summary>
 public sealed partial class HttpWrapper
 {
-    /// <summary>Seconds until the game's own server is started again after it failed, on a full disk for example.</summary>
+    /// <summary>Seconds before another attempt to start the game's own server after a failure, such as a full disk.</summary>
     const float OwnServerPause = 60;
 
-    /// <summary>The sign-in that counts: the last one, until the player signs out.</summary>
+    /// <summary>The latest sign-in request; null when signed out. Replies to earlier requests are ignored.</summary>
     Proto_LoginReq? _login;
 
-    /// <summary>Whether the garden here is safe where it belongs, and gives way to that of whoever signs in.</summary>
-    bool _givesWay;
+    /// <summary>Whether the local save data is safe on the server, so that the account's save data may replace it without asking.</summary>
+    bool _mayReplaceLocal;
 
-    /// <summary>What the server said when the player signed in last.</summary>
+    /// <summary>The server's reply to the latest sign-in.</summary>
     public Proto_LoginResp? LoginResp { get; private set; }
 
-    /// <summary>Whose record goes on after a sign-in: the player's own (success), the server's (replace), or the player has to choose (conflict).</summary>
-    /// <param name="server">The server's copy; none if it has none that can be read. Then there is nothing to choose.</param>
+    /// <summary>Decides which save data to use after a sign-in: the local copy (success), the server's (replace), or the player's choice (conflict).</summary>
+    /// <param name="server">The server's copy; null if there is none that can be read. The local copy is used then.</param>
     public static ELoginState Decide(UserData local, UserData? server, Proto_LoginResp reply, string deviceId)
     {
         if (server is null) return ELoginState.LoginSuccess;
-        // Records of earlier builds don't say what they go on from. The last machine does, as long as nobody copies its id with the game's files.
-        bool isNewer = server.Runs.LastOrDefault() is { } sent ? local.GoesOnFrom(sent) : deviceId == reply.openudid;
+        // Save data from earlier builds has no upload history. The id of the last machine is used instead, which fails if it was copied with the game's files.
+        bool isNewer = server.Runs.LastOrDefault() is { } sent ? local.ContinuesFrom(sent) : deviceId == reply.openudid;
         bool isSamePlayer = string.IsNullOrEmpty(local.UserId) || local.UserId == reply.user_id;
         if (isSamePlayer && (server.ORRD != local.ORRD || server.MaxPassLevelId > local.MaxPassLevelId)) return ELoginState.ArchieveReplace;
-        // A garden that was taken along into an account, or out of it, is still the same one.
+        // Save data that was taken into an account, or out of it, still has the same history.
         if (isSamePlayer ? isNewer : server.IsIn(local)) return ELoginState.LoginSuccess;
         if (local.IsIn(server)) return ELoginState.ArchieveReplace;
         if (server.MaxPassLevelId != local.MaxPassLevelId || server.Gold != local.Gold) return ELoginState.ArchieveConflict;
-        // Between two that look alike there is nothing to choose: the one with more items goes on, else the newer one.
+        // If the two look alike, don't ask the player: use the copy with more items, else the newer one.
         bool isAllHere = local.HasAllOf(server), isAllThere = server.HasAllOf(local);
         if (isAllHere && (!isAllThere || isNewer)) return ELoginState.LoginSuccess;
         return isAllThere ? ELoginState.ArchieveReplace : ELoginState.ArchieveConflict;
     }
 
-    /// <summary>Starts the server that comes with the game, and tells its address. The program sets it.</summary>
+    /// <summary>Starts the server that comes with the game and returns its address. Set by the program.</summary>
     public static Func<Task<string>>? StartOwnServer { get; set; }
 
-    /// <summary>Signs the player in with this build's server, or with the game's own once the first scene stands. Nobody waits for that.</summary>
+    /// <summary>Signs in to this build's server, or to the game's own once the first scene has loaded. Runs in the background.</summary>
     public void SignIn()
     {
         if (GameConfig.Current.HasServer) UseServer(GameConfig.Current.RouterUrl);
@@ -47,23 +47,23 @@ public sealed partial class HttpWrapper
     }
 
     /// <summary>Signs the player in.</summary>
-    /// <param name="givesWay">Whether the garden here is safe where it belongs, so that nobody need choose between it and the player's.</param>
-    public void RequestLogin(bool givesWay = false)
+    /// <param name="mayReplaceLocal">Whether the local save data is safe on the server, so that the account's may replace it without asking.</param>
+    public void RequestLogin(bool mayReplaceLocal = false)
     {
         SetLoginState(ELoginState.Loging);
         UserDataManager.instance.GetArchiveRealTime(archive =>
         {
             Proto_LoginReq request = _login = new() { archive = archive, former_device_id = Server?.FormerDeviceId };
-            _givesWay = givesWay;
-            HttpRequest(request, reply => OnLoginReply(request, reply), enqueue: true);
+            _mayReplaceLocal = mayReplaceLocal;
+            HttpRequest(request, reply => OnReceiveLoginResp(request, reply), enqueue: true);
         });
     }
 
-    /// <summary>Another player goes on here, with the server's copy of their record.</summary>
+    /// <summary>Switches to another player, with the server's copy of their save data.</summary>
     public void ChangePlayer(UserData player, string userId, Action? then = null)
     {
         player.UserId = userId;
-        player.TakeOwed(Player);
+        player.TakePendingDeliveries(Player);
         GameManager.instance.Logout();
         MemoryHelper.Logout();
         UserDataManager.instance.LoadUserData(player, save: true);
@@ -74,21 +74,21 @@ public sealed partial class HttpWrapper
         });
     }
 
-    /// <summary>Tells the server which player goes on on this machine.</summary>
-    /// <param name="onReply">Hears whether that one is known here; nothing while the server does not answer.</param>
+    /// <summary>Tells the server which player continues on this machine.</summary>
+    /// <param name="onReply">Receives whether the server knows that player; null if it does not reply.</param>
     public void RequestResolveConflict(string userId, Action<bool?> onReply) =>
         HttpRequest(new Proto_ResolveConflictReq { select_user_id = userId }, reply => onReply(reply.status < 0 ? null : reply.status == 0),
             showLoading: true, showTips: true, alsoFailed: true);
 
-    /// <summary>Gives the server the player's record as it is now.</summary>
-    /// <param name="asPlayer">Whose it becomes, where it is not the player's own.</param>
+    /// <summary>Uploads the current save data.</summary>
+    /// <param name="asPlayer">The id of the player to store it for, if not the current one.</param>
     public void RequestUploadArchive(Action<ProtoResponseBase>? callback = null, bool enqueue = false,
         bool showLoading = false, bool showTips = false, bool alsoFailed = false, string? asPlayer = null)
     {
         UserDataManager.instance.NoteUpload();
         UserDataManager.instance.GetArchiveRealTime(archive => HttpRequest(new Proto_UploadArchiveReq
         {
-            archive = archive, AsPlayer = asPlayer,
+            archive = archive, UserIdOverride = asPlayer,
         }, callback, enqueue, showLoading, showTips, alsoFailed: alsoFailed));
     }
 
@@ -104,31 +104,31 @@ public sealed partial class HttpWrapper
                 UseServer(address.Result, isOwn: true);
                 yield break;
             }
-            LogUtil.LogError($"The game's own server does not start, and the game goes on without it for now: {address.Exception?.InnerException?.Message}");
+            LogUtil.LogError($"The built-in server failed to start. The game continues without it for now: {address.Exception?.InnerException?.Message}");
             yield return Wait.For(OwnServerPause);
         }
     }
 
-    /// <summary>Signs in whoever belongs to a server.</summary>
-    void Meet(KnownServer server)
+    /// <summary>Signs in the player who belongs to a server.</summary>
+    void SignInTo(KnownServer server)
     {
-        if (server.IsAnother) Run(ChangeTurns(server));
+        if (server.IsAnother) Run(SwitchPlayer(server));
         else if (MemoryHelper.IsBindFB() && !server.HasAccount) LoginSDKManager.instance.OnAccountRefused();
         else RequestLogin();
     }
 
-    /// <summary>Who belongs to another server makes room for the player whom this one knows, or for a new one.</summary>
-    IEnumerator ChangeTurns(KnownServer server)
+    /// <summary>Replaces the player of another server with the one whom this server knows, or with a new one.</summary>
+    IEnumerator SwitchPlayer(KnownServer server)
     {
         ClearQueue();
         UserDataManager player = UserDataManager.instance;
         SceneHandler scene = GameManager.instance.Scene;
-        // Who has only begun loses nothing with their level, and would not come home soon.
+        // Don't wait for new players to return home: they lose nothing if their first level ends, and it could take long.
         yield return Wait.Until(() => !scene.IsLoadingScene && (scene.CurrentSceneType == ESceneType.CityScene || player.UserData.MaxPassLevelId == 0));
         player.SaveArchive();
-        FileHelper.FinishWriting();
+        FileHelper.FlushWrites();
         GameManager.instance.Logout();
-        server.TakeTurn();
+        server.SwitchPlayerFiles();
         player.LoadUserData();
         SceneLoader.instance.ChangeScene2City(onComplete: static () => Permanent_FloatTips.Say("server_left"),
             loadingType: ELoadingType.Kite, loadingTime: Permanent_Loading_Kite.SweepTime);
@@ -141,9 +141,9 @@ public sealed partial class HttpWrapper
         yield return Wait.Until(() => scene is { CurrentSceneType: ESceneType.CityScene, IsLoadingScene: false });
     }
 
-    void OnLoginReply(Proto_LoginReq request, Proto_LoginResp reply)
+    void OnReceiveLoginResp(Proto_LoginReq request, Proto_LoginResp reply)
     {
-        // Who has signed out or changed accounts meanwhile asks anew.
+        // Ignore the reply if the player has signed out or changed accounts in the meantime.
         if (request != _login || (request.social_token ?? "") != MemoryHelper.GetSocialToken()) return;
         LoginResp = reply;
         if (reply.status == Proto_LoginResp.DeleteArchive) Run(DeleteArchiveAndRelogin());
@@ -162,24 +162,24 @@ public sealed partial class HttpWrapper
     {
         if (request != _login) yield break;
         UserDataManager player = UserDataManager.instance;
-        bool GivesWay() => _givesWay && server is not null && player.UserData.UserId != reply.user_id
+        bool ReplacesLocal() => _mayReplaceLocal && server is not null && player.UserData.UserId != reply.user_id
             && player.UserData.IsSent && !server.IsIn(player.UserData);
-        ELoginState Outcome() => GivesWay() ? ELoginState.ArchieveReplace : Decide(player.UserData, server, reply, Server!.DeviceId);
+        ELoginState Outcome() => ReplacesLocal() ? ELoginState.ArchieveReplace : Decide(player.UserData, server, reply, Server!.DeviceId);
         ELoginState outcome = Outcome();
         if (outcome != ELoginState.LoginSuccess)
         {
             SetLoginState(outcome);
             yield return WaitForHome();
             if (request != _login) yield break;
-            // A level that was passed meanwhile may have changed whose record is newer.
+            // A level that was passed in the meantime may have changed which copy is newer.
             outcome = Outcome();
         }
         if (outcome == ELoginState.ArchieveConflict) UIController.instance.ShowArchiveConflictWindow(server!, reply.user_id!);
-        else if (GivesWay())
+        else if (ReplacesLocal())
         {
             bool isLeaving = !MemoryHelper.IsBindFB();
-            if (isLeaving) MemoryHelper.SetOwnGarden(reply.user_id!);
-            // Nobody shall think that what they played is gone.
+            if (isLeaving) MemoryHelper.SetOwnPlayerId(reply.user_id!);
+            // Tell players that they have left the account, so that they don't think their progress is lost.
             ChangePlayer(server!, reply.user_id!, then: isLeaving ? static () => Permanent_FloatTips.Say("account_left") : null);
         }
         else if (outcome == ELoginState.ArchieveReplace)
@@ -191,7 +191,7 @@ public sealed partial class HttpWrapper
         {
             if (player.UserData.UserId != reply.user_id)
             {
-                // A new player begins with a copy. Whoever had the garden before keeps theirs.
+                // The new player starts with a copy of the save data. The previous player keeps theirs on the server.
                 if (server is null) player.ForgetUploads();
                 player.SetUserId(reply.user_id!);
             }
@@ -202,17 +202,17 @@ public sealed partial class HttpWrapper
     void ReplaceLocalArchiveWithServerArcheve(UserData server, Proto_LoginResp reply)
     {
         server.UserId = reply.user_id;
-        server.TakeOwed(Player);
-        // A copy from before settings lay in the record leaves the player those that are here.
+        server.TakePendingDeliveries(Player);
+        // Copies from earlier builds contain no settings: keep the local ones.
         if (server.Settings.Count == 0) server.Settings = UserDataManager.instance.UserData.Settings;
         Logout();
         UserDataManager.instance.LoadUserData(server, save: true);
-        // The server knows this garden already: nobody has to wait until it has heard that it goes on here.
+        // The server already has this save data, so the player need not wait until the upload is confirmed.
         SceneLoader.instance.RefreshCityScene();
         RequestUploadArchive(_ => OnLoginSuccess(reply), enqueue: true);
     }
 
-    /// <summary>Forgets the player on this machine and signs in again: what the server knows goes on.</summary>
+    /// <summary>Deletes the player's data on this machine and signs in again, which restores the server's copy.</summary>
     internal IEnumerator DeleteArchiveAndRelogin()
     {
         SetLoginState(ELoginState.ArchieveDeletedAndRelogin);
@@ -231,7 +231,7 @@ public sealed partial class HttpWrapper
         RequestActivityList();
         RequestGetEmail();
         RequestVipInfo();
-        LearnPurchases(reply);
+        StorePurchases(reply);
         SettleFilms();
         WebSocketWrapper.instance.Connect();
         player.SetShopMaxLevel(reply.shop_max_level);

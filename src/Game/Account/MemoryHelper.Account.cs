@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Who plays, on which build, against which server. What a player could sign in with is never logged.</summary>
+/// <summary>The player's account, the server and required updates. Anything that can be used to sign in is never logged.</summary>
 public static partial class MemoryHelper
 {
     public static string GetSocialId() => GetString("SocialId");
@@ -11,10 +11,10 @@ public static partial class MemoryHelper
 
     public static bool IsBindFB() => GetSocialType() == ESocialType.facebook;
 
-    /// <summary>What proves to the game's server that the account is the player's; empty for accounts of others.</summary>
+    /// <summary>The token that proves to the game's server that the account is the player's; empty for accounts of other services.</summary>
     public static string GetSocialToken() => GetString("SocialToken");
 
-    /// <summary>The server that has made it: no other one may see it. Earlier builds did not note that.</summary>
+    /// <summary>The server that has issued the token. No other server may see it. Empty for tokens from earlier builds.</summary>
     public static string GetSocialServer() => GetString("SocialServer");
 
     public static void SetSocialToken(string? token)
@@ -34,12 +34,12 @@ public static partial class MemoryHelper
         SetSocialToken(null);
     }
 
-    /// <summary>The player whose garden comes back on this machine whenever an account is left; empty until one was.</summary>
-    public static string GetOwnGarden() => GetString("OwnGarden");
+    /// <summary>The id of the player who returns on this machine whenever an account is signed out; empty before the first time.</summary>
+    public static string GetOwnPlayerId() => GetString("OwnGarden");
 
-    public static void SetOwnGarden(string player) => SetValue("OwnGarden", player);
+    public static void SetOwnPlayerId(string player) => SetValue("OwnGarden", player);
 
-    /// <summary>The id that a developer plays under instead of the machine's own; empty without one.</summary>
+    /// <summary>The device id that a developer uses instead of the machine's own; empty for none.</summary>
     public static string GetTempDeviceId() => GetString("TempDeviceId");
 
     public static void SetTempDeviceId(string? id) => SetValue("TempDeviceId", id ?? "");
@@ -48,17 +48,17 @@ public static partial class MemoryHelper
 
     public static void DeleteTempDeviceId() => DeleteKey("TempDeviceId");
 
-    /// <summary>Where the server was that knew the player last, beside the game's own.</summary>
+    /// <summary>The address of the last server that knew the player, not counting the game's own.</summary>
     public static string GetServerURL() => GetString("ServerURL");
 
     public static void SetServerURL(string value) => SetValue("ServerURL", value);
 
-    /// <summary>What that server is called wherever it moves; empty while there is none but the game's own.</summary>
+    /// <summary>The name of the last server that knew the player, which stays the same if its address changes; empty if that was only the game's own.</summary>
     public static string GetServerName() => GetString("ServerName");
 
     public static void SetServerName(string value) => SetValue("ServerName", value);
 
-    /// <summary>Whether this build, or one that knew the names of servers too, has signed in before.</summary>
+    /// <summary>Whether this build, or an earlier one that stored server names, has signed in before.</summary>
     public static bool HasServerName() => HasKey("ServerName");
 
     public static bool CheckWhetherAcceptPrivacyInfo() => HasKey("AcceptPrivacyInfo");
@@ -69,12 +69,12 @@ public static partial class MemoryHelper
 
     public static void SetResVersion(string value) => SetValue("ResVersion", value);
 
-    /// <summary>Whether the server demands a newer game.</summary>
+    /// <summary>Whether the server requires an update of the game.</summary>
     public static bool GetForceUpdate() => GetBool("ForceUpdate");
 
     public static void SetForceUpdate(bool isTrue) => SetValue("ForceUpdate", isTrue);
 
-    /// <summary>The version that was too old.</summary>
+    /// <summary>The version of the game that was too old.</summary>
     public static string GetForceUpdateAppVersion() => GetString("ForceUpdateAppVersion");
 
     public static void SetForceUpdateAppVersion(string value) => SetValue("ForceUpdateAppVersion", value);

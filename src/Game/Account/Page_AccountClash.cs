@@ -1,11 +1,11 @@
 namespace Hedgerow;
 
-/// <summary>Covers the game while the player is signed in on another machine, and goes by itself when that has ended.</summary>
+/// <summary>Blocks the game while the player is signed in on another machine. Closes automatically when that has ended.</summary>
 public sealed class Page_AccountClash : PopupPage
 {
     [Node("SafePanel/Btn_SignOut")] MyButton Btn_SignOut = null!;
 
-    /// <summary>The player can't close it.</summary>
+    /// <summary>The player can't close this page.</summary>
     public Page_AccountClash()
     {
         IsCallSystemBack = false;
@@ -17,14 +17,14 @@ public sealed class Page_AccountClash : PopupPage
 
     protected override void OnLoadedUIObj()
     {
-        this.Hear(DispatcherName.SOCKET_LOGIN_SUCCESS, () => ReturnBack());
+        this.Subscribe(DispatcherName.SOCKET_LOGIN_SUCCESS, () => ReturnBack());
         GameManager.instance.EnableHandleServerMsg(false);
-        this.WhenGone(() => GameManager.instance.EnableHandleServerMsg(true));
-        // Whoever signed in on somebody else's machine must not keep it from its owner while the game is open at home.
+        this.OnDestroyed(() => GameManager.instance.EnableHandleServerMsg(true));
+        // A guest may have signed in on this machine and now play at home. The owner can sign them out here.
         Btn_SignOut.Node.IsActive = MemoryHelper.IsBindFB();
         Btn_SignOut.Clicked += () =>
         {
-            // It would ask for the account again meanwhile.
+            // Disconnect first: the connection keeps trying to sign in to the account.
             WebSocketWrapper.instance.ClearAllWebSocketData();
             ReturnBack();
             LoginSDKManager.instance.LogoutSocial(ESocialType.facebook, null, static _ => WebSocketWrapper.instance.Connect(), "");

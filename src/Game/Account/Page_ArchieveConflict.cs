@@ -1,8 +1,8 @@
 namespace Hedgerow;
 
-/// <summary>Shows the server's copy of the player's record beside this machine's.
-/// One goes on; for the server's the player has to write a word, because what was played here is lost then.
-/// An answer that can't be sent keeps nobody here: this garden goes on, and the next sign-in asks again.</summary>
+/// <summary>Shows the server's copy of the save data next to the local one, and lets the player choose.
+/// To choose the server's copy, the player has to type a word, because the local progress is then lost.
+/// If the choice can't be sent, the game continues with the local copy, and the next sign-in asks again.</summary>
 public sealed class Page_ArchieveConflict : PopupPage
 {
     [Node("SafePanel/Frame/Tran_Main")] Node Tran_Main = null!;
@@ -19,7 +19,7 @@ public sealed class Page_ArchieveConflict : PopupPage
     UserData _serverUserData = null!;
     string _serverUserId = "";
 
-    /// <summary>Nothing leads around the answer.</summary>
+    /// <summary>The player has to choose and can't close this page.</summary>
     public Page_ArchieveConflict()
     {
         IsCallSystemBack = false;
@@ -34,10 +34,10 @@ public sealed class Page_ArchieveConflict : PopupPage
 
     static string Word => GameManager.instance.Localize.GetLocalizeValue("common_confirm");
 
-    /// <param name="args">The server's copy, and the id under which the server knows the player.</param>
+    /// <param name="args">The server's copy, and the player's id on the server.</param>
     public override void InitData(object?[]? args)
     {
-        (_serverUserData, _serverUserId) = (Given<UserData>(args), Given<string>(args, 1));
+        (_serverUserData, _serverUserId) = (GetArgument<UserData>(args), GetArgument<string>(args, 1));
         Online.Show(_serverUserData, isFurther: _serverUserData.MaxPassLevelId >= Player.UserData.MaxPassLevelId);
         Device.Show(Player.UserData, isFurther: Player.UserData.MaxPassLevelId >= _serverUserData.MaxPassLevelId);
         Img_Kept.Sprite = Online.Garden;
@@ -72,27 +72,27 @@ public sealed class Page_ArchieveConflict : PopupPage
     {
         if (isKnown is null)
         {
-            GoOnWithThisGarden();
+            KeepLocalCopy();
             return;
         }
-        // A record that came from another machine goes on as the player whom the server knows on this one.
+        // Save data from another machine is stored for the player whom the server knows on this one.
         string? chosen = isKnown.Value ? null : _serverUserId;
         Server.RequestUploadArchive(upload =>
         {
-            if (upload.status == ErrorInfo.Elsewhere)
+            if (upload.status == ErrorInfo.SignedInElsewhere)
             {
-                // A sign-in would lead back here at once.
+                // Another sign-in would lead straight back to this page.
                 ReturnBack();
                 Permanent_Tips.instance.Show("clash_title", "clash_text");
                 return;
             }
-            // Not before the server has got it: until then it would look like an older copy of the other, also to a game that starts anew.
+            // Change the id only after the upload. Before that, the data would look like an older copy of the other player's, even after a restart.
             if (upload.status == 0 && chosen is not null) Player.SetUserId(chosen);
-            GoOnWithThisGarden();
+            KeepLocalCopy();
         }, showLoading: true, showTips: true, alsoFailed: true, asPlayer: chosen);
     });
 
-    void GoOnWithThisGarden()
+    void KeepLocalCopy()
     {
         ReturnBack();
         Server.RequestLogin();
@@ -102,17 +102,17 @@ public sealed class Page_ArchieveConflict : PopupPage
     {
         if (isKnown is not true)
         {
-            // The server can't or won't let the player go on with it, and nothing here is given up for it.
-            GoOnWithThisGarden();
+            // The server can't or won't switch to this player, so keep the local copy.
+            KeepLocalCopy();
             return;
         }
-        // The sign-in that led here was counted in the garden that is given up.
+        // The sign-in that opened this page was counted in the local copy, which is discarded now.
         if (MemoryHelper.IsBindFB()) _serverUserData.Record.BindFBTimes++;
         Server.ChangePlayer(_serverUserData, _serverUserId);
     });
 }
 
-/// <summary>A record as the player knows it: a garden, a level and coins.</summary>
+/// <summary>A summary of save data: garden, level and coins.</summary>
 public sealed class SavedGarden : Component
 {
     [Node("Img_Garden")] Image Img_Garden = null!;
@@ -123,7 +123,7 @@ public sealed class SavedGarden : Component
 
     [Node("Btn_Keep")] public MyButton Btn_Keep = null!;
 
-    /// <summary>Its picture.</summary>
+    /// <summary>The image of the garden.</summary>
     public Sprite? Garden => Img_Garden.Sprite;
 
     public void Show(UserData data, bool isFurther)

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Asks for the name and password of an account, or makes one. It stays until that has worked, so that the player can mend a slip.</summary>
+/// <summary>Signs in to an account with name and password, or creates one. Stays open until that succeeds, so that the player can correct typos.</summary>
 public sealed class Page_GardenAccount : PopupPage
 {
     static readonly Dictionary<int, string> Refusals = new()
@@ -17,10 +17,10 @@ public sealed class Page_GardenAccount : PopupPage
 
     Action<SDKLoginResult> answer = null!;
 
-    /// <param name="args">Who hears how it went.</param>
+    /// <param name="args">The callback that receives the result.</param>
     public override void InitData(object?[]? args)
     {
-        answer = Given<Action<SDKLoginResult>>(args);
+        answer = GetArgument<Action<SDKLoginResult>>(args);
         Ipt_Name.TakeFocus();
     }
 
@@ -34,7 +34,7 @@ public sealed class Page_GardenAccount : PopupPage
     {
         Btn_Ok.Clicked += () => SignIn(isNew: false);
         Btn_New.Clicked += () => SignIn(isNew: true);
-        Ipt_Name.TakeAtMost(Proto_GardenAccountReq.LongestName);
+        Ipt_Name.LimitLength(Proto_GardenAccountReq.MaxNameLength);
         (Ipt_Name.Next, Ipt_Password.Next) = (Ipt_Password, Ipt_Name);
         Ipt_Name.Finished += end =>
         {

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>How special pieces are made, and the way to more answers where this build has any.</summary>
+/// <summary>Explains how to make special pieces, and links to the FAQ page if this build has one.</summary>
 public sealed class Page_HowTo : PopupPage
 {
     const float RoomForMore = 140;

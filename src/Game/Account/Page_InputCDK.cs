@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Takes a gift code. The page stays until a code was right, so that the player can mend a slip.</summary>
+/// <summary>Asks for a gift code. Stays open until a code is accepted, so that the player can correct typos.</summary>
 public sealed class Page_InputCDK : PopupPage
 {
     [Node("SafePanel/Frame/Ipt_CDKey")] TextInput Ipt_CDKey = null!;

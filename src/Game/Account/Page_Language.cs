@@ -1,15 +1,15 @@
 namespace Hedgerow;
 
-/// <summary>All languages of the game, each by its own name. A tap changes every text at once.</summary>
+/// <summary>Lists all languages of the game, each by its native name. Choosing one updates all texts immediately.</summary>
 public sealed class Page_Language : PopupPage
 {
-    /// <summary>Room for the ribbon above the list and the rim below it.</summary>
+    /// <summary>The height of the ribbon above the list and the border below it.</summary>
     const float FrameRoom = 240;
 
     [Node("SafePanel/Frame")] Node Frame = null!;
     [Node("SafePanel/Frame/Tran_List")] Node Tran_List = null!;
 
-    /// <summary>What those who speak a language call it.</summary>
+    /// <summary>The native name of a language.</summary>
     public static string NameOf(ELanguageType language) => ConfigUtil.ConfigLanguageOrderData.Values.First(row => row.LanguageName == language.ToString()).Word;
 
     protected override void OnLoadedUIObj()
@@ -19,13 +19,13 @@ public sealed class Page_Language : PopupPage
             var language = Enum.Parse<ELanguageType>(row.LanguageName);
             if (GameManager.instance.Localize.IsReadable(language)) Sol_Language.Initialization(Tran_List)?.InitData(row.Word, language, this);
         }
-        // Machines that lack the letters of a language don't offer it.
+        // The list's height varies, because languages without a font on this machine are left out.
         Util.RefreshImmediately(Tran_List);
         Frame.Box!.Height = Tran_List.Box!.Height + FrameRoom;
     }
 }
 
-/// <summary>One language to choose.</summary>
+/// <summary>An entry in the list of languages.</summary>
 public sealed class Sol_Language : Component, IWidget
 {
     [Node("Txt_Name")] Label Txt_Name = null!;

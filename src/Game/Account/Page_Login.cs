@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>The page of the login scene: into the game, or to an account first. It stands before the launch page.</summary>
+/// <summary>The page of the login scene: starts the game, or signs in to an account first. Shown in front of the launch page.</summary>
 public sealed class Page_Login : MyUIBase
 {
     const float TimeUntilHome = 1.5f;

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Something needs the network. From here the player goes back to the home page.</summary>
+/// <summary>Tells the player that a feature needs the network, and returns to the home page.</summary>
 public sealed class Page_NoNetTips : PopupPage
 {
     [Node("SafePanel/Frame/Btn_Ok")] MyButton Btn_Ok = null!;

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Asks whether the game may call the player, and thanks once with coins.</summary>
+/// <summary>Asks the player to allow notifications, and rewards that once with coins.</summary>
 public sealed class Page_Notification : PopupPage
 {
     [Node("SafePanel/Frame/Image/Txt_Gold")] Label Txt_Gold = null!;
@@ -19,7 +19,7 @@ public sealed class Page_Notification : PopupPage
         Btn_Ok.Clicked += OnOKBtnClick;
         Btn_Cancel.Clicked += OnCloseBtnClick;
         GameManager.instance.HandleOnResume += HandleOnResume;
-        this.WhenGone(() => GameManager.instance.HandleOnResume -= HandleOnResume);
+        this.OnDestroyed(() => GameManager.instance.HandleOnResume -= HandleOnResume);
     }
 
     void LoadData()
@@ -32,12 +32,12 @@ public sealed class Page_Notification : PopupPage
     {
         MemoryHelper.SetGiveNotificationAwardTag(true);
         if (!PermissionManager.IsNotificationEnabled) PermissionManager.IntentToNotification();
-        // Some machines ask the player elsewhere; others have said yes by now.
+        // Some systems ask the player in a window of their own; on others, the permission has been granted by now.
         HandleOnResume();
         if (IsRewarded && IsFocusWindow) ReturnBack();
     }
 
-    /// <summary>The player is back from where notices are allowed.</summary>
+    /// <summary>Checks the permission when the player returns, possibly from the system's settings.</summary>
     void HandleOnResume()
     {
         bool wasRewarded = IsRewarded;

@@ -1,9 +1,9 @@
 namespace Hedgerow;
 
-/// <summary>Greets a new player and tells what the game keeps, and where. The game begins when it has been accepted.</summary>
+/// <summary>Welcomes new players and explains which data the game stores, and where. The game starts once they have accepted.</summary>
 public sealed class Page_Privacy : PopupPage
 {
-    /// <summary>Size of all words where the first of them tell of a server.</summary>
+    /// <summary>The font size for the longer text of builds that use a server.</summary>
     const float SmallLetters = 34;
 
     [Node("SafePanel/Frame/Line_1/Txt_Words")] Label Txt_WhereItLives = null!;
@@ -13,7 +13,7 @@ public sealed class Page_Privacy : PopupPage
     [Node("SafePanel/Btn_ServiceClause")] MyButton Btn_ServiceClause = null!;
     [Node("SafePanel/Btn_PrivacyPolicy")] MyButton Btn_PrivacyPolicy = null!;
 
-    /// <summary>Nothing leads around the answer.</summary>
+    /// <summary>The player has to accept and can't close this page.</summary>
     public Page_Privacy() => IsCallSystemBack = false;
 
     protected override void OnLoadedUIObj()
@@ -31,12 +31,12 @@ public sealed class Page_Privacy : PopupPage
     void OnAcceptBtnClick()
     {
         MemoryHelper.SetAcceptPrivacyInfo();
-        // At the start there is no page below this one.
+        // During start-up there is no page below this one.
         ReturnBack(1, allowNoWindow: true);
         RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_隐私条款_确定按钮, []);
     }
 
-    /// <summary>Lets a button open a page of the web. A build without such a page has no use for the button.</summary>
+    /// <summary>Makes a button open a web page, or hides it if this build has no such page.</summary>
     static void OpensPage(MyButton button, string address)
     {
         button.Node.IsActive = address.Length > 0;

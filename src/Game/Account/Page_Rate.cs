@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Asks the player to rate the game where it can be had.</summary>
+/// <summary>Asks the player to rate the game in the store.</summary>
 public sealed class Page_Rate : PopupPage
 {
     const float FlowerTime = 0.18f, FirstFlower = 0.35f;

@@ -1,9 +1,9 @@
 namespace Hedgerow;
 
-/// <summary>The settings: sound, hints, the window, language, who the player is, and the way to help, gift codes and out.</summary>
+/// <summary>The settings: sound, hints, window, language and profile, with buttons for help, gift codes and quitting.</summary>
 public sealed class Page_Settings : PopupPage
 {
-    /// <summary>Room for the ribbon above the rows and the rim below them.</summary>
+    /// <summary>The height of the ribbon above the rows and the border below them.</summary>
     const float FrameRoom = 200;
 
     static readonly Color NameColor = Color.Parse("#8a3d08");
@@ -64,11 +64,11 @@ public sealed class Page_Settings : PopupPage
             screen.Clipboard = Player.UserId ?? "";
             Txt_Copy.SetStr("setting_userid_copyed");
         };
-        // The player may be another one now.
-        this.Hear(DispatcherName.LOGIN_SUCCESS, () => InitData(null));
-        // Who comes back may have copied something else since.
+        // The sign-in may have changed the player.
+        this.Subscribe(DispatcherName.LOGIN_SUCCESS, () => InitData(null));
+        // The player may have copied something else in the meantime.
         GameManager.instance.HandleOnResume += OfferCopy;
-        this.WhenGone(() => GameManager.instance.HandleOnResume -= OfferCopy);
+        this.OnDestroyed(() => GameManager.instance.HandleOnResume -= OfferCopy);
     }
 
     protected override void OnRefocus(object?[]? args) => LoadHeadInfo();
@@ -89,7 +89,7 @@ public sealed class Page_Settings : PopupPage
 
     void OfferCopy() => Txt_Copy.SetStr("setting_userid_copy");
 
-    /// <summary>What this build has no service or page for is not offered.</summary>
+    /// <summary>Hides buttons for services and pages that this build does not have.</summary>
     void LoadLoginInfo()
     {
         Btn_RateUs.Node.IsActive = GameConfig.Current.StoreUrl.Length > 0;

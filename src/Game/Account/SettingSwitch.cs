@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>Something that is on or off: a tap slides the knob to the other side.</summary>
+/// <summary>An on/off switch with a sliding knob.</summary>
 public sealed class SettingSwitch : Component
 {
     const float SlideTime = 0.3f;
@@ -17,8 +17,8 @@ public sealed class SettingSwitch : Component
     [Node("Btn_Switch/Img_Point")] Node Img_Point = null!;
     [Node("Btn_Switch/Txt_State")] Label Txt_State = null!;
 
-    /// <summary>Says what it switches.</summary>
-    /// <param name="icon">Its picture; another one with "_off" behind its name shows that it is off.</param>
+    /// <summary>Connects the switch to a setting.</summary>
+    /// <param name="icon">The name of the icon. The one for the off state has the suffix "_off".</param>
     public void Begin(string icon, Func<bool> isOn, Action<bool> turn)
     {
         (this.icon, this.isOn) = (icon, isOn);
@@ -26,7 +26,7 @@ public sealed class SettingSwitch : Component
         Show(isSliding: false);
     }
 
-    /// <summary>Some things take a moment to change, and the window can be switched by a key, too.</summary>
+    /// <summary>Polls the state, because some settings take a moment to change, and full-screen mode can also be toggled with a key.</summary>
     protected override void Update()
     {
         if (isOn() != isShownOn) Show(isSliding: true);

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Invites the player to sign in with an account, and tells how that went.</summary>
+/// <summary>Invites the player to sign in to an account, and shows the result.</summary>
 public abstract class SocialInvitation : PopupPage
 {
     [Node("SafePanel/Frame/Txt_Tips")] Label Txt_Tips = null!;
@@ -8,14 +8,14 @@ public abstract class SocialInvitation : PopupPage
 
     Action _handleSuccess = null!;
 
-    /// <summary>Opens the one that fits the player.</summary>
+    /// <summary>Opens the invitation for new users of accounts, or the one for returning users.</summary>
     /// <param name="onSuccess">Called when the player is signed in.</param>
     public static void Open(Action onSuccess) =>
         GameManager.instance.Window.ShowWindow(UserDataManager.instance.UserData.Record.BindFBTimes <= 0 ? nameof(Page_FBLoginFirst) : nameof(Page_LoginFB),
             [onSuccess]);
 
-    /// <param name="args">Who hears that the player is signed in.</param>
-    public override void InitData(object?[]? args) => _handleSuccess = Given<Action>(args);
+    /// <param name="args">The callback for a successful sign-in.</param>
+    public override void InitData(object?[]? args) => _handleSuccess = GetArgument<Action>(args);
 
     protected override void OnLoadedUIObj()
     {
@@ -40,7 +40,7 @@ public abstract class SocialInvitation : PopupPage
     static void ShowResult(bool isSuccess) => GameManager.instance.Window.ShowWindow(nameof(Page_FBLoginResult), [isSuccess]);
 }
 
-/// <summary>The invitation for somebody who has never signed in, with the coins that wait for that.</summary>
+/// <summary>The invitation for players who have never signed in, with the coins that they get for it.</summary>
 public sealed class Page_FBLoginFirst : SocialInvitation
 {
     [Node("SafePanel/Frame/Coins/Txt_CoinNum")] Label Txt_CoinNum = null!;
@@ -52,10 +52,10 @@ public sealed class Page_FBLoginFirst : SocialInvitation
     }
 }
 
-/// <summary>The invitation for somebody who has been signed in before.</summary>
+/// <summary>The invitation for players who have signed in before.</summary>
 public sealed class Page_LoginFB : SocialInvitation;
 
-/// <summary>Tells whether signing in has worked.</summary>
+/// <summary>Shows whether the sign-in was successful.</summary>
 public sealed class Page_FBLoginResult : PopupPage
 {
     [Node("SafePanel/Frame/Img_Tag")] Image Img_Tag = null!;
@@ -63,10 +63,10 @@ public sealed class Page_FBLoginResult : PopupPage
     [Node("SafePanel/Frame/Txt_Tips")] Label Txt_Tips = null!;
     [Node("SafePanel/Frame/Btn_Ok")] MyButton Btn_Ok = null!;
 
-    /// <param name="args">Whether signing in has worked.</param>
+    /// <param name="args">Whether the sign-in was successful.</param>
     public override void InitData(object?[]? args)
     {
-        bool isSuccess = Given<bool>(args);
+        bool isSuccess = GetArgument<bool>(args);
         SpriteLoader.instance.LoadSprite(Img_Tag, isSuccess ? "save_garden_full" : "save_garden_young");
         Img_Tick.IsActive = isSuccess;
         Txt_Tips.SetStr(isSuccess ? "login_fb_succes" : "login_fb_fail");

@@ -1,59 +1,59 @@
 namespace Hedgerow;
 
-/// <summary>What the record knows of its copies on the server and on other machines: which one goes on from which, and what the player would miss.</summary>
+/// <summary>The upload history. It shows which of two copies of the save data continues the other, and what the player would lose by choosing one.</summary>
 public sealed partial class UserData
 {
-    /// <summary>Runs that a record remembers: another machine may have been played for weeks, or the server may have gone back to an earlier copy.</summary>
-    const int MostRuns = 100;
+    /// <summary>The maximum length of the history. Another machine may have been used for weeks, or the server may have restored an earlier copy.</summary>
+    const int MaxRuns = 100;
 
-    /// <summary>The runs of the game that have sent this record to the server, the last one at the end.</summary>
+    /// <summary>The runs of the game that have uploaded this save data, the latest last.</summary>
     public List<GameRun> Runs = [];
 
-    /// <summary>What the player owned when the record was sent last, and the first upload with all of that.</summary>
+    /// <summary>What the player owned at the last upload, and the first upload that contained all of it.</summary>
     public Dictionary<string, long> SentBelongings = [];
     public GameRun SentBy = new();
 
-    /// <summary>Whether this record goes on from what was sent to the server then.</summary>
-    public bool GoesOnFrom(GameRun sent) => Runs.Exists(run => run.Id == sent.Id && run.Uploads >= sent.Uploads);
+    /// <summary>Whether this save data continues from an upload.</summary>
+    public bool ContinuesFrom(GameRun sent) => Runs.Exists(run => run.Id == sent.Id && run.Uploads >= sent.Uploads);
 
-    /// <summary>Whether nothing that the player owns has come since it was sent.</summary>
+    /// <summary>Whether everything that the player owns has been uploaded.</summary>
     public bool IsSent => Covers(SentBelongings, Belongings());
 
-    /// <summary>Whether another record goes on from all that the player owns in this one.</summary>
-    public bool IsIn(UserData other) => IsSent && other.GoesOnFrom(SentBy);
+    /// <summary>Whether other save data continues from a copy with everything that the player owns here.</summary>
+    public bool IsIn(UserData other) => IsSent && other.ContinuesFrom(SentBy);
 
-    /// <summary>Whether the player owns at least what another record holds.</summary>
+    /// <summary>Whether the player owns at least as much here as in other save data.</summary>
     public bool HasAllOf(UserData other) => Covers(Belongings(), other.Belongings());
 
-    /// <summary>Notes in the record that it is sent to the server.</summary>
-    /// <param name="run">The run of the game that sends it.</param>
+    /// <summary>Records an upload in the history.</summary>
+    /// <param name="run">The current run of the game.</param>
     public void NoteUpload(GameRun run)
     {
         if (!Runs.Contains(run)) Runs.Add(run);
-        if (Runs.Count > MostRuns) Runs.RemoveAt(0);
+        if (Runs.Count > MaxRuns) Runs.RemoveAt(0);
         run.Uploads++;
-        foreach (Owed owed in (Owed[])[.. OpenPurchases, .. SeenFilms]) owed.SentBy ??= new() { Id = run.Id, Uploads = run.Uploads };
+        foreach (PendingDelivery owed in (PendingDelivery[])[.. OpenPurchases, .. SeenFilms]) owed.SentBy ??= new() { Id = run.Id, Uploads = run.Uploads };
         Dictionary<string, long> belongings = Belongings();
         if (!Covers(SentBelongings, belongings)) SentBy = new() { Id = run.Id, Uploads = run.Uploads };
         SentBelongings = belongings;
     }
 
-    /// <summary>Takes over what the player is still owed by another record, unless this one goes on from it: then it has come, or waits here too.</summary>
-    public void TakeOwed(UserData other)
+    /// <summary>Takes over what other save data still owes the player, except what this save data already contained, so that nothing is given twice.</summary>
+    public void TakePendingDeliveries(UserData other)
     {
         if (other.UserId != UserId) return;
         OpenPurchases.AddRange(NewOf(other.OpenPurchases));
         SeenFilms.AddRange(NewOf(other.SeenFilms));
 
-        List<T> NewOf<T>(List<T> all) where T : Owed
+        List<T> NewOf<T>(List<T> all) where T : PendingDelivery
         {
-            List<T> missing = all.FindAll(owed => owed.SentBy is null || !GoesOnFrom(owed.SentBy));
+            List<T> missing = all.FindAll(owed => owed.SentBy is null || !ContinuesFrom(owed.SentBy));
             foreach (T owed in missing) owed.SentBy = null;
             return missing;
         }
     }
 
-    /// <summary>What the player would miss, and how much of it there is. What lasts for a time counts by its end.</summary>
+    /// <summary>Everything that the player would miss, with the amount. Items with a time limit count by their end time.</summary>
     Dictionary<string, long> Belongings()
     {
         long now = ServerTimeManager.instance.CurrrentTimeStamp;
@@ -75,19 +75,19 @@ public sealed partial class UserData
     static bool Covers(Dictionary<string, long> one, Dictionary<string, long> other) => other.All(item => one.GetValueOrDefault(item.Key) >= item.Value);
 }
 
-/// <summary>What one run of the game has sent to the server, from its start to its end.</summary>
+/// <summary>The uploads of one run of the game, from its start to its end.</summary>
 public sealed class GameRun
 {
     public string Id = "";
     public int Uploads;
 }
 
-/// <summary>Something that the player has bought or earned and not been given yet.</summary>
-public abstract class Owed
+/// <summary>Something that the player has bought or earned but not received yet.</summary>
+public abstract class PendingDelivery
 {
-    /// <summary>The number under which the server gives it once.</summary>
+    /// <summary>The id under which the server delivers it, only once.</summary>
     public string Id = "";
 
-    /// <summary>The first upload with it; none while the server's copy can't know of it.</summary>
+    /// <summary>The first upload that contained it; null if the server's copy can't contain it yet.</summary>
     public GameRun? SentBy;
 }

@@ -2,32 +2,32 @@ using System.Text.Json.Nodes;
 
 namespace Hedgerow;
 
-/// <summary>The server's copy of the player's record, kept up to date while the player is signed in.</summary>
+/// <summary>Keeps the server's copy of the player's save data up to date while the player is signed in.</summary>
 public sealed partial class UserDataManager
 {
-    /// <summary>Seconds between two uploads, at least.</summary>
+    /// <summary>The minimum number of seconds between two uploads.</summary>
     const float UploadRate = 5;
 
-    /// <summary>It ends with the game, or when another record takes the place of the player's.</summary>
+    /// <summary>The current run. It ends with the game, or when other save data is loaded.</summary>
     GameRun run = new();
 
-    /// <summary>What the server's copy holds beyond the player's own record goes into every save.</summary>
+    /// <summary>The server's copy. Fields that only it contains are added to each save.</summary>
     JsonObject? _serverArchieveJsonObject;
     int changes, uploaded = -1;
     float sinceUpload;
     bool isUploading;
 
-    /// <summary>Keeps the server's copy of the record; a text that holds none ends the merging.</summary>
+    /// <summary>Stores the server's copy. If the text is not a JSON object, saves are no longer merged with one.</summary>
     public void SetServerUserDataJsonObject(string archive) => _serverArchieveJsonObject = JsonHelper.DeserializeObject<JsonObject>(archive);
 
-    /// <summary>Notes in the record that it is sent to the server. That alone is no reason to send it again.</summary>
+    /// <summary>Records an upload in the save data. This change alone does not cause another upload.</summary>
     internal void NoteUpload()
     {
         UserData.NoteUpload(run);
         _userDataDirty = true;
     }
 
-    /// <summary>From here on the record goes on from no other, and no other from it.</summary>
+    /// <summary>Clears the upload history, so that this save data and other copies no longer count as continuing one another.</summary>
     internal void ForgetUploads()
     {
         run = NewRun();
@@ -39,11 +39,11 @@ public sealed partial class UserDataManager
         if ((sinceUpload += World.StepTime) >= UploadRate && !isUploading && IsServerBehind) AutoUploadArchive();
     }
 
-    /// <summary>The record has changed since the server confirmed one, and it can be told.</summary>
+    /// <summary>Whether there are changes that the server has not confirmed, and they can be uploaded now.</summary>
     bool IsServerBehind => uploaded != changes && HttpWrapper.instance is { IsLogin: true } && !WebSocketWrapper.instance.IsElsewhere;
 
-    /// <summary>Gives the server a record that has changed since it confirmed one.
-    /// It does so at once after a quiet time: many close the game right after a win.</summary>
+    /// <summary>Uploads changes that the server has not confirmed.
+    /// After a quiet period, this happens at once, because many players close the game right after a win.</summary>
     void AutoUploadArchive()
     {
         int sent = changes;
@@ -53,23 +53,23 @@ public sealed partial class UserDataManager
             isUploading = false;
             if (reply.status == 0)
             {
-                // Others see the levels that are in the record.
+                // The first upload tells the server the player's level, so refresh what other players see.
                 if (uploaded < 0) WebSocketWrapper.instance.RequestSetMyMemberInfo();
                 uploaded = sent;
             }
-            // A server that has forgotten the player is told anew.
+            // The server no longer knows the player, so sign in again.
             else if (reply.status == ProtoResponseBase.NotAllowed) HttpWrapper.instance.RequestLogin();
         }, alsoFailed: true);
     }
 
-    /// <summary>The player may go on at another machine in a minute: the server gets what it does not have yet before the game ends.</summary>
+    /// <summary>Uploads the latest changes before the game ends, because the player may continue on another machine a minute later.</summary>
     void FinishUpload()
     {
         if (!IsServerBehind) return;
         NoteUpload();
         SaveArchive();
         GetArchiveRealTime(static archive =>
-            GameManager.instance.Http.RequestLast(new HttpRequestMsg(new Proto_UploadArchiveReq { archive = archive }, typeof(ProtoResponseBase))));
+            GameManager.instance.Http.RequestOnQuit(new HttpRequestMsg(new Proto_UploadArchiveReq { archive = archive }, typeof(ProtoResponseBase))));
     }
 
     static GameRun NewRun() => new() { Id = Guid.NewGuid().ToString("N") };

@@ -3,12 +3,12 @@ using static Hedgerow.EBattleParticleType;
 
 namespace Hedgerow;
 
-/// <summary>Where each particle effect lies in the order of a level, and which effect belongs to which piece.</summary>
+/// <summary>Sorting orders of particle effects, and the effects that belong to each piece.</summary>
 public static partial class BattleHelper
 {
-    const int UsualEffectOrder = -1000;
+    const int DefaultEffectOrder = -1000;
 
-    /// <summary>Effects whose layer is not called like them.</summary>
+    /// <summary>Effects whose layer has a different name. All others use the layer of the same name.</summary>
     static readonly (EBattleOrderInLayer Layer, EBattleParticleType[] Effects)[] sharedLayers =
     [
         (EBattleOrderInLayer.Effect_Colorstone_blue, [Effect_Colorstone_D]),
@@ -57,14 +57,14 @@ public static partial class BattleHelper
 
     static readonly Dictionary<EBattleParticleType, int> effectOrders = FindEffectOrders();
 
-    /// <summary>Order of an effect before it is taken tenfold. Some lie just over the page of the level.</summary>
+    /// <summary>Gets the sorting order of an effect, before it is multiplied by ten. Some effects are drawn just above the level page.</summary>
     public static int GetOrderInLayer(EBattleParticleType type) => type switch
     {
         Effect_CharacterSkill_Start => OverPage(2),
         Effect_CharacterSkill_Bullet => OverPage(1),
         Effect_random_prop_bullet => OverPage(10),
         Effect_elimate_bomb => OverPage(9),
-        _ => effectOrders.GetValueOrDefault(type, UsualEffectOrder),
+        _ => effectOrders.GetValueOrDefault(type, DefaultEffectOrder),
     };
 
     public static EBattleParticleType GetGiftBoxParticleType(PiecesType pieces) => pieces switch
@@ -78,7 +78,7 @@ public static partial class BattleHelper
         _ => EBattleParticleType.None,
     };
 
-    /// <summary>Burst of a piece that is matched.</summary>
+    /// <summary>Gets the burst effect of a matched piece.</summary>
     public static EBattleParticleType GetPiecesMatchParticleType(PiecesType pieces, PiecesEffectType effect, int level)
     {
         if (effect == PiecesEffect_Color) return Effect_Pieces_Color;
@@ -108,5 +108,5 @@ public static partial class BattleHelper
         return orders;
     }
 
-    static int OverPage(int offset) => IsInBattle ? BattleManager.instance.CurrentBattleUIData.SortingOrder + offset : UsualEffectOrder;
+    static int OverPage(int offset) => IsInBattle ? BattleManager.instance.CurrentBattleUIData.SortingOrder + offset : DefaultEffectOrder;
 }

@@ -2,11 +2,10 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Which goal, picture, sound and effect belongs to what stands on the board.</summary>
+/// <summary>Maps pieces and elements to their goals, sprites and sounds.</summary>
 public static partial class BattleHelper
 {
-    /// <summary>Pictures of goals that bear another name than their goal.
-    /// All others are called like <see cref="Mission_HardStone"/>: "target_HardStone".</summary>
+    /// <summary>Sprites of goals that don't follow the naming rule, by which <see cref="Mission_HardStone"/> uses "target_HardStone".</summary>
     static readonly Dictionary<MissionTypeEnum, string> targetSprites = new()
     {
         [Mission_ColorA] = "target_Pieces_A", [Mission_ColorB] = "target_Pieces_B", [Mission_ColorC] = "target_Pieces_C",
@@ -17,7 +16,7 @@ public static partial class BattleHelper
 
     public static MissionTypeEnum GetPiecesMissionType(ItemTypeEnum item) => GetPiecesMissionType(PiecesType_None, PiecesEffect_None, item);
 
-    /// <summary>The goal that a piece or element counts for. An element's own goal comes before that of the effect, and this before the colour's.</summary>
+    /// <summary>Gets the goal that a piece or element counts for. The element's goal comes first, then the effect's, then the colour's.</summary>
     public static MissionTypeEnum GetPiecesMissionType(PiecesType pieces, PiecesEffectType effect, ItemTypeEnum item)
     {
         MissionTypeEnum goal = MissionControl.goalOf(item);
@@ -25,7 +24,7 @@ public static partial class BattleHelper
         return goal == Mission_None ? MissionControl.goalOf(pieces) : goal;
     }
 
-    /// <summary>Picture of a goal; chocolate looks as the level has it.</summary>
+    /// <summary>Gets the sprite of a goal. For chocolate, it depends on the kinds of chocolate in the level.</summary>
     public static string? GetTargetSpriteName(MissionTypeEnum missionType, int levelId)
     {
         string? name = targetSprites.GetValueOrDefault(missionType) ?? $"target_{missionType.ToString()["Mission_".Length..]}";
@@ -40,7 +39,7 @@ public static partial class BattleHelper
             };
         }
         if (name is not null && HasSprite(name)) return name;
-        LogUtil.LogError($"There is no picture of the goal {missionType}: it would be called '{name}'");
+        LogUtil.LogError($"The picture '{name}' for the goal {missionType} is missing");
         return null;
     }
 
@@ -54,7 +53,7 @@ public static partial class BattleHelper
         ? $"Item_MagicStone_{NameOf(stone.Direction)}_{stone.ItemLevel}"
         : GetPiecesSpriteName(item.ItemType, item.ItemLevel);
 
-    /// <summary>How pictures call a direction: Top, Right, Down, Left.</summary>
+    /// <summary>The name of a direction in sprite names: Top, Right, Down or Left.</summary>
     public static string NameOf(DirectionTypeEnum direction) => direction.ToString()["Direction_".Length..];
 
     public static string GetPiecesSpriteName(BlockBase block) => block switch
@@ -88,15 +87,15 @@ public static partial class BattleHelper
                 _ => "",
             },
         };
-        if (name.Length == 0) LogUtil.LogError($"There is no picture of a piece {pieces} with {effect}, {item} and level {level}");
+        if (name.Length == 0) LogUtil.LogError($"There is no picture for the piece {pieces} with {effect}, {item} and level {level}");
         return name;
     }
 
-    /// <summary>Picture of the helper that a colour calls.</summary>
+    /// <summary>Gets the icon of the pieces that charge the mascot's skill.</summary>
     public static string GetBattleSkillIcon(PiecesType pieces)
     {
         if (pieces is >= PiecesType_A and <= PiecesType_F) return "icon_bg4_" + Letter(pieces);
-        LogUtil.LogError($"No helper answers to the colour {pieces}");
+        LogUtil.LogError($"There is no skill icon for the colour {pieces}");
         return "";
     }
 
@@ -111,7 +110,7 @@ public static partial class BattleHelper
         _ => $"Pieces_{Letter(pieces.PiecesType)}_Outline",
     };
 
-    /// <summary>Picture of a flying fish with what it carries.</summary>
+    /// <summary>Gets the sprite of a flying fish, including what it carries.</summary>
     public static string GetPiecesOutlineSpriteName(FishFlyInfo flight)
     {
         string name = flight.fishMixType switch
@@ -148,10 +147,10 @@ public static partial class BattleHelper
 
     static char Letter(PiecesType pieces) => (char)('A' + (int)pieces - (int)PiecesType_A);
 
-    /// <summary>An obstacle has one picture, like "Item_Vine", or one for each of its levels, like "Item_Snow_2".</summary>
+    /// <summary>Gets the sprite of an element: a single one, like "Item_Vine", or one for each level, like "Item_Snow_2".</summary>
     static string? ItemSpriteName(ItemTypeEnum item, int level)
     {
-        // Colour stones look as their colour says, white chocolate wears a picture only on its second level.
+        // Colour stones have one sprite per colour. White chocolate has a sprite only at level 2.
         if (item is ItemType_None or ItemType_ColourStone) return null;
         if (item == ItemType_WhiteChoc) return level == 2 ? "Item_WhiteChoc_B" : null;
         if (item == ItemType_Potion) return "target_Potion";

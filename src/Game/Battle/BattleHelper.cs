@@ -3,29 +3,29 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>What a level file says before it is played.</summary>
+/// <summary>Data from a level file that is needed before the level is played.</summary>
 public sealed class LevelRuntimeData
 {
     public required string LevelJsonStr { get; init; }
 
-    /// <summary>How many of each element the level holds.</summary>
+    /// <summary>Number of elements in the level, by type.</summary>
     public required Dictionary<MyElement, int> ElementDatas { get; init; }
 
-    /// <summary>The goals and how many of each.</summary>
+    /// <summary>The goals and their target counts.</summary>
     public required OrderedDictionary<MissionTypeEnum, int> MissionDatas { get; init; }
 
     public bool ExistBlackChocolate => ElementDatas.ContainsKey(Ele_Chocolate);
     public bool ExistWhiteChocolate => ElementDatas.ContainsKey(Ele_WhiteChoc);
 }
 
-/// <summary>Services that the whole level shares: level files, places, orders and names.</summary>
+/// <summary>Helpers for levels: level files, positions, sorting orders and names.</summary>
 public static partial class BattleHelper
 {
     internal static readonly Dictionary<string, LevelRuntimeData> levelRuntimeDatas = [];
-    static MovingLanes? fishMovingData;
+    static FishMovingData? fishMovingData;
 
-    /// <summary>A level that a developer tries: it is played wherever a level is.</summary>
-    public static LevelRuntimeData? LevelInPlaceOfAll { get; set; }
+    /// <summary>A level that a developer is testing. If set, it is played instead of any other level.</summary>
+    public static LevelRuntimeData? LevelOverride { get; set; }
 
     public static bool IsInBattle => BattleManager.instance is not null;
 
@@ -33,7 +33,7 @@ public static partial class BattleHelper
 
     public static LevelRuntimeData? GetLevelRuntimeData(int levelId)
     {
-        if (LevelInPlaceOfAll is { } tried) return tried;
+        if (LevelOverride is { } tried) return tried;
         string name = GetLevelIdStr(levelId);
         if (levelRuntimeDatas.TryGetValue(name, out LevelRuntimeData? known)) return known;
         if (ResourceManager.instance.LoadAsset<DataAsset>(name) is not { } file)
@@ -52,7 +52,7 @@ public static partial class BattleHelper
         }
     }
 
-    /// <summary>Lets a level be played with another text than its own, for tools and tests.</summary>
+    /// <summary>Replaces the text of a level, for tools and tests.</summary>
     public static void SetLevelText(int levelId, string levelFile) => levelRuntimeDatas[GetLevelIdStr(levelId)] = GetLevelRuntimeData(levelFile);
 
     public static LevelRuntimeData GetLevelRuntimeData(string levelFile)
@@ -67,7 +67,7 @@ public static partial class BattleHelper
         };
     }
 
-    /// <summary>Reads a level file ahead, off the main thread.</summary>
+    /// <summary>Preloads a level file on a worker thread.</summary>
     public static void PreloadLevelRuntimeData(int levelId)
     {
         string name = GetLevelIdStr(levelId);
@@ -82,11 +82,11 @@ public static partial class BattleHelper
     public static LevelRuntimeData? GetCurrentLevelRuntimeData()
     {
         if (IsInBattle) return GetLevelRuntimeData(BattleManager.instance.CurrentLevelId);
-        LogUtil.LogError("No level is played");
+        LogUtil.LogError("No level is running");
         return null;
     }
 
-    /// <summary>Applies the tuning of the rules. Everything about levels waits for it.</summary>
+    /// <summary>Loads the configuration of the rules. Must run before any level is read.</summary>
     public static void PreloadMatchThreeConfig()
     {
         MatchLog.Receiver = LogUtil.LogWarning;
@@ -97,8 +97,8 @@ public static partial class BattleHelper
         }
     }
 
-    /// <summary>Reads cells written "(2,3)", column first.</summary>
-    /// <param name="source">Where they stand, for whoever has to mend them.</param>
+    /// <summary>Parses cells written as "(2,3)", column first.</summary>
+    /// <param name="source">Where the text comes from, for error messages.</param>
     public static List<CoordinateInt> ReadCells(string text, char separator, string source)
     {
         var cells = new List<CoordinateInt>();
@@ -111,21 +111,21 @@ public static partial class BattleHelper
         return cells;
     }
 
-    /// <summary>Middle of a cell.</summary>
+    /// <summary>Gets the centre of a cell.</summary>
     public static Vector2 GetPos(int column, int row)
     {
         MatchVec2 point = GameDirector.getInstance().pointForColumnRow(column, row);
         return new Vector2(point.x, point.y);
     }
 
-    /// <summary>Puts a view into a cell, also while the board shakes.</summary>
+    /// <summary>Places a view in a cell. Uses the local position, so that it is also right while the board shakes.</summary>
     public static void SetPos(Node node, int column, int row) => node.Position = GetPos(column, row);
 
-    /// <summary>Puts all that is drawn below a node into one order; orders of the board count tenfold.</summary>
+    /// <summary>Sets the sorting order of everything drawn under a node. Orders of the board are multiplied by ten.</summary>
     public static void SetRendererSortingOrder(Node node, int order, bool multiply = true) =>
         Util.SetRendererSortingOrder(node, multiply ? order * 10 : order, includeChildren: true, includeInactive: true);
 
-    /// <summary>Lays each part of a view over the one before it, all within one layer of the board.</summary>
+    /// <summary>Draws each part of a view above the previous one, all within one layer of the board.</summary>
     public static void StackRenderers(Node node, int order)
     {
         int next = order * 10;
@@ -143,13 +143,13 @@ public static partial class BattleHelper
     public static bool IsLeft(CoordinateInt direction) => direction.equal(CoorDirection_Left);
     public static bool IsRight(CoordinateInt direction) => direction.equal(CoorDirection_Right);
 
-    /// <summary>Counter of a goal on the page of the level.</summary>
+    /// <summary>Gets the counter of a goal on the level page.</summary>
     public static Node? GetMissionNode(MissionTypeEnum missionType) => BattleManager.instance.CurrentBattleUIData.GetMissionObj(missionType);
 
-    /// <summary>The lanes that fish swim in.</summary>
-    public static MovingLanes GetFishMovingData() => fishMovingData ??= MovingLanes.Load("fishMovingData");
+    /// <summary>Gets the flight paths of fish.</summary>
+    public static FishMovingData GetFishMovingData() => fishMovingData ??= FishMovingData.Load("fishMovingData");
 
-    /// <summary>Stars that the score is worth now.</summary>
+    /// <summary>Gets the number of stars for the current score.</summary>
     public static int GetStar()
     {
         GameDirector director = GameDirector.getInstance();
@@ -157,7 +157,7 @@ public static partial class BattleHelper
         return score >= director.getThreeStarScore() ? 3 : score >= director.getTwoStarScore() ? 2 : score >= director.getOneStarScore() ? 1 : 0;
     }
 
-    /// <summary>The prop without end for a prop that counts, and the other way round.</summary>
+    /// <summary>Gets the timed variant of a counted prop, or the counted variant of a timed one.</summary>
     public static string GetPropWithInfinitePropMapValue(string propId) => ConfigUtil.FindItem(propId) switch
     {
         null => "",

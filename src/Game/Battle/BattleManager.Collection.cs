@@ -3,7 +3,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>What the player gathers in a level for an event that runs.</summary>
+/// <summary>Items that the player collects in a level for a running event.</summary>
 public sealed partial class BattleManager
 {
     const int HardLevelTimes = 3;
@@ -12,7 +12,7 @@ public sealed partial class BattleManager
 
     public CollectionItemType CollectItemType { get; private set; }
 
-    /// <summary>What a move that is left over at the end stands for.</summary>
+    /// <summary>Number of event items that each remaining move is worth at the end.</summary>
     int ItemsInMove => CollectItemType switch
     {
         CollectionItemType.RedChess => 5,
@@ -20,10 +20,10 @@ public sealed partial class BattleManager
         _ => 0,
     };
 
-    /// <summary>Whether what is gathered still counts: the event may have ended since the level began.</summary>
-    public bool CheckIsInCollection() => CollectItemType != CollectionItemType.None && TimedEvents.instance.Gathers == CollectItemType;
+    /// <summary>Whether collected items still count: the event may have ended since the level started.</summary>
+    public bool CheckIsInCollection() => CollectItemType != CollectionItemType.None && TimedEvents.instance.CollectedItem == CollectItemType;
 
-    /// <summary>How much the level has brought. At its end the moves that are left are worth something too.</summary>
+    /// <summary>Gets the number of items collected in the level. At the end, the remaining moves count as well.</summary>
     public int GetCollectItemCount(bool isGameOver)
     {
         int count = _collectItemCount + (isGameOver ? RemainStep * ItemsInMove : 0);
@@ -33,17 +33,17 @@ public sealed partial class BattleManager
     public void CheckCollectActivityItemAnimation(Pieces pieces, int count) =>
         CheckCollectActivityItemAnimation(pieces.PiecesType, pieces.EffectType, BattleHelper.GetPos(pieces.Column, pieces.Row), count);
 
-    /// <summary>Counts pieces for the events that run, and shows how many there are of the kind that a collection wants.</summary>
+    /// <summary>Counts matched pieces for the running events, and shows the number of those that the collection event asks for.</summary>
     public void CheckCollectActivityItemAnimation(PiecesType type, PiecesEffectType effect, Vector2 place, int count)
     {
-        // What the bonus at the end blows up is paid with its moves.
+        // The final bonus doesn't count piece by piece: the remaining moves are counted instead.
         if (IsMissionComplete) return;
         TimedEvents.instance.PiecesMatched(type, count);
         bool isWanted = CollectItemType == CollectionItemType.Fish ? effect == PiecesEffect_Fish : type == PiecesType_A;
         if (isWanted) ShowCollected(place, count);
     }
 
-    /// <summary>Shows what a move that is left over has brought.</summary>
+    /// <summary>Shows the items earned by a remaining move.</summary>
     public void ShowCollectedMove(Vector2 place) => ShowCollected(place, ItemsInMove);
 
     void ShowCollected(Vector2 place, int count)
@@ -53,7 +53,7 @@ public sealed partial class BattleManager
         BattlePoolManager.instance.SpawnGameObject((int)EBattleGameObjectType.BattleCollectItem)?.Get<BattleCollectItem>()!.Show(CollectItemType, count, place);
     }
 
-    /// <summary>The bonus at the end takes what the event wants.</summary>
+    /// <summary>Makes the final bonus use the pieces that the event asks for.</summary>
     void AimBonus()
     {
         if (!CheckIsInCollection()) return;

@@ -2,13 +2,13 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>What is reported of a level.</summary>
+/// <summary>Analytics reports of a level.</summary>
 public sealed partial class BattleManager
 {
-    /// <summary>Keeps the result of a defeat until it is known whether the player goes on.</summary>
+    /// <summary>Stores the result of a defeat until the player continues or gives up.</summary>
     public void CacheGameOverData(int star, int score) => (_gameOverStar, _gameOverScore) = (star, score);
 
-    /// <summary>Reports the end with the result that was kept.</summary>
+    /// <summary>Reports the end of the level with the stored result.</summary>
     public void DoGameOverRecord(int endType) => DoGameOverRecord(endType, _gameOverStar, _gameOverScore);
 
     public void DoGameOverRecord(int endType, int star, int score)

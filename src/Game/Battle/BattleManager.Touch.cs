@@ -3,17 +3,17 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Turns presses on the board into moves: a drag or two taps swap, a second tap fires a special piece.</summary>
+/// <summary>Turns touches on the board into moves: a drag or two taps swap pieces, a second tap activates a special piece.</summary>
 public sealed partial class BattleManager
 {
-    /// <summary>How long a special piece stays marked; a plain one stays until something else happens.</summary>
+    /// <summary>Seconds that a special piece stays selected, and a plain one, whose selection has no limit in practice.</summary>
     const float SpecialMarkTime = 2, PlainMarkTime = 999_999;
     const int WindowReach = 4;
 
-    /// <summary>A swap begins when the finger has moved by this share of a cell, wherever in the cell it went down.</summary>
+    /// <summary>A swap starts when the finger has moved by this fraction of a cell, no matter where in the cell the touch began.</summary>
     const float SwapDistance = 0.4f;
 
-    /// <summary>Who taps on the hand of a guide means the cell at which it points. So many cells away it still lies.</summary>
+    /// <summary>A tap on the tutorial's pointing hand counts for the cell that the hand points to, up to this distance in cells.</summary>
     const float HandReach = 2;
 
     static readonly CoordinateInt Nowhere = new(-1, -1);
@@ -25,13 +25,13 @@ public sealed partial class BattleManager
     float _autoHideSelectedTime;
     Node? _selectedTagObject;
 
-    /// <summary>Number of the marked piece, 0 for none.</summary>
+    /// <summary>ID of the selected piece, or 0 if none is selected.</summary>
     public ulong SelectedPiecesId { get; private set; }
 
-    /// <summary>The swap that was accepted last.</summary>
+    /// <summary>The last accepted swap.</summary>
     public SwapPosData LastSwapPos { get; private set; }
 
-    /// <summary>Whether a guide leads the player by the hand: it shows the way itself, waits for the board, and hears of every move.</summary>
+    /// <summary>Whether a tutorial is running. Touches are then ignored while pieces move, the selection isn't shown, and every move is reported.</summary>
     public bool IsGuided { get; set; }
 
     public bool IsTagSelected => IsCell(_selected);
@@ -62,13 +62,13 @@ public sealed partial class BattleManager
             HideSelectedTag();
             return;
         }
-        (int column, int row) = GetMeantCell(position);
+        (int column, int row) = GetTappedCell(position);
         if (!CanTouchPieceAt(column, row)) return;
         if (CanSwapOrSingleClickPieceAt(column, row) && BattlePropUseControl.instance.TryUsePropAtColumnRow(column, row, -1, -1)) return;
         if (BattlePropUseControl.instance.IsAiming)
         {
-            // Who taps beside the board lays the helper back. What it can't strike answers the finger.
-            if (!director.tilesExistAtColumnRow(column, row)) LayHelperBack();
+            // A tap outside the board cancels the prop. Pieces and obstacles that the prop can't hit only react to the tap.
+            if (!director.tilesExistAtColumnRow(column, row)) CancelSelectedProp();
             else if (director.getClickRespondItemAtColumnRow(column, row) is { } obstacle) ClickElement(obstacle);
             else ViewOf(director.piecesAtColumnRow(column, row))?.PlayCommonAnimation("Ani_Pieces_Touch");
             return;
@@ -81,9 +81,9 @@ public sealed partial class BattleManager
         if (director.isExistSwapEnablePieces(column, row))
         {
             _touchBegin = new CoordinateInt(column, row);
-            _touchBeginPlace = CellsTo(position);
+            _touchBeginPlace = ToBoardCoordinates(position);
             bool isAnswered = _touchBegin.equal(_selected) || (IsTagSelected && CheckIsTwoPosAdjacent(_selected.column, _selected.row, column, row));
-            // A mark beside the piece that a guide shows would take the next tap for a swap.
+            // If a piece next to the one that the tutorial shows were selected, the next tap would swap the two.
             bool isAllowed = CanSwapOrSingleClickPieceAt(column, row) || CanDoubleClickPieceAt(column, row);
             if (!isAnswered && isAllowed) ShowSelectedTag(column, row);
             return;
@@ -96,7 +96,7 @@ public sealed partial class BattleManager
     public void OnTouchMoved(Vector2 position, float distance)
     {
         if (!IsCell(_touchBegin)) return;
-        Vector2 way = CellsTo(position) - _touchBeginPlace;
+        Vector2 way = ToBoardCoordinates(position) - _touchBeginPlace;
         if (MathF.Max(MathF.Abs(way.X), MathF.Abs(way.Y)) < SwapDistance) return;
         (int right, int up) = MathF.Abs(way.X) > MathF.Abs(way.Y) ? (MathF.Sign(way.X), 0) : (0, MathF.Sign(way.Y));
         TrySwapPieces(_touchBegin.column, _touchBegin.row, _touchBegin.column + right, _touchBegin.row + up);
@@ -106,20 +106,20 @@ public sealed partial class BattleManager
     {
         DoCameraMoveSpeedUpCheck();
         if (!IsTagSelected) return;
-        (int column, int row) = GetMeantCell(position);
+        (int column, int row) = GetTappedCell(position);
         if (CheckIsTwoPosAdjacent(_selected.column, _selected.row, column, row))
         {
             TrySwapPieces(_selected.column, _selected.row, column, row);
             return;
         }
         if (_selected.column != column || _selected.row != row || !CanDoubleClickPieceAt(column, row)) return;
-        // The first end belongs to the tap that marked the piece.
+        // The first touch end belongs to the tap that selected the piece.
         if (++_countTouchEndedInBoxSelectedPos < 2 || !GameDirector.getInstance().tryClickEffectPiecesMatch(column, row)) return;
         HideSelectedTag();
-        TellGuide();
+        ReportMoveToGuide();
     }
 
-    /// <summary>Asks the rules for a swap; says whether it was accepted.</summary>
+    /// <summary>Tries to swap two pieces. Returns whether the rules accepted the move.</summary>
     public bool TrySwapPieces(int fromColumn, int fromRow, int toColumn, int toRow)
     {
         HideSelectedTag();
@@ -128,18 +128,18 @@ public sealed partial class BattleManager
         if (BattlePropUseControl.instance.TryUsePropAtColumnRow(fromColumn, fromRow, toColumn, toRow)) return false;
         if (!GameDirector.getInstance().trySwapPieces(fromColumn, fromRow, toColumn, toRow)) return false;
         LastSwapPos = new SwapPosData((fromColumn, fromRow), (toColumn, toRow));
-        TellGuide();
+        ReportMoveToGuide();
         return true;
     }
 
-    /// <summary>The cell under a point of the screen; outside of the board it may lie before 0 or past the end.</summary>
+    /// <summary>Gets the cell at a screen position. Outside the board, its column and row may be negative or past the end.</summary>
     public (int Column, int Row) GetTouchPosColumnRow(Vector2 position)
     {
-        Vector2 cell = CellsTo(position);
+        Vector2 cell = ToBoardCoordinates(position);
         return ((int)MathF.Floor(cell.X), (int)MathF.Floor(cell.Y));
     }
 
-    /// <summary>Whether a cell is on the board and, on a large one, in the part that is played now.</summary>
+    /// <summary>Whether a cell is on the board and, on a large board, in the part that is currently played.</summary>
     public bool IsInBoard(int column, int row)
     {
         if (column < 0 || row < 0 || column >= MatchDataPool.TotalNumColumns || row >= MatchDataPool.TotalNumRows) return false;
@@ -149,7 +149,7 @@ public sealed partial class BattleManager
 
     public static bool CheckIsTwoPosAdjacent(int columnA, int rowA, int columnB, int rowB) => Math.Abs(columnA - columnB) + Math.Abs(rowA - rowB) == 1;
 
-    /// <summary>The guide may allow only some cells. Allowing second taps alone forbids swaps, and the other way round.</summary>
+    /// <summary>Whether the tutorial allows swaps and single taps at a cell. If it allows only double taps, all swaps are forbidden, and vice versa.</summary>
     public bool CanSwapOrSingleClickPieceAt(int column, int row) => IsAllowed(_lockedSwapOrSingleClickPieces, _lockedDoubleClickPieces, column, row);
 
     public bool CanDoubleClickPieceAt(int column, int row) => IsAllowed(_lockedDoubleClickPieces, _lockedSwapOrSingleClickPieces, column, row);
@@ -184,13 +184,13 @@ public sealed partial class BattleManager
         _countTouchEndedInBoxSelectedPos = 0;
     }
 
-    /// <summary>A press on the helper's own button does so by itself.</summary>
-    void LayHelperBack()
+    /// <summary>Cancels the prop, unless the press is on a button: the prop's own button cancels it by itself.</summary>
+    void CancelSelectedProp()
     {
         if (!IsGuided && !World.Current.Ui.HasPress) BattlePropUseControl.instance.ResetPropUseState(delay: 0, success: false);
     }
 
-    void TellGuide()
+    void ReportMoveToGuide()
     {
         if (IsGuided) MessageDispatcher.SendMessage(DispatcherName.TRY_SWAP_PIECE_SUCCESS);
     }
@@ -202,20 +202,20 @@ public sealed partial class BattleManager
         if (_autoHideSelectedTime <= 0) HideSelectedTag();
     }
 
-    /// <summary>The cell under the finger, or the nearest of those that a guide wants tapped.</summary>
-    (int Column, int Row) GetMeantCell(Vector2 position)
+    /// <summary>Gets the cell under the finger, or the nearest of the cells that the tutorial wants tapped.</summary>
+    (int Column, int Row) GetTappedCell(Vector2 position)
     {
         List<CoordinateInt>? wanted = BattlePropUseControl.instance.IsUsingProp ? _lockedSwapOrSingleClickPieces : _lockedDoubleClickPieces;
         if (!IsGuided || wanted is not { Count: > 0 }) return GetTouchPosColumnRow(position);
-        Vector2 place = CellsTo(position);
+        Vector2 place = ToBoardCoordinates(position);
         CoordinateInt nearest = wanted.MinBy(Distance);
         return Distance(nearest) < HandReach ? (nearest.column, nearest.row) : GetTouchPosColumnRow(position);
 
         float Distance(CoordinateInt cell) => Vector2.Distance(place, new Vector2(cell.column + 0.5f, cell.row + 0.5f));
     }
 
-    /// <summary>How many columns and rows lie between the lower left corner of the board and a point of the screen.</summary>
-    static Vector2 CellsTo(Vector2 position)
+    /// <summary>Converts a screen position into columns and rows, measured from the lower left corner of the board.</summary>
+    static Vector2 ToBoardCoordinates(Vector2 position)
     {
         Vector2 place = World.Camera.Node.WorldPosition + (position / ScreenPosHelper.Size * 2 - Vector2.One) * World.Renderer.HalfSize;
         return place / new Vector2(Cof_TileWidth, Cof_TileHeight) + new Vector2(MatchDataPool.TotalNumColumns, MatchDataPool.TotalNumRows) / 2;

@@ -16,18 +16,18 @@ public enum EBattleStatus
 /// <summary>The two cells of a swap.</summary>
 public readonly record struct SwapPosData((int Column, int Row) Item1, (int Column, int Row) Item2);
 
-/// <summary>Runs one level: loads it into the rules, draws it, drives the rules sixty times a second and takes it through its life.
-/// <para>From a tap to a counter: <see cref="TouchManager"/> tells BattleManager.Touch.cs which cells were pressed and dragged;
-/// <see cref="GameDirector.trySwapPieces"/> takes the move, and the rules work on it in the next step. What they hit comes back as messages, through
-/// <see cref="MsgDispatch"/> to every control (<see cref="BattleControls"/>). <see cref="PiecesMatchControl"/> shows the hit and, for a piece that a goal
-/// wants, lets it fly (<see cref="Flights"/>). When it lands, BATTLE_SINGLE_MISSION_UPDATE reaches Page_Battle.Counters.cs, and the widget of the goal ticks.
-/// The rules hold the truth and never wait for pictures; counters only follow.</para></summary>
+/// <summary>Runs one level: loads it into the rules, draws it, updates the rules sixty times a second and manages its life cycle.
+/// <para>From a tap to a counter: <see cref="TouchManager"/> reports touches to BattleManager.Touch.cs, which turns them into moves.
+/// <see cref="GameDirector.trySwapPieces"/> accepts a move, and the rules process it in their next step. They report each hit as a message, through
+/// <see cref="MsgDispatch"/>, to every control (<see cref="BattleControls"/>). <see cref="PiecesMatchControl"/> shows the hit and, if the piece counts for a
+/// goal, makes it fly (<see cref="Flights"/>). When it lands, BATTLE_SINGLE_MISSION_UPDATE reaches Page_Battle.Counters.cs, which updates the goal's widget.
+/// The rules are the source of truth and never wait for animations; counters only follow.</para></summary>
 public sealed partial class BattleManager : BattleSingletonControlBase<BattleManager>
 {
-    /// <summary>Enough for the longest bonus; the rules reach the end of the level long before.</summary>
+    /// <summary>Safety limit when the bonus is skipped. Even for the longest bonus, the rules finish the level in far fewer steps.</summary>
     const int MaxSkippedSteps = 10_000;
 
-    /// <summary>Resources of a level are held under the name of its page.</summary>
+    /// <summary>The resource group of a level, named after its page.</summary>
     public const string ResourceGroup = nameof(Page_Battle);
 
     readonly List<IBattleControl> _battleControlList = [];
@@ -38,7 +38,7 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
     public BattleManager()
     {
         GameManager.instance.HandleUpdate += OnUpdate;
-        GameManager.instance.HandleOnQuit += KeepWin;
+        GameManager.instance.HandleOnQuit += SaveWinOnQuit;
     }
 
     public int CurrentLevelId { get; private set; }
@@ -47,13 +47,13 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
     /// <summary>How the level was entered.</summary>
     public EnterBattleData BattleData { get; private set; } = null!;
 
-    /// <summary>Places on the page of the level that effects fly from and to.</summary>
+    /// <summary>Positions on the level page that effects fly from and to.</summary>
     public BattleUIData CurrentBattleUIData { get; set; } = new();
 
-    /// <summary>Owns every tween, delayed call and effect of this attempt, and ends with it.</summary>
-    public Span Attempt { get; private set; } = new();
+    /// <summary>Owns every tween, delayed call and effect of the current attempt. Ending it stops them all.</summary>
+    public ManualLifetime Attempt { get; private set; } = new();
 
-    /// <summary>Authored curves of fish, by the distance that they lead.</summary>
+    /// <summary>Predefined flight curves of fish, by the distance from start to target.</summary>
     public Dictionary<int, FishBezierData> FishBezierDatas { get; } = [];
 
     public int GoldRebornCount { get; private set; }
@@ -70,7 +70,7 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
 
     static World World => World.Current;
 
-    /// <summary>Sets up a level over some frames. Whoever runs it sees what fails.</summary>
+    /// <summary>Sets up a level over several frames. Exceptions are passed on to the caller.</summary>
     public IEnumerator InitData(EnterBattleData data)
     {
         BattleData = data;
@@ -82,7 +82,7 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
         LoadControl();
         LoadFishLimitPosInfo();
         LoadFishBezierData();
-        // Read now, behind the overlay, not when the first fish takes off.
+        // Loads the flight paths now, behind the loading screen, not when the first fish takes off.
         BattleHelper.GetFishMovingData();
         // The board is painted while the pools fill.
         bool isPainted = false;
@@ -109,7 +109,7 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
         foreach (IBattleControl control in _battleControlList) control.GameStart();
     }
 
-    /// <summary>The level's goals have been shown: play begins, on a large board after a look around it.</summary>
+    /// <summary>Starts play after the goals of the level have been shown. On a large board, the camera first moves over all parts.</summary>
     public void StartGameAfterLevelStart(Action? onComplete = null)
     {
         if (IsMultiplyChessboard()) MoveCamera(Begin);
@@ -129,7 +129,7 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
         if (BattleStatus != EBattleStatus.BattleStatus_LevelStart) BattleStatus = EBattleStatus.BattleStatus_Pause;
     }
 
-    /// <summary>Ends a pause. A level that has not begun, or is lost, stays as it is.</summary>
+    /// <summary>Ends a pause. Does nothing while the level is starting or after it is lost.</summary>
     public void ResumeGame()
     {
         if (BattleStatus is EBattleStatus.BattleStatus_None or EBattleStatus.BattleStatus_Pause) BattleStatus = EBattleStatus.BattleStatus_Running;
@@ -137,7 +137,7 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
 
     public void SetBattleStatus(EBattleStatus status) => BattleStatus = status;
 
-    /// <summary>Every goal is met; the bonus follows.</summary>
+    /// <summary>Called when every goal is met. The final bonus follows.</summary>
     public void OnMissonComplete()
     {
         EnableTouch(false);
@@ -147,7 +147,7 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
         MessageDispatcher.SendMessage(DispatcherName.MISSION_COMPLETE);
     }
 
-    /// <summary>Play has ended, won or lost. What follows is up to the caller.</summary>
+    /// <summary>Ends play after a win or a defeat. The caller decides what follows.</summary>
     public new void GameOver()
     {
         MemoryHelper.AddBattleOverTimes();
@@ -155,7 +155,7 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
         MessageDispatcher.SendMessage(DispatcherName.BATTLE_GAME_OVER);
     }
 
-    /// <summary>Goes on after a defeat.</summary>
+    /// <summary>Continues the level after a defeat.</summary>
     public void Reborn(int rebornType, int addStep, bool changeRebornCount, bool changeAdsRebornCount, int costGold)
     {
         if (changeRebornCount) GoldRebornCount++;
@@ -166,7 +166,7 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
         DoRebornRecord(rebornType, costGold);
     }
 
-    /// <summary>Runs the bonus at the end of the level unseen, up to its result.</summary>
+    /// <summary>Skips the bonus at the end of the level: runs it without showing it, up to the result.</summary>
     public void SetIsSkipBalance()
     {
         if (IsSkipBattleEndAnimation) return;
@@ -190,16 +190,16 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
         InitMaskBackgroundInfo();
     }
 
-    /// <summary>Leaves the level for good.</summary>
+    /// <summary>Leaves the level and releases its controls.</summary>
     public void QuitGame()
     {
         MsgDispatch.getInstance().clearMsgReceive();
         EndAttempt();
         DeregisterTouchEvent();
         ClearAllLockedPieces();
-        // Releasing this control clears the singleton while the list is still being walked.
-        foreach (IBattleControl control in _battleControlList.ToArray()) World.Guard(control.Release, $"The end of {control.GetType().Name}");
-        // A level that could not be read has no controls yet.
+        // This control is in the list too: its release clears the singleton during the loop.
+        foreach (IBattleControl control in _battleControlList.ToArray()) World.Guard(control.Release, $"Releasing {control.GetType().Name}");
+        // If the level could not be read, the list is still empty.
         if (instance is not null) Release();
     }
 
@@ -220,8 +220,8 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
         EnableUIClick(isTrue);
     }
 
-    /// <summary>Lets the player press again after something that allowed none, unless the level is won by now.</summary>
-    public void GiveInputBack()
+    /// <summary>Enables input again after it was blocked, unless the level has been won in the meantime.</summary>
+    public void RestoreInput()
     {
         if (!GameDirector.getInstance().checkAllMissionComplete()) EnableTouchAndClick(true);
     }
@@ -230,12 +230,12 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
     {
         ReleaseBoard();
         GameManager.instance.HandleUpdate -= OnUpdate;
-        GameManager.instance.HandleOnQuit -= KeepWin;
+        GameManager.instance.HandleOnQuit -= SaveWinOnQuit;
         EnableUIClick(true);
     }
 
-    /// <summary>A level is won with its goals, also when the window is closed during the bonus.</summary>
-    void KeepWin()
+    /// <summary>Saves the win if the player closes the game during the bonus. A level is won as soon as its goals are met.</summary>
+    void SaveWinOnQuit()
     {
         if (!IsMissionComplete) return;
         SetIsSkipBalance();
@@ -249,16 +249,16 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
         if (BattleStatus != EBattleStatus.BattleStatus_Running) return;
         GameDirector director = GameDirector.getInstance();
         director.matchGameLoop(World.Delta);
-        // The player sees the last counter tick before the celebration covers it.
+        // Lets the last counter finish before the celebration covers it.
         if (director.m_MatchNextState == GameState_AllComplete) director.setCurrentStateTime(MathF.Max(director.stateKeepTime, Flights.TimeLeft));
         DetectSelectedSpriteInfo();
     }
 
-    /// <summary>Ends the rules' game and all that was under way in it.</summary>
+    /// <summary>Ends the current game of the rules and everything that is still running in it.</summary>
     void EndAttempt()
     {
         Attempt.End();
-        Attempt = new Span();
+        Attempt = new ManualLifetime();
         Flights = new Flights();
         GameDirector.getInstance().exitGame();
         _elementObjectCache.Clear();
@@ -273,27 +273,27 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
         IsMissionComplete = IsSkipBattleEndAnimation = false;
         SkillTurnCount = GoldRebornCount = AdsRebornCount = ConsumeStep = RemainStep = 0;
         _gameOverStar = _gameOverScore = _collectItemCount = 0;
-        CollectItemType = TimedEvents.instance.Gathers;
+        CollectItemType = TimedEvents.instance.CollectedItem;
     }
 
     void LoadMatchThreeLevelData()
     {
         LevelRuntimeData level = BattleHelper.GetCurrentLevelRuntimeData()
-            ?? throw new InvalidDataException($"Level {CurrentLevelId} is not there and can't be played");
+            ?? throw new InvalidDataException($"Level {CurrentLevelId} is missing or invalid");
         GameDirector.getInstance().loadLevelData(level.LevelJsonStr, 0, 0);
     }
 
-    /// <summary>The same for every level; a level without the file has none.</summary>
+    /// <summary>Loads the flight curves of fish, which are the same for every level. The file is optional.</summary>
     void LoadFishBezierData()
     {
         FishBezierDatas.Clear();
         if (ResourceManager.instance.LoadAsset<DataAsset>("FishBezierConfig", groupName: ResourceGroup) is not { } file) return;
         foreach (FishBezierData curve in JsonHelper.DeserializeObject<List<FishBezierData>>(file.Text) ?? [])
             if (!FishBezierDatas.TryAdd(curve.Key, curve))
-                LogUtil.LogError($"FishBezierConfig: two curves lead ({curve.ToX - curve.StartX}, {curve.ToY - curve.StartY}) cells away");
+                LogUtil.LogError($"FishBezierConfig has two curves for the distance ({curve.ToX - curve.StartX}, {curve.ToY - curve.StartY})");
     }
 
-    /// <summary>Cells that fish leave alone are written "(2,3)+(4,5)".</summary>
+    /// <summary>Loads the cells that fish must not target, written as "(2,3)+(4,5)".</summary>
     void LoadFishLimitPosInfo()
     {
         if (!ConfigUtil.ConfigLevelData.TryGetValue(CurrentLevelId, out ConfigLevel? level) || level.FishExceptPos.Length == 0) return;

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-// Rows of tables: props in a level.
+// Table rows for props in a level.
 
 public sealed class ConfigBattleProp
 {

@@ -4,10 +4,10 @@ using System.Text;
 
 namespace Hedgerow;
 
-/// <summary>What pages and requests share about this game: who it is, on which machine, and its levels.</summary>
+/// <summary>Shared helpers for pages and requests: the identity of the game and the machine, and level data.</summary>
 public static partial class CommonHelper
 {
-    /// <summary>Who signs in as a guest: the settings' own id, or that of this machine.</summary>
+    /// <summary>The id for signing in as a guest: the one from the settings if set, else this machine's id.</summary>
     public static string GetDeviceId() => MemoryHelper.GetTempDeviceId() is { Length: > 0 } id ? id : Device.UniqueId;
 
     public static string GetAppVersion() => GameConfig.Current.VersionName;
@@ -16,10 +16,10 @@ public static partial class CommonHelper
 
     public static string GetChannel() => GameConfig.Current.Channel;
 
-    /// <summary>The machine's kind as requests name it.</summary>
+    /// <summary>The platform name used in requests.</summary>
     public static string GetProtoPlatform() => OperatingSystem.IsWindows() ? "windows" : OperatingSystem.IsMacOS() ? "osx" : "";
 
-    /// <summary>The MD5 of a text. Each byte is written without leading zeros, as servers expect it.</summary>
+    /// <summary>The MD5 hash of a text as hex digits. Each byte is written without a leading zero, as servers expect it.</summary>
     public static string Md5HashEncrypt(string plainText, bool isLower = true)
     {
         ArgumentException.ThrowIfNullOrEmpty(plainText);
@@ -31,18 +31,18 @@ public static partial class CommonHelper
 
     public static string GetLevelVersion() => ConfigUtil.ConfigGlobalData["LevelVersion"].Value;
 
-    /// <summary>Takes the colours of all pictures and figures at and below a node, or gives them back. Words keep theirs.</summary>
+    /// <summary>Turns all images and figures at and below a node grey, or restores their colours. Labels are not affected.</summary>
     public static void ComponentAndChildrenToGray(Node node, bool isGray)
     {
         foreach (Visual visual in node.GetAll<Visual>())
             if (visual is Image or Picture or Figure) visual.Paint.Grey = isGray ? 1 : 0;
     }
 
-    /// <summary>Deletes all that this machine keeps of the player, and ends the game if asked to. A developer goes on as the machine that was chosen.</summary>
+    /// <summary>Deletes all of the player's data on this machine, and optionally quits the game. Keeps the device id that a developer has chosen.</summary>
     public static void DeleteUserData(bool isQuit)
     {
-        // What still waits to be written would come back.
-        FileHelper.FinishWriting();
+        // Finish pending writes first: they would restore deleted files.
+        FileHelper.FlushWrites();
         Device.DeleteData();
         string device = MemoryHelper.GetTempDeviceId();
         MemoryHelper.DeleteAll();
@@ -51,7 +51,7 @@ public static partial class CommonHelper
         if (isQuit) GameManager.instance.QuitGame();
     }
 
-    /// <summary>Opens the page where the game can be had, if this build names one.</summary>
+    /// <summary>Opens the game's store page in the browser, if this build has one.</summary>
     public static void JumpToApplicationStore()
     {
         Device.OpenPage(GameConfig.Current.StoreUrl);

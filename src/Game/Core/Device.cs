@@ -5,20 +5,20 @@ using System.Security.Cryptography;
 
 namespace Hedgerow;
 
-/// <summary>What the game asks of the machine beyond window and sound: time, folders, an identity. Tests choose their own.</summary>
+/// <summary>The services of the machine other than window and sound: time, folders, identity. Tests can replace them.</summary>
 public static class Device
 {
     const string IdFile = "device.id", RunningFile = "running";
     const int WindowsSharing = 32, LinuxSharing = 11, MacSharing = 35;
 
-    /// <summary>The longest name that Windows gives to a language and country.</summary>
+    /// <summary>The maximum length of a Windows locale name (LOCALE_NAME_MAX_LENGTH).</summary>
     const int LocaleNameLength = 85;
 
     static string? home, id;
     static FileStream? running;
     static SteadyClock? steady;
 
-    /// <summary>The machine's own clocks. All of the game's time comes from here; what lasts for a time goes by a <see cref="SteadyClock"/>.</summary>
+    /// <summary>The machine's clocks, the source of all time in the game. For anything with a time limit, use a <see cref="SteadyClock"/>.</summary>
     public static TimeProvider Clock
     {
         get;
@@ -27,42 +27,42 @@ public static class Device
             field = value;
             steady = null;
         }
-#pragma warning disable RS0030 // Here everybody gets it.
+#pragma warning disable RS0030 // The only place that may use the system clock.
     } = TimeProvider.System;
 #pragma warning restore RS0030
 
-    /// <summary>The game's own folder on this machine.</summary>
+    /// <summary>The game's folder on this machine.</summary>
     public static string HomeFolder
     {
         get => home ??= Writable(Path.Combine(UserFolder(), "Hedgerow"));
-        set => (home, id, IsKept) = (value, null, true);
+        set => (home, id, IsPersistent) = (value, null, true);
     }
 
-    /// <summary>Whether what is written there is still there when the game starts again.</summary>
-    public static bool IsKept { get; private set; } = true;
+    /// <summary>Whether files in <see cref="HomeFolder"/> survive until the next start.</summary>
+    public static bool IsPersistent { get; private set; } = true;
 
-    /// <summary>The player's files: everything in it goes when the player's data are deleted.</summary>
+    /// <summary>The player's files. Everything in this folder is deleted with the player's data.</summary>
     public static string DataFolder => Path.Combine(HomeFolder, "data");
 
-    /// <summary>Where the player keeps pictures.</summary>
+    /// <summary>The player's picture folder.</summary>
     public static string PictureFolder { get; set; } =
         Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify);
 
-    /// <summary>What was shipped with the game and is only read.</summary>
+    /// <summary>The content that ships with the game; read-only.</summary>
     public static string ContentFolder { get; } = Path.Combine(AppContext.BaseDirectory, "content");
 
-    /// <summary>Seconds since 1970 in UTC.</summary>
+    /// <summary>The current UTC time in seconds since 1970.</summary>
     public static long UnixTime => (steady ??= new SteadyClock()).Seconds;
 
-    /// <summary>A random text that stays the same on this machine, also when the player's data are deleted.
-    /// Guests sign in with it: it must never be logged.</summary>
+    /// <summary>A random id that stays the same on this machine, even after the player's data is deleted.
+    /// Guests sign in with it, so it must never be logged.</summary>
     public static string UniqueId => id ??= FindId(Path.Combine(HomeFolder, IdFile));
 
-    /// <summary>The player's language and country, like "pt" and "BR", as the machine's settings name them; empty where they don't.</summary>
+    /// <summary>The language and country from the system's settings, such as "pt" and "BR"; empty if not set.</summary>
     public static (string Language, string Country) Locale { get; set; } = FindLocale();
 
-    /// <summary>Takes the player's files for this game until it ends; false while another one has them. Two would write over each other's progress.</summary>
-    public static bool TakeFiles()
+    /// <summary>Locks the player's files for this process. False if another instance has locked them: two would overwrite each other's progress.</summary>
+    public static bool TryLockFiles()
     {
         string file = Path.Combine(HomeFolder, RunningFile);
         try
@@ -74,7 +74,7 @@ public static class Device
             }
             catch (UnauthorizedAccessException)
             {
-                // Another user has left it, who was lent this folder once.
+                // The lock file was left by another user who once ran the game in this folder.
                 File.Delete(file);
                 running = Take(file);
             }
@@ -82,22 +82,22 @@ public static class Device
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // Anything else, like a folder that nobody may write, would be in the way for ever.
+            // Only a sharing violation means another instance. Any other error, such as a read-only folder, would block the game forever.
             return (error.HResult & 0xFFFF) is not (WindowsSharing or LinuxSharing or MacSharing);
         }
 
         static FileStream Take(string file) => new(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
     }
 
-    /// <summary>Deletes all files of the player. Links in the folder go, not what they lead to.</summary>
+    /// <summary>Deletes all of the player's files. Symbolic links are removed, but not their targets.</summary>
     public static void DeleteData() => FileHelper.DeleteFolder(DataFolder);
 
-    /// <summary>Shows a page of the web in the player's browser.</summary>
+    /// <summary>Opens a web page in the default browser.</summary>
     public static void OpenPage(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? page) || (page.Scheme != Uri.UriSchemeHttp && page.Scheme != Uri.UriSchemeHttps))
         {
-            LogUtil.LogWarning($"'{address}' is no page of the web");
+            LogUtil.LogWarning($"'{address}' is not a web address");
             return;
         }
         ProcessStartInfo start = OperatingSystem.IsWindows() ? new(page.AbsoluteUri) { UseShellExecute = true }
@@ -108,11 +108,11 @@ public static class Device
         }
         catch (Win32Exception error)
         {
-            LogUtil.LogError($"No browser opens {page}: {error.Message}");
+            LogUtil.LogError($"Can't open {page} in a browser: {error.Message}");
         }
     }
 
-    /// <summary>Shows a notice on the desktop, where there is a service for that.</summary>
+    /// <summary>Shows a desktop notification, if the system has a service for that.</summary>
     public static Action<string, string> Notify { get; set; } = static (title, text) =>
     {
         LogUtil.Log($"Notice: {text}");
@@ -123,24 +123,24 @@ public static class Device
         }
         catch (Win32Exception)
         {
-            // No such program: the log has it.
+            // The program is not installed. The text is in the log.
         }
     };
 
-    /// <summary>The folder itself, or where it can't be written a copy of it, for this run only: the game goes on.</summary>
+    /// <summary>Returns the folder if it is writable, else a temporary copy of it for this run, so that the game can still be played.</summary>
     internal static string Writable(string folder)
     {
         try
         {
-            OwnerOnly.MakeFolder(folder, $"{IdFile}*", $"{Preferences.FileName}*");
+            PrivateFiles.CreateFolder(folder, $"{IdFile}*", $"{Preferences.FileName}*");
             using FileStream probe = File.Create(Path.Combine(folder, Path.GetRandomFileName()), 1, FileOptions.DeleteOnClose);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            // The player can make room. Until then everything waits to be written.
+            // The disk is full. The player can free some space; until then, writes stay queued.
             if (FileHelper.IsDiskFull(error)) return folder;
             LogUtil.LogError($"Progress and settings will be lost when the game ends: {folder} can't be written ({error.Message})");
-            IsKept = false;
+            IsPersistent = false;
             string copy = Directory.CreateTempSubdirectory("hedgerow").FullName;
             World.Guard(() => FileHelper.CopyDirectory(folder, copy, goOn: true), "Copying the player's files");
             return copy;
@@ -150,10 +150,10 @@ public static class Device
 
     static string FindId(string file)
     {
-        bool isRead = SavedRecord.TryReadText(file, out string? text);
+        bool isRead = ProtectedFile.TryReadText(file, out string? text);
         if (text?.Trim() is { Length: > 0 } known) return known;
         string made = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
-        // One that can't be read now is not lost.
+        // If the existing id can't be read right now, keep its file.
         if (isRead) FileHelper.WriteStringToFileAsync(file, made);
         return made;
     }
@@ -163,14 +163,14 @@ public static class Device
         foreach (string setting in (string[])["LC_ALL", "LC_MESSAGES", "LANG"])
             if (Environment.GetEnvironmentVariable(setting) is [char a, char b, '_', char c, char d, ..]) return ($"{a}{b}", $"{c}{d}");
         if (!OperatingSystem.IsWindows()) return ("", "");
-        // "de-CH", or "zh-Hans-CN": the country stands last.
+        // "de-CH" or "zh-Hans-CN": the country comes last.
         var name = new char[LocaleNameLength];
         int length = GetUserDefaultLocaleName(name, name.Length);
         string[] parts = new string(name, 0, Math.Max(length - 1, 0)).Split('-');
         return (parts[0], parts is [_, .., { Length: 2 } country] ? country : "");
     }
 
-    /// <summary>Windows keeps the player's language and country in no variable, and the game's own texts need none of the system's cultures.</summary>
+    /// <summary>Windows has no environment variable for the locale, and the game runs in invariant globalisation mode, which lacks CultureInfo data.</summary>
     [DllImport("kernel32", CharSet = CharSet.Unicode)]
     static extern int GetUserDefaultLocaleName([Out] char[] name, int length);
 

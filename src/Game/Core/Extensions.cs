@@ -1,21 +1,21 @@
 namespace Hedgerow;
 
-/// <summary>Short ways to show texts and to change one thing of a node.</summary>
+/// <summary>Shortcuts for showing texts and changing single properties of nodes.</summary>
 public static partial class Extensions
 {
-    /// <summary>Shows the words of a key in the player's language, and again when that changes.</summary>
+    /// <summary>Shows the localised text of a key, and updates it when the language changes.</summary>
     public static void SetStr(this Label text, string key, params object?[] args)
     {
         if (GameManager.instance.Exists()) GameManager.instance.Localize.LoadLanguage(text, key, "", args);
     }
 
-    /// <summary>Shows a text as it is.</summary>
+    /// <summary>Shows a text without localising it.</summary>
     public static void SetSimpleStr(this Label text, string value)
     {
         if (GameManager.instance.Exists()) GameManager.instance.Localize.LoadLanguage(text, "", value);
     }
 
-    /// <summary>Shows the picture that belongs to the player's language, and again when that changes.</summary>
+    /// <summary>Shows the localised version of an image, and updates it when the language changes.</summary>
     public static void SetLocalizeImg(this Image image, string name) => GameManager.instance.Localize.SetImgByLanguage(image, name, setNativeSize: true);
 
     public static void DestroyAllChild(this Node node) => node.DestroyChildren();
@@ -28,7 +28,7 @@ public static partial class Extensions
 
     public static void SetPositionY(this Node node, float value) => node.WorldPosition = node.WorldPosition with { Y = value };
 
-    /// <summary>From the middle of its anchors sideways.</summary>
+    /// <summary>Sets the horizontal offset from the centre of the anchors.</summary>
     public static void SetAnchoredPositionX(this Box box, float value) => box.Offset = box.Offset with { X = value };
 
     public static void SetAnchoredPositionY(this Box box, float value) => box.Offset = box.Offset with { Y = value };

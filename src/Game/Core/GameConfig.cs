@@ -9,73 +9,73 @@ public enum EBuildPlatform { apk, aab, ipa, exe, app }
 [JsonConverter(typeof(JsonStringEnumConverter<EServerType>))]
 public enum EServerType { debug, local, awstest, release }
 
-/// <summary>What differs between builds of the game, read from content/data/builtin/gameconfig.json.
-/// Debug builds lay gameconfig.debug.json, beside this file, over it.</summary>
+/// <summary>The build configuration, read from content/data/builtin/gameconfig.json.
+/// In debug builds, the values of gameconfig.debug.json, next to this file, override it.</summary>
 public sealed class GameConfig
 {
     static readonly Lock reading = new();
     static GameConfig? _instance;
 
-    /// <summary>The version that servers are told.</summary>
+    /// <summary>The version reported to servers.</summary>
     public string VersionName = "1.0.0";
     public string VersionCode = "100000";
     public string PackageName = "";
 
-    /// <summary>Name of the log's level while the player's settings name none.</summary>
+    /// <summary>The name of the log level, unless the player's settings name another.</summary>
     public string LogLevel = "";
 
-    /// <summary>Where the game asks for the addresses of all requests.</summary>
+    /// <summary>The address that returns the addresses of all other requests.</summary>
     public string RouterUrl = "";
     public string WebSocketUrl = "";
 
-    /// <summary>Who is asked for the time; nobody while it is empty.</summary>
+    /// <summary>The address of the NTP server; empty to disable time requests.</summary>
     public string TimeServer = "";
     public bool EnableAds;
 
-    /// <summary>Whether the game may use the network at all.</summary>
+    /// <summary>Whether the game may use the network.</summary>
     public bool EnableNetwork;
 
-    /// <summary>Whether the game asks its server at every start if it must be updated, and goes no further then.
-    /// A server that was started with "--oldest 1.2.0" says who is too old.</summary>
+    /// <summary>Whether the game asks its server at every start if an update is required, and stops there if so.
+    /// The server's option "--oldest 1.2.0" sets the oldest version that it accepts.</summary>
     public bool EnableUpdateCheck;
 
-    /// <summary>Analytics: whether the game notes what players do, in the game's folder, and by its server. The page about data must say so then.</summary>
+    /// <summary>Whether analytics events are recorded, in the game's folder and by its server. If so, the privacy page must mention it.</summary>
     public bool EnableReports;
 
-    /// <summary>Whether the panel for developers opens.</summary>
+    /// <summary>Whether the developer panel is available.</summary>
     public bool EnableGoldenFinger;
 
-    /// <summary>Where that panel fetches a level from unless it is told another address.</summary>
+    /// <summary>The default address from which the developer panel downloads a level.</summary>
     public string LevelUrl = "";
 
-    /// <summary>Whether the dessert kitchen is open, which players do not see yet.
-    /// The server's next list of events brings it or takes it away: its row in content/server/calendar.json says is_draft,
-    /// and with theme how it is dressed.</summary>
+    /// <summary>Whether the dessert kitchen event is enabled, which is not released yet.
+    /// A change takes effect with the server's next event list. In content/server/calendar.json, the event is marked
+    /// with is_draft, and theme sets its look.</summary>
     public bool EnableKitchen;
     public string Channel = "";
     public string AppName = "";
     public EBuildPlatform Platform;
     public EServerType ServerType;
 
-    /// <summary>The page where the game can be had; none for builds without one.</summary>
+    /// <summary>The game's page in the store; empty for builds without one.</summary>
     public string StoreUrl = "";
 
-    /// <summary>The pages with the terms of use and with what the game does with data; none for builds without them.</summary>
+    /// <summary>The pages with the terms of use and the privacy policy; empty for builds without them.</summary>
     public string TermsUrl = "", PrivacyUrl = "";
 
-    /// <summary>The page with answers to common questions; none for builds without one.</summary>
+    /// <summary>The FAQ page; empty for builds without one.</summary>
     public string HelpUrl = "";
 
-    /// <summary>Where the picture of a player of a social network is found, with "{0}" for the player's id there; none for builds without one.</summary>
+    /// <summary>The address of a player's picture in a social network, where "{0}" is the player's id there; empty for builds without one.</summary>
     public string PictureUrl = "";
 
-    /// <summary>What the key of the configuration tables is made of. The build reads it from the same text.</summary>
+    /// <summary>The text from which the encryption key of the configuration tables is derived. The build reads the same text.</summary>
     public string TableKeyText = "";
 
-    /// <summary>Whether this build talks to a server elsewhere, and not to one of its own.</summary>
+    /// <summary>Whether this build connects to a remote server instead of starting its own.</summary>
     public bool HasServer => EnableNetwork && RouterUrl.Length > 0;
 
-    /// <summary>The configuration of this build. At the start the main thread and the worker that opens the tables ask for it at once.</summary>
+    /// <summary>The configuration of this build. Thread-safe, because the main thread and the worker that reads the tables both need it at the start.</summary>
     public static GameConfig Current
     {
         get
@@ -98,14 +98,14 @@ public sealed class GameConfig
         return _instance!;
     }
 
-    /// <summary>What developers have otherwise than players. Only debug builds carry it.</summary>
+    /// <summary>The overrides for developers. Only debug builds contain them.</summary>
     static string? Development()
     {
         using Stream? file = typeof(GameConfig).Assembly.GetManifestResourceStream(PathTool.GameConfigNameWithoutExtension);
         return file is null ? null : new StreamReader(file).ReadToEnd();
     }
 
-    /// <summary>Reads a configuration and lays the values of another over it.</summary>
+    /// <summary>Reads a configuration and applies the overrides of another.</summary>
     internal static GameConfig? Read(string shipped, string? over)
     {
         if (over is null || JsonHelper.DeserializeObject<Dictionary<string, object>>(shipped) is not { } values)

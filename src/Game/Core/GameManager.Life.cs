@@ -1,39 +1,39 @@
 namespace Hedgerow;
 
-/// <summary>Frames, focus and the end of the game, told to everybody who asked.</summary>
+/// <summary>Lifecycle events: frames, focus, pause and the end of the game.</summary>
 public sealed partial class GameManager
 {
     bool _isFocus, _isPause;
 
-    /// <summary>Frames since the start.</summary>
+    /// <summary>The number of frames since the start.</summary>
     public int Frame { get; private set; }
 
-    /// <summary>Each frame.</summary>
+    /// <summary>Raised in each frame.</summary>
     public event Action? HandleUpdate;
 
-    /// <summary>Each step of the steady clock, which here is each frame.</summary>
+    /// <summary>Raised in each fixed step, which here is each frame.</summary>
     public event Action? HandleFixedUpdate;
 
-    /// <summary>Each frame, after all updates.</summary>
+    /// <summary>Raised in each frame, after all updates.</summary>
     public event Action? HandleLatedUpdate;
 
-    /// <summary>The player is back.</summary>
+    /// <summary>Raised when the player returns to the game.</summary>
     public event Action? HandleOnResume;
 
     public event Action? HandleOnPause;
 
     public event Action? HandleOnLoseFocus;
 
-    /// <summary>The last chance to keep something.</summary>
+    /// <summary>Raised before the game ends: the last chance to save something.</summary>
     public event Action? HandleOnQuit;
 
-    /// <summary>Lets everybody keep what they must. The program calls it when its window has closed.</summary>
+    /// <summary>Lets all listeners save their data. The program calls it after the window has closed.</summary>
     public void OnApplicationQuit()
     {
-        LogUtil.Log("The game ends");
+        LogUtil.Log("The game is closing");
         MemoryHelper.SetFullScreen(Node.World.Backend.IsFullScreen);
         Raise(HandleOnQuit);
-        FileHelper.FinishWriting();
+        FileHelper.FlushWrites();
         Preferences.Save();
     }
 
@@ -41,7 +41,7 @@ public sealed partial class GameManager
     {
         Frame++;
         InputFrame input = Node.World.Input.Now;
-        // Away: focus first, then pause; back: the other way round, so that the player is welcomed once.
+        // Focus is lost before the pause and regained after it, so that HandleOnResume is raised only once.
         if (_isFocus && !input.HasFocus) OnApplicationFocus(false);
         if (_isPause != input.IsMinimized) OnApplicationPause(input.IsMinimized);
         if (!_isFocus && input.HasFocus) OnApplicationFocus(true);
@@ -49,7 +49,7 @@ public sealed partial class GameManager
         Raise(HandleUpdate);
         if ((sincePreferences += World.StepTime) < PreferencesRate) return;
         sincePreferences = 0;
-        Preferences.SaveSoon();
+        Preferences.SaveInBackground();
     }
 
     protected override void LateUpdate() => Raise(HandleLatedUpdate);
@@ -68,5 +68,5 @@ public sealed partial class GameManager
         else if (_isFocus) Raise(HandleOnResume);
     }
 
-    static void Raise(Action? listeners) => World.Tell(listeners, "A listener of the game's life");
+    static void Raise(Action? listeners) => World.Tell(listeners, "A subscriber of a GameManager event");
 }

@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Hedgerow;
 
-/// <summary>Where assets come from.</summary>
+/// <summary>The source of assets.</summary>
 public enum EResourceLoadType { Resources, AssetBundle, AssetDatabase }
 
 public enum ELanguageType { None, Zh_cn, Zh_tw, English, Es, Ja, Fr, De, It, Ko, Pt, Ru }
 
-/// <summary>The centre of the game: makes the handlers through which everything is reached,
-/// and tells everybody about frames and about the player coming and going.</summary>
+/// <summary>The central object of the game. Creates the handlers for windows, network, audio, scenes and texts,
+/// and raises the lifecycle events.</summary>
 public sealed partial class GameManager : SingletonBehaviour<GameManager>
 {
     const float PreferencesRate = 1;
@@ -16,12 +16,12 @@ public sealed partial class GameManager : SingletonBehaviour<GameManager>
     readonly List<INetworkRequestHandler> _requestHandlers = [];
     float sincePreferences;
 
-    /// <summary>What all pages and overlays stand under.</summary>
+    /// <summary>The parent of all pages and overlays.</summary>
     public RootCanvas? RootCanvas { get; set; }
 
     public EResourceLoadType ResourceLoadType { get; set; } = EResourceLoadType.AssetBundle;
 
-    /// <summary>Whether the start-up asks for newer resources and obeys a demand to update the game.</summary>
+    /// <summary>Whether the start-up asks the server for a required update.</summary>
     public bool IsEnableAssetBundleUpdate { get; set; } = GameConfig.Current.EnableUpdateCheck;
 
     public ELanguageType LanguageType
@@ -41,7 +41,7 @@ public sealed partial class GameManager : SingletonBehaviour<GameManager>
         }
     } = ELanguageType.Zh_cn;
 
-    /// <summary>Whether the game has asked to end.</summary>
+    /// <summary>Whether the game has been asked to quit.</summary>
     public bool IsQuitting { get; private set; }
 
     public WindowHandler Window { get; private set; } = null!;
@@ -51,13 +51,13 @@ public sealed partial class GameManager : SingletonBehaviour<GameManager>
     public LocalizeHandler Localize { get; private set; } = null!;
     public GameInitializer Initializer { get; private set; } = null!;
 
-    /// <summary>How the screen and the design fit together now.</summary>
+    /// <summary>How the design fits the current screen size.</summary>
     public ScreenFit Fit => ScreenFit.Of(Node.World.Renderer.Viewport.Width, Node.World.Renderer.Viewport.Height);
 
-    /// <summary>How much a background grows to fill a screen that is taller or wider than the design.</summary>
+    /// <summary>The scale at which a background fills a screen that is taller or wider than the design.</summary>
     public float GetBgScale() => Fit.Background;
 
-    /// <summary>Pixels that a unit of the design takes.</summary>
+    /// <summary>Pixels per unit of the design.</summary>
     public float GetRootCanvasScale() => Fit.Canvas;
 
     public float GetRootCanvasScaler() => RootCanvas!.PixelsPerUnit;
@@ -66,7 +66,7 @@ public sealed partial class GameManager : SingletonBehaviour<GameManager>
 
     public float GetRootCanvasHeight() => RootCanvas!.Size.Y;
 
-    /// <summary>Makes a network client known, so that its replies can be held back.</summary>
+    /// <summary>Registers a network client, so that its replies can be held back.</summary>
     public void AddRequestHandler(INetworkRequestHandler handler)
     {
         if (!_requestHandlers.Contains(handler)) _requestHandlers.Add(handler);
@@ -74,7 +74,7 @@ public sealed partial class GameManager : SingletonBehaviour<GameManager>
 
     public void RemoveRequestHandler(INetworkRequestHandler handler) => _requestHandlers.Remove(handler);
 
-    /// <summary>Lets server replies through or holds them back.</summary>
+    /// <summary>Delivers server replies, or holds them back.</summary>
     public void EnableHandleServerMsg(bool isTrue)
     {
         foreach (INetworkRequestHandler handler in _requestHandlers) handler.EnableHandleMsg = isTrue;
@@ -98,8 +98,8 @@ public sealed partial class GameManager : SingletonBehaviour<GameManager>
 
     protected override void Started()
     {
-        // Whoever is ended while the window is put away has kept all.
-        Node.World.Rests += Preferences.SaveSoon;
+        // Save while the window is minimised too, because the system may then end the game without notice.
+        Node.World.Rests += Preferences.SaveInBackground;
         Run(Begin());
     }
 
@@ -121,7 +121,7 @@ public sealed partial class GameManager : SingletonBehaviour<GameManager>
     bool InitRootCanvas()
     {
         if (!RootCanvas.Exists()) RootCanvas = Node.World.Root.FindBelow("RootCanvas")?.Get<RootCanvas>();
-        if (RootCanvas is null) LogUtil.LogError("The game can't begin: its world needs a node 'RootCanvas' with a RootCanvas");
+        if (RootCanvas is null) LogUtil.LogError("The game can't start: its world needs a node 'RootCanvas' with a RootCanvas");
         return RootCanvas is not null;
     }
 }

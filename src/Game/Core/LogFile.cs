@@ -2,12 +2,12 @@ using System.Text;
 
 namespace Hedgerow;
 
-/// <summary>Keeps what this run tells and what the one before told in a folder, like "log.txt" and "log.earlier.txt":
-/// what is left to look at when a game ended badly.</summary>
+/// <summary>Writes the log of this run to a folder and keeps that of the previous run, as "log.txt" and "log.earlier.txt",
+/// to help investigate a crash.</summary>
 public sealed class LogFile : IDisposable
 {
-    /// <summary>Bytes of a file. A longer story goes on in a new one, and its beginning is forgotten.</summary>
-    public const int Most = 500_000;
+    /// <summary>The maximum file size in bytes. A longer log continues in a new file, and its oldest part is dropped.</summary>
+    public const int MaxSize = 500_000;
 
     readonly Lock gate = new();
     readonly string path, earlier;
@@ -22,7 +22,7 @@ public sealed class LogFile : IDisposable
 
     public void Write(LogLevel level, string text) => Write($"{Device.Clock.GetLocalNow():HH:mm:ss.fff} {(level == LogLevel.Info ? "" : $"{level}: ")}{text}");
 
-    /// <summary>Writes a line at once, so that it outlives a crash. A disk that takes nothing disturbs nobody.</summary>
+    /// <summary>Writes a line without buffering, so that it survives a crash. Write errors are ignored.</summary>
     public void Write(string text)
     {
         byte[] line = Encoding.UTF8.GetBytes(text + "\n");
@@ -35,7 +35,7 @@ public sealed class LogFile : IDisposable
             catch (IOException)
             {
             }
-            if (file?.Position > Most) Begin();
+            if (file?.Position > MaxSize) Begin();
         }
     }
 
@@ -59,7 +59,7 @@ public sealed class LogFile : IDisposable
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Console.Error.WriteLine($"The log of this run ends: {path} can't be written ({error.Message})");
+            Console.Error.WriteLine($"Logging stopped: can't write {path} ({error.Message})");
         }
     }
 }

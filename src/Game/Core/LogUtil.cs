@@ -2,23 +2,23 @@ using System.Runtime.CompilerServices;
 
 namespace Hedgerow;
 
-/// <summary>How much of the log is let through. Each level adds a kind of line to those before it.</summary>
+/// <summary>The log's verbosity. Each level adds a kind of message to those before it.</summary>
 public enum E_LogLevel : byte { None, Exception, Error, Warning, Info }
 
-/// <summary>The game's log, which takes lines from any thread and never fails its caller. The console shows what is wrong,
-/// log.txt in the game's folder the whole story of the last run. An error or a warning names the thing and what to do. <c>Log</c> is for the gates
-/// through which everything passes and for what the player owns; no method tells that it was entered.</summary>
+/// <summary>The game's log. Thread-safe, and never throws. The console shows errors and warnings; log.txt in the game's folder contains everything
+/// from the last run. Errors and warnings name the item at fault and the fix. Use <c>Log</c> at central points that all calls pass through, and for changes
+/// to what the player owns, but not to trace that a method was entered.</summary>
 public static class LogUtil
 {
     public static E_LogLevel LogLevel { get; private set; } = E_LogLevel.Info;
 
-    /// <summary>Tells a step in the story of a game.</summary>
+    /// <summary>Logs an information message.</summary>
     public static void Log(string message)
     {
         if (LogLevel >= E_LogLevel.Info) Engine.Log.Info(message);
     }
 
-    /// <summary>Tells a step in the story of a game. While the log takes no such lines the text is never put together.</summary>
+    /// <summary>Logs an information message. The text is only built if the log level includes it.</summary>
     public static void Log(ref LogLine line)
     {
         if (LogLevel >= E_LogLevel.Info) Engine.Log.Info(line.ToText());
@@ -34,7 +34,7 @@ public static class LogUtil
         if (LogLevel >= E_LogLevel.Error) Engine.Log.Error(message);
     }
 
-    /// <summary>Sets the level by its name, unless the player's settings name another. An unknown name switches the log off.</summary>
+    /// <summary>Sets the level by name, unless the player's settings name another. An unknown name turns logging off.</summary>
     public static void SetLogLevel(string name)
     {
         string stored = MemoryHelper.GetLogLevel();
@@ -51,7 +51,7 @@ public static class LogUtil
     public static void SetLogLevel(E_LogLevel level) => LogLevel = level;
 }
 
-/// <summary>A "$" text that is put together only while the log takes information lines.</summary>
+/// <summary>An interpolated string that is only built if the log level includes information messages.</summary>
 [InterpolatedStringHandler]
 public ref struct LogLine
 {

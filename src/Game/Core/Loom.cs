@@ -2,17 +2,17 @@ using System.Collections;
 
 namespace Hedgerow;
 
-/// <summary>Hands work to workers and brings it back to the main thread, where all of the game lives.</summary>
+/// <summary>Runs work on worker threads and returns the results to the main thread, where the game runs.</summary>
 public static class Loom
 {
     const int MAX_THREADS = 8;
 
     static readonly SemaphoreSlim Free = new(MAX_THREADS);
 
-    /// <summary>Whether a worker has something to do.</summary>
+    /// <summary>Whether any worker is busy.</summary>
     internal static bool IsBusy => Free.CurrentCount < MAX_THREADS;
 
-    /// <summary>Runs an action on a worker. While all workers are busy the caller waits for the first to be free.</summary>
+    /// <summary>Runs an action on a worker. If all workers are busy, blocks the caller until one is free.</summary>
     public static void RunWorkThread(Action? action)
     {
         if (action is null) return;
@@ -20,7 +20,7 @@ public static class Loom
         ThreadPool.QueueUserWorkItem(static action => RunAction(action), action, preferLocal: false);
     }
 
-    /// <summary>Runs work on a worker and then something on the main thread, in a later frame. Work that fails is logged, and nothing follows it.</summary>
+    /// <summary>Runs work on a worker, then an action on the main thread in a later frame. If the work fails, logs the error and skips the action.</summary>
     public static void RunWorkThreadThenMainThread(Action? workThreadAction, Action? mainThreadAction)
     {
         World world = World.Current;
@@ -31,7 +31,7 @@ public static class Loom
         });
     }
 
-    /// <summary>A routine that runs work on a worker and ends when that has ended.</summary>
+    /// <summary>A routine that runs work on a worker and ends when it is done.</summary>
     public static IEnumerator RunWorkThreadThenMainThread(Action workThreadAction)
     {
         bool isDone = false;
@@ -49,7 +49,7 @@ public static class Loom
         while (!Volatile.Read(ref isDone)) yield return null;
     }
 
-    /// <summary>A routine that begins something and ends when that has called back.</summary>
+    /// <summary>A routine that starts an asynchronous operation and ends when its callback is called.</summary>
     public static IEnumerator WaitFor(Action<Action> begin)
     {
         bool isDone = false;
@@ -57,7 +57,7 @@ public static class Loom
         while (!isDone) yield return null;
     }
 
-    /// <summary>Calls an action on the main thread at the start of the next frame. Any thread may ask. One that fails holds up no other.</summary>
+    /// <summary>Calls an action on the main thread at the start of the next frame. Thread-safe. An action that throws does not affect others.</summary>
     public static void QueueOnMainThread(Action? action)
     {
         if (action is not null) World.Current.Post(action);
@@ -71,7 +71,7 @@ public static class Loom
         }
         catch (Exception error)
         {
-            LogUtil.LogError($"Work on another thread failed: {error}");
+            LogUtil.LogError($"A background task failed: {error}");
         }
         finally
         {

@@ -1,12 +1,12 @@
 namespace Hedgerow;
 
-/// <summary>Ready-made objects that are handed out and taken back. It belongs to one thread.</summary>
+/// <summary>A pool of reusable objects. Not thread-safe.</summary>
 public sealed class ObjectPool<T> where T : new()
 {
     readonly int growSize;
     T[] pool = [];
 
-    /// <summary>A pool of a size. It grows by steps when it runs empty, or never with a step of 0.</summary>
+    /// <summary>Creates a pool with a number of objects. When empty, it grows by <paramref name="growSize"/>; with 0 it never grows.</summary>
     public ObjectPool(int size, int growSize = 20)
     {
         this.growSize = growSize;
@@ -15,12 +15,12 @@ public sealed class ObjectPool<T> where T : new()
 
     public int Length => pool.Length;
 
-    /// <summary>How many are handed out now.</summary>
+    /// <summary>The number of objects in use.</summary>
     public int Allocated { get; private set; }
 
     public int Available => Length - Allocated;
 
-    /// <summary>Hands one out; none when the pool is empty and may not grow.</summary>
+    /// <summary>Takes an object from the pool, or returns the default if the pool is empty and can't grow.</summary>
     public T? Allocate()
     {
         if (Allocated >= Length)
@@ -31,13 +31,13 @@ public sealed class ObjectPool<T> where T : new()
         return pool[Allocated++];
     }
 
-    /// <summary>Takes one back. Nothing happens while none is handed out.</summary>
+    /// <summary>Returns an object to the pool. Does nothing if none are in use.</summary>
     public void Release(T item)
     {
         if (Allocated > 0) pool[--Allocated] = item;
     }
 
-    /// <summary>Replaces all by new ones.</summary>
+    /// <summary>Replaces all objects with new ones.</summary>
     public void Reset()
     {
         Resize(Length > 0 ? Length : growSize, copyExisting: false);

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Key-value settings of this machine, kept from run to run in one file. <see cref="MemoryHelper"/> knows what that is. For the main thread.</summary>
+/// <summary>Key-value settings of this machine, kept in one file. <see cref="MemoryHelper"/> defines which they are. Main thread only.</summary>
 public static class Preferences
 {
     internal const string FileName = "preferences.json";
@@ -17,15 +17,15 @@ public static class Preferences
             if (values is not null && file == now) return values;
             file = now;
             changed = false;
-            isUnread = !SavedRecord.TryRead(file, out values);
+            isUnread = !ProtectedFile.TryRead(file, out values);
             return values ??= [];
         }
     }
 
-    /// <summary>Whether there are values that can't be read. Then none are written over them.</summary>
-    public static bool IsUnread => Values is not null && isUnread;
+    /// <summary>Whether the file exists but can't be read. It is then never overwritten.</summary>
+    public static bool IsUnreadable => Values is not null && isUnread;
 
-    /// <summary>Forgets all in favour of what the file holds.</summary>
+    /// <summary>Discards the values in memory and reads the file again on next access.</summary>
     public static void ReadAgain() => values = null;
 
     public static string? Find(string key) => Values.GetValueOrDefault(key);
@@ -45,21 +45,21 @@ public static class Preferences
         changed = true;
     }
 
-    /// <summary>All values whose keys are meant.</summary>
-    public static Dictionary<string, string> All(Func<string, bool> isMeant) => Values.Where(value => isMeant(value.Key)).ToDictionary();
+    /// <summary>All values whose keys match.</summary>
+    public static Dictionary<string, string> All(Func<string, bool> isMatch) => Values.Where(value => isMatch(value.Key)).ToDictionary();
 
-    /// <summary>Writes what has changed, on a worker. The game calls it once a second.</summary>
-    public static void SaveSoon()
+    /// <summary>Writes changes on a worker. The game calls it once a second.</summary>
+    public static void SaveInBackground()
     {
         if (!changed || isUnread) return;
         changed = false;
         FileHelper.WriteStringToFileAsync(file, JsonHelper.SerializeObject(Values, Formatting.Indented), keepLast: true);
     }
 
-    /// <summary>Writes what has changed before it returns, for the end of the game.</summary>
+    /// <summary>Writes changes and waits until they are on disk. Called at the end of the game.</summary>
     public static void Save()
     {
-        SaveSoon();
-        FileHelper.FinishWriting();
+        SaveInBackground();
+        FileHelper.FlushWrites();
     }
 }

@@ -1,22 +1,22 @@
 namespace Hedgerow;
 
-/// <summary>A service of which there is one, made by the start-up. A second one works too, but nobody reaches it.</summary>
+/// <summary>A singleton service that the start-up creates. Further instances work, but <see cref="instance"/> never returns them.</summary>
 public abstract class SingletonBehaviour<T> : Component where T : SingletonBehaviour<T>
 {
     static T? _instance;
 
-    /// <summary>The one; null until the start-up has made it, which <c>instance.Exists()</c> tells.</summary>
+    /// <summary>The instance; null until the start-up has created it. Check with <c>instance.Exists()</c>.</summary>
     public static T instance => _instance.Exists() ? _instance : null!;
 
     protected override void Created()
     {
         if (_instance.Exists())
-            LogUtil.LogWarning($"There is a {typeof(T).Name} already, on '{_instance.Node.Name}': the one on '{Node.Name}' is reached by nobody");
+            LogUtil.LogWarning($"Duplicate {typeof(T).Name} on '{Node.Name}' is ignored: the one on '{_instance.Node.Name}' is used");
         else _instance = (T)this;
     }
 }
 
-/// <summary>A service of which there is one, made by the first who asks for it.</summary>
+/// <summary>A singleton service that is created on first access.</summary>
 public abstract class SingletonBehaviourWhenNeed<T> : Component where T : SingletonBehaviourWhenNeed<T>, new()
 {
     static T? _instance;
@@ -25,9 +25,9 @@ public abstract class SingletonBehaviourWhenNeed<T> : Component where T : Single
     {
         get
         {
-            // One that was made while its world ended is of no use to the next.
+            // An instance created while its world was ending can't be used in the next one.
             if (_instance.Exists() && _instance.Node.World == World.Current) return _instance;
-            // Known before it is added, because its creation may ask for it already.
+            // Assigned before it is added, because its creation may already access the instance.
             _instance = new T();
             return new Node(typeof(T).Name).Add(_instance);
         }

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Comparers made of several rules: each decides only where those before it find no difference.</summary>
+/// <summary>Creates comparers from several criteria. Each criterion is only used if all before it are equal.</summary>
 public static class Sort
 {
     public static Comparer<T> By<T>(params Comparison<T>[] comparers) => Comparer<T>.Create((x, y) =>

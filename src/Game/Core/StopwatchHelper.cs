@@ -3,7 +3,7 @@ using System.Diagnostics;
 
 namespace Hedgerow;
 
-/// <summary>Times named stretches of work on the main thread and reports them in the log.</summary>
+/// <summary>Measures named operations on the main thread and logs their duration.</summary>
 public static class StopwatchHelper
 {
     static readonly Dictionary<string, long> Starts = [];
@@ -13,7 +13,7 @@ public static class StopwatchHelper
         Starts[name] = Stopwatch.GetTimestamp();
     }
 
-    /// <summary>A routine that times another one.</summary>
+    /// <summary>A routine that runs another one and measures it.</summary>
     public static IEnumerator Timed(string name, IEnumerator steps)
     {
         StartStopwatch(name);
@@ -21,7 +21,7 @@ public static class StopwatchHelper
         StopStopwatch(name);
     }
 
-    /// <summary>Ends a stretch, reports it and returns its milliseconds; 0 for one that never began.</summary>
+    /// <summary>Stops a measurement, logs it and returns the milliseconds, or 0 if it was never started.</summary>
     public static double StopStopwatch(string name)
     {
         if (!Starts.Remove(name, out long start)) return 0;

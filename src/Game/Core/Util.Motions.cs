@@ -1,10 +1,10 @@
 namespace Hedgerow;
 
-/// <summary>Motions of nodes, and figures, which are the same on a page and on the board. Whatever plays a motion begins it anew.</summary>
+/// <summary>Plays the motions of nodes and figures, both on pages and on the board. Playing a motion always restarts it.</summary>
 public static partial class Util
 {
-    /// <summary>Plays a motion of a node from its start.
-    /// Its end is reported, or that another motion has taken over, unless the node is switched off or gone by then.</summary>
+    /// <summary>Plays a motion of a node from its start. Calls <paramref name="onComplete"/> when it ends or another motion replaces it,
+    /// but not if the node is inactive or destroyed by then.</summary>
     public static void PlayAnimation(Node? node, string state, Action? onComplete = null)
     {
         if (!node.Exists()) LogUtil.LogError($"Motion '{state}' has no node to play on");
@@ -15,12 +15,12 @@ public static partial class Util
     public static void PlayAnimation(MotionPlayer? player, string state, Action? onComplete = null)
     {
         if (!player.Exists()) LogUtil.LogError($"Motion '{state}' has no player");
-        else if (!player.Node.IsActiveInTree) LogUtil.LogWarning($"'{player.Node.Path}' is hidden and does not play '{state}'");
+        else if (!player.Node.IsActiveInTree) LogUtil.LogWarning($"'{player.Node.Path}' is hidden and can't play '{state}'");
         else
         {
             Playback playback = player.Playback;
             Action? earlier = playback.Done;
-            // Begun anew, it ends later for those who wait for it already.
+            // If the same motion restarts, those who already wait for its end keep waiting.
             bool goesOn = playback.Current?.Name == state;
             player.Play(state, goesOn ? earlier + onComplete : onComplete);
             if (!goesOn) earlier?.Invoke();
@@ -28,13 +28,13 @@ public static partial class Util
         }
     }
 
-    /// <summary>Lets all that moves on a node and below it go on while the game is paused: windows must be able to come and go then.</summary>
-    public static void MoveInRealTime(Node node)
+    /// <summary>Lets all motions at and below a node continue while the game is paused, so that windows can still open and close.</summary>
+    public static void UseRealTime(Node node)
     {
         foreach (Playback playback in Playbacks(node)) playback.InRealTime = true;
     }
 
-    /// <summary>Lets all that moves on a node and below it go slower or faster; 0 holds it where it is.</summary>
+    /// <summary>Sets the playback speed of all motions at and below a node; 0 freezes them.</summary>
     public static void SetMotionSpeed(Node node, float speed)
     {
         foreach (Playback playback in Playbacks(node)) playback.Speed = speed;
@@ -52,9 +52,9 @@ public static partial class Util
         else LogUtil.LogError($"'{node.Path}' has no figure to play '{action}'");
     }
 
-    /// <summary>Plays a motion of a figure from its start. Only the end of the latest one that does not loop is reported.</summary>
-    /// <param name="skipIfSame">Whether to let the same motion go on when it is still playing.</param>
-    /// <param name="eventName">An event of the motion to report once.</param>
+    /// <summary>Plays a motion of a figure from its start. Only reports the end of the latest motion, and only if it does not loop.</summary>
+    /// <param name="skipIfSame">Whether to let the motion continue if it is already playing.</param>
+    /// <param name="eventName">An event of the motion to report once through <paramref name="onEvent"/>.</param>
     public static void PlaySpine(Figure? figure, string action, bool loop = false,
         Action? onComplete = null, bool skipIfSame = false, string? eventName = null, Action? onEvent = null)
     {
@@ -69,20 +69,20 @@ public static partial class Util
         figure.Play(action, loop ? null : onComplete, loop);
     }
 
-    /// <summary>Plays a motion of a figure on a page; one that is hidden stays as it is.</summary>
+    /// <summary>Plays a motion of a figure on a page. Logs an error and does nothing if the figure is hidden.</summary>
     public static void PlayGraphicSpine(Node? node, string action, bool loop = false,
         Action? onComplete = null, bool skipIfSame = false, string? eventName = null, Action? onEvent = null)
     {
-        if (node.Exists() && !node.IsActiveInTree) LogUtil.LogError($"'{node.Path}' is hidden and does not play '{action}'");
+        if (node.Exists() && !node.IsActiveInTree) LogUtil.LogError($"'{node.Path}' is hidden and can't play '{action}'");
         else PlaySpine(node, action, loop, onComplete, skipIfSame, eventName, onEvent);
     }
 
-    /// <summary>Reports an event whenever a motion of a figure passes it, or only the first time.</summary>
+    /// <summary>Calls back whenever a motion of a figure reaches an event, or only the first time.</summary>
     public static void SetSkeletonAnimationEvent(Figure? figure, string eventName, Action callback, bool autoRemove)
     {
         if (!figure.Exists())
         {
-            LogUtil.LogError($"Event '{eventName}' has no figure to come from");
+            LogUtil.LogError($"There is no figure for the event '{eventName}'");
             return;
         }
         if (figure.Data is not { } data || !data.Motions.Motions.Values.Any(motion => motion.Events.Any(item => item.Name == eventName)))
@@ -102,18 +102,18 @@ public static partial class Util
 
     public static void SetSkeletonAnimationSkin(Figure? figure, string skinName)
     {
-        if (!figure.Exists()) LogUtil.LogError($"Skin '{skinName}' has no figure to be put on");
-        else if (string.IsNullOrEmpty(skinName)) LogUtil.LogError($"The figure on '{figure.Node.Path}' is given a skin without a name");
+        if (!figure.Exists()) LogUtil.LogError($"There is no figure for the skin '{skinName}'");
+        else if (string.IsNullOrEmpty(skinName)) LogUtil.LogError($"The skin for the figure on '{figure.Node.Path}' has no name");
         else figure.Skin = skinName;
     }
 
-    /// <summary>Sets in how many seconds a figure goes over from one motion to the next.</summary>
+    /// <summary>Sets the seconds in which a figure blends from one motion into the next.</summary>
     public static void SetDefaultMix(Figure? figure, float seconds)
     {
         if (figure.Exists()) figure.Playback.Mix = seconds;
     }
 
-    /// <summary>Keeps a node at a part of a figure; without a figure it is let go.</summary>
+    /// <summary>Attaches a node to a part of a figure, or detaches it if the figure is null.</summary>
     public static void SetBoneFollower(Node? target, Figure? figure, string part, bool followRotation = true, bool followScale = false)
     {
         if (!target.Exists()) return;
@@ -121,7 +121,7 @@ public static partial class Util
         (follower.Figure, follower.Part, follower.FollowsRotation, follower.FollowsScale) = (figure, part, followRotation, followScale);
     }
 
-    /// <summary>Lets a node go that was kept at a part of a figure.</summary>
+    /// <summary>Detaches a node from its figure.</summary>
     public static void ResetBoneFlower(PartFollower? follower)
     {
         if (follower.Exists()) follower.Figure = null;

@@ -3,10 +3,10 @@ using System.Reflection;
 
 namespace Hedgerow;
 
-/// <summary>Nodes, their sorting orders and their particles.</summary>
+/// <summary>Helpers for nodes, their sorting orders and their particles.</summary>
 public static partial class Util
 {
-    /// <summary>Takes a node out of the world; none is fine.</summary>
+    /// <summary>Destroys a node. Does nothing if it is null.</summary>
     public static void DestroyGameObject(Node? node)
     {
         if (node.Exists()) node.Destroy();
@@ -17,25 +17,25 @@ public static partial class Util
         foreach (Node? node in nodes?.ToArray() ?? []) DestroyGameObject(node);
     }
 
-    /// <summary>Gives a node and all below it a sorting order of their own.</summary>
+    /// <summary>Gives a node and everything below it its own sorting order.</summary>
     public static void SetCanvasSortingOrder(Node? node, int order)
     {
         if (node.Exists()) node.GetOrAdd<Canvas>().Order = order;
     }
 
-    /// <summary>Puts a node back into the order of the canvas above it.</summary>
+    /// <summary>Removes a node's own sorting order, so that it uses that of the canvas above it.</summary>
     public static void DestroyCanvas(Node? node) => node?.Get<Canvas>()?.Remove();
 
-    /// <summary>The sorting order that the canvases above a node give it; -1 where there is none.</summary>
+    /// <summary>The sorting order that a node inherits from the canvases above it; -1 if there are none.</summary>
     public static int GetFirstCanvasParentSortingOrder(Node node) => node.Parent is { } parent ? OrderAt(parent) : -1;
 
-    /// <summary>Gives one order to everything that a node draws, and with the flag to what is below it.</summary>
+    /// <summary>Sets the sorting order of everything that a node draws, and optionally of everything below it.</summary>
     public static void SetRendererSortingOrder(Node node, int order, bool includeChildren = false, bool includeInactive = false)
     {
-        if (!SetOrder(node, order, includeChildren, includeInactive)) LogUtil.LogWarning($"'{node.Path}' draws nothing that could be given the order {order}");
+        if (!SetOrder(node, order, includeChildren, includeInactive)) LogUtil.LogWarning($"'{node.Path}' draws nothing: ignoring sorting order {order}");
     }
 
-    /// <summary>Numbers all that is drawn at and below a node anew from a base, in the order it had. Equal orders stay equal unless all shall differ.</summary>
+    /// <summary>Renumbers the sorting orders at and below a node from a base, in their current sequence. Equal orders stay equal by default.</summary>
     public static void SetParticleSortingOrder(Node? node, int baseOrder, bool allDifferent = false)
     {
         if (!node.Exists()) return;
@@ -46,7 +46,7 @@ public static partial class Util
         }
         (Visual Visual, int Order)[] visuals =
             [.. node.GetAll<Visual>().Select(visual => (visual, visual.Order ?? OrderAt(visual.Node))).OrderBy(item => item.Item2)];
-        if (visuals.Length == 0) LogUtil.LogWarning($"'{node.Path}' draws nothing that could be given the order {baseOrder}");
+        if (visuals.Length == 0) LogUtil.LogWarning($"'{node.Path}' draws nothing: ignoring sorting order {baseOrder}");
         for (int i = 0, order = baseOrder; i < visuals.Length; i++)
         {
             if (i > 0 && (allDifferent || visuals[i].Order != visuals[i - 1].Order)) order++;
@@ -60,7 +60,7 @@ public static partial class Util
         for (int i = 0; includeChildren && i < node.Children.Count; i++) SetParticleLocalScale(node.Children[i], scale, true);
     }
 
-    /// <summary>Starts every particle effect at and below a node.</summary>
+    /// <summary>Starts all active particle effects at and below a node.</summary>
     public static void PlayParticleSystem(Node? node)
     {
         foreach (Particles particles in ActiveParticles(node)) particles.Play();
@@ -71,7 +71,7 @@ public static partial class Util
         foreach (Particles particles in ActiveParticles(node)) particles.Stop();
     }
 
-    /// <summary>Seconds until the last particle is gone; -1 when one effect never ends, or where there is none.</summary>
+    /// <summary>Seconds until the last particle disappears; -1 if an effect is endless or there are none.</summary>
     public static float GetParticleSystemDuration(Node? node)
     {
         float longest = -1;
@@ -81,17 +81,17 @@ public static partial class Util
             if (effect.Duration < 0) return -1;
             longest = MathF.Max(longest, effect.Duration);
         }
-        if (longest < 0 && node is not null) LogUtil.LogError($"'{node.Path}' has no particles, so they last no time");
+        if (longest < 0 && node is not null) LogUtil.LogError($"'{node.Path}' has no particles, so their duration is unknown");
         return longest;
     }
 
-    /// <summary>Arranges all layouts at and below a node now.</summary>
+    /// <summary>Updates all layouts at and below a node immediately.</summary>
     public static void RefreshImmediately(Node? node)
     {
         if (node.Exists()) Layouts.Rebuild(node);
     }
 
-    /// <summary>The node that a field of a page holds, itself or through a component, by the field's name.</summary>
+    /// <summary>Finds the node in a field of a page by the field's name. The field can contain the node or one of its components.</summary>
     public static Node? GetGameObject(object? owner, string memberName)
     {
         const BindingFlags all = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
@@ -102,7 +102,7 @@ public static partial class Util
         return null;
     }
 
-    /// <summary>Plain loops, because falling pieces ask for this every frame.</summary>
+    /// <summary>Uses plain loops for speed, because it runs for every falling piece in each frame.</summary>
     static bool SetOrder(Node node, int order, bool includeChildren, bool includeInactive)
     {
         bool found = false;

@@ -5,20 +5,20 @@ using System.Text;
 
 namespace Hedgerow;
 
-/// <summary>Everyday help with numbers and texts, with nodes and with motions. What goes wrong is logged and changes nothing.</summary>
+/// <summary>General helpers for numbers, texts, nodes and motions. Errors are logged and have no other effect.</summary>
 public static partial class Util
 {
     const float Tolerance = 0.000001f;
 
-    /// <summary>A blank at which no line breaks.</summary>
+    /// <summary>A non-breaking space.</summary>
     public const string Replace_Space_Str = "\u00a0";
 
-    /// <summary>Where chance comes from. A test sets one that it knows.</summary>
-#pragma warning disable RS0030 // Here everybody gets it.
+    /// <summary>The source of randomness. Tests replace it with a seeded one.</summary>
+#pragma warning disable RS0030 // The only place that may create one.
     public static Random Random { get; set; } = new();
 #pragma warning restore RS0030
 
-    /// <summary>Draws an index by its weight; -1 from an empty list. The first has one chance more than its weight.</summary>
+    /// <summary>Draws a random index by weight; -1 for an empty list. The first index has one more chance than its weight.</summary>
     public static int WeightToRandom(IReadOnlyList<int> weights)
     {
         int sum = 0, passed = 0;
@@ -29,14 +29,14 @@ public static partial class Util
         return -1;
     }
 
-    /// <summary>A point somewhere in a circle of radius 1.</summary>
+    /// <summary>A random point in a circle of radius 1.</summary>
     public static Vector2 RandomInCircle()
     {
         (float sin, float cos) = MathF.SinCos(Random.NextSingle() * MathF.Tau);
         return new Vector2(sin, cos) * MathF.Sqrt(Random.NextSingle());
     }
 
-    /// <summary>Shuffles a list and returns it.</summary>
+    /// <summary>Shuffles a list in place and returns it.</summary>
     public static List<T> DisorderList<T>(List<T> list)
     {
         for (int i = 0; i < list.Count; i++)
@@ -51,24 +51,24 @@ public static partial class Util
 
     public static bool CheckVector2Equals(Vector2 a, Vector2 b) => CheckFloatEquals(a.X, b.X) && CheckFloatEquals(a.Y, b.Y);
 
-    /// <summary>Reads a number in any usual form, the same in every language of the machine. Endless ones are none.</summary>
+    /// <summary>Parses a number independently of the system's language. Fails for infinity and NaN.</summary>
     public static bool FloatTryParse(string? text, out float value) =>
         float.TryParse(text, NumberStyles.Any, CultureInfo.InvariantCulture, out value) && float.IsFinite(value);
 
-    /// <summary>Reads a number, or throws.</summary>
+    /// <summary>Parses a number, or throws.</summary>
     public static float FloatParse(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 
     public static byte[]? GetBytes(string? text) => string.IsNullOrEmpty(text) ? null : Encoding.UTF8.GetBytes(text);
 
-    /// <summary>How much room a player's text takes: letters beyond the plain ones count twice.</summary>
+    /// <summary>The length of a player's text for limits: characters beyond ASCII count twice.</summary>
     public static int StrLength(string text) => PlayerText.Length(text);
 
-    /// <summary>The text with blanks at which no line breaks.</summary>
+    /// <summary>Replaces all spaces with non-breaking ones.</summary>
     public static string ReplaceTextSpaceForbidLine(string text) => text.Replace(" ", Replace_Space_Str);
 
     public static string GetMd5EncryptStr(string text) => Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(text)));
 
-    /// <summary>Places for items in centred rows that go down.</summary>
+    /// <summary>Positions for items in centred rows, from top to bottom.</summary>
     public static List<Vector2> GetItemListPosByFormat(int count, int perRow, float width, float height)
     {
         var places = new List<Vector2>(count);

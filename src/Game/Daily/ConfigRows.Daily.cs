@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-// Rows of tables: a day's tasks.
+// Table rows of the daily tasks.
 
 public sealed class ConfigTask
 {

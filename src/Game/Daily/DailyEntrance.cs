@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Leads to something that begins anew each day. Its plate says how long today lasts: the server's days end at midnight UTC.</summary>
+/// <summary>The home page button of a feature that resets daily. It shows the time left today; the server's days end at midnight UTC.</summary>
 public abstract class DailyEntrance<TPage> : HomeEntrance<TPage> where TPage : UIBase
 {
     protected sealed override string? Countdown => "DAY_END_COUNTDOWN";

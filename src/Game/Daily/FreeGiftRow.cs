@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>A gift for a film: the button, or why there is none just now.</summary>
+/// <summary>A gift for watching a film: the button, or the reason why no film is available.</summary>
 public sealed class FreeGiftRow : Component
 {
     [Node("Txt_Count")] Label Txt_Count = null!;
@@ -9,12 +9,12 @@ public sealed class FreeGiftRow : Component
     [Node("Countdown")] Countdown Countdown = null!;
     [Node("Txt_Note")] Label Txt_Note = null!;
 
-    /// <summary>Called when the player wants to see the film.</summary>
+    /// <summary>Called when the player presses the button to watch the film.</summary>
     public Action? Clicked { set => Btn_PlayAds.Clicked = value; }
 
-    /// <param name="award">What a film brings, as text.</param>
-    /// <param name="pause">A countdown by its name, until which there are no films.</param>
-    /// <param name="note">Why there are none at all, as a text key.</param>
+    /// <param name="award">The award for a film, as text.</param>
+    /// <param name="pause">Name of a countdown during which no films are available, or null.</param>
+    /// <param name="note">Localisation key of the reason why no films are available at all, or null.</param>
     /// <param name="whenOver">Called when the countdown has run out.</param>
     public void Show(string award, string? pause, string? note, Action whenOver)
     {

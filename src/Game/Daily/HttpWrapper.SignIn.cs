@@ -1,55 +1,55 @@
 namespace Hedgerow;
 
-/// <summary>The daily sign-in: the server knows when it is due and what is on the cards.</summary>
+/// <summary>The daily sign-in. The server determines when it is due and what the cards contain.</summary>
 public sealed partial class HttpWrapper
 {
     const string SignInCountdown = "SIGNIN_END_COUNTDOWN";
 
-    /// <summary>Award texts of the day's cards.</summary>
-    public List<string> SignInAwardList => told.Cards;
+    /// <summary>The awards of today's cards, as text.</summary>
+    public List<string> SignInAwardList => serverState.Cards;
 
-    /// <summary>Since when these cards wait, in milliseconds since 1970: each day has its own.</summary>
-    public long SignInTime => told.CardsTime;
+    /// <summary>The time from which these cards are available, in milliseconds since 1970. It is different for each day.</summary>
+    public long SignInTime => serverState.CardsTime;
 
-    /// <summary>Whether the cards wait for the player.</summary>
-    public bool IsSignInDue => told.IsSignInDue;
+    /// <summary>Whether the player can turn a card now.</summary>
+    public bool IsSignInDue => serverState.IsSignInDue;
 
-    /// <summary>Asks for all that begins anew with each day.
-    /// Whatever the server gives once a day is asked for here, so that nobody need leave the game for it.</summary>
+    /// <summary>Requests everything that resets daily.
+    /// Requests for all daily features belong here, so that players don't have to restart the game to get them.</summary>
     public void RequestDay()
     {
         RequestActivityList();
-        // Those of tomorrow are asked for to the second.
+        // A running countdown requests tomorrow's cards itself, exactly on time.
         if (!CustomTimer.instance.ExistTimer(SignInCountdown)) RequestSignInInfo();
         if (IsVip) RequestVipInfo();
     }
 
-    /// <summary>Asks how the day's sign-in stands. It asks again by itself when the next one is due.</summary>
+    /// <summary>Requests the state of the daily sign-in. The request is repeated automatically when the next sign-in is due.</summary>
     public void RequestSignInInfo()
     {
         var request = new Proto_SignInReq();
         if (IsLogin && !Http.ExistRequest(request.ProtoId)) HttpRequest(request, OnReceiveSignInInfo, enqueue: true);
     }
 
-    /// <summary>The player has turned a card. The next day's may wait by now.</summary>
+    /// <summary>Reports that the player has turned a card, and requests the next cards, which may already be available.</summary>
     /// <param name="time">The <see cref="SignInTime"/> of the cards.</param>
     public void RequestSignIn(long time)
     {
         MemoryHelper.SetIsSignIn(true);
         MemoryHelper.SetNextSignInTime(time);
-        told.IsSignInDue = false;
-        TellSignIn(time, RequestSignInInfo);
+        serverState.IsSignInDue = false;
+        ReportSignIn(time, RequestSignInInfo);
     }
 
-    void TellSignIn(long time, Action? then = null) =>
+    void ReportSignIn(long time, Action? then = null) =>
         HttpRequest(new Proto_SignInReq { action = Proto_SignInReq.SignIn, day = TimeSpan.FromMilliseconds(time).Days }, _ => then?.Invoke(), enqueue: true);
 
     void OnReceiveSignInInfo(Proto_SignInResp reply)
     {
         if (reply.status != 0) return;
-        (told.Cards, told.CardsTime) = (reply.awards, reply.next_time);
-        // They may have been taken up elsewhere, or belong to another player by now.
-        told.IsSignInDue = Player.MaxUnlockLevelId >= reply.limit_level && IsDue(reply);
+        (serverState.Cards, serverState.CardsTime) = (reply.awards, reply.next_time);
+        // Update this in any case: the cards may have been used on another device, or another player may have signed in.
+        serverState.IsSignInDue = Player.MaxUnlockLevelId >= reply.limit_level && IsDue(reply);
         MessageDispatcher.SendMessage(DispatcherName.SHOW_SIGNIN_ICON);
     }
 
@@ -62,8 +62,8 @@ public sealed partial class HttpWrapper
         }
         if (MemoryHelper.GetIsSignIn() && MemoryHelper.GetNextSignInTime() == reply.next_time)
         {
-            // The game ended before the server could be told.
-            if (!Http.ExistRequest(new Proto_SignInReq().ProtoId)) TellSignIn(reply.next_time);
+            // The game was closed before the server received the sign-in.
+            if (!Http.ExistRequest(new Proto_SignInReq().ProtoId)) ReportSignIn(reply.next_time);
             return false;
         }
         MemoryHelper.SetIsSignIn(false);
@@ -71,7 +71,7 @@ public sealed partial class HttpWrapper
         return true;
     }
 
-    sealed partial class Told
+    sealed partial class ServerState
     {
         public List<string> Cards = [];
         public long CardsTime;

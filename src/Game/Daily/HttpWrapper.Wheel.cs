@@ -1,9 +1,9 @@
 namespace Hedgerow;
 
-/// <summary>The lucky wheel: the server says how often it turns in a day, and what it brings.</summary>
+/// <summary>The lucky wheel. The server defines the number of turns per day and the awards.</summary>
 public sealed partial class HttpWrapper
 {
-    /// <summary>Whether the lucky wheel has a turn left. On a new day it has all of them again.</summary>
+    /// <summary>Whether the lucky wheel has a turn left today. A new day restores all turns.</summary>
     public bool IsCanShowWheel()
     {
         if (TimedEvents.instance.Running<Activity_Wheel>() is not { } wheel || Player.MaxUnlockLevelId < wheel.limit_level) return false;
@@ -12,7 +12,7 @@ public sealed partial class HttpWrapper
         return Player.WheelData.Day <= today && Player.WheelData.TurnCount < wheel.day_max_count && Player.WheelData.TotalPaid < wheel.paid_free;
     }
 
-    /// <summary>The wheel of the next turn. The last one serves for all further turns of a day.</summary>
+    /// <summary>Returns the wheel for the next turn. The last one in the list is used for all further turns of the day.</summary>
     public SpinConfig? GetCurrentTurnSpineItems() =>
         TimedEvents.instance.Running<Activity_Wheel>() is { spin_config: { Count: > 0 } turns }
             ? turns[Math.Min(Player.WheelData.TurnCount, turns.Count - 1)]

@@ -1,25 +1,25 @@
 namespace Hedgerow;
 
-/// <summary>What of a day is done, and what is left over from the day before.</summary>
+/// <summary>Settings of daily features: what has been done today, and what is left over from the day before.</summary>
 public static partial class MemoryHelper
 {
     public static void SetDailySignOpen(bool isTrue) => SetValue("DailySignOpen", isTrue);
 
     public static void SetIsSpinToday(bool isTrue) => SetValue("IsSpinToday", isTrue);
 
-    /// <summary>A sign-in that was open when the day ended still has its last award to give.</summary>
+    /// <summary>Remembers that a sign-in that was open at the end of the day still has a final award to give.</summary>
     static void DoDailySignLastAwardCheck()
     {
         if (GetString("DailySignInfo").Length > 0) SetValue("HasDailySignLastAward", true);
         SetValue("DailySignInfo", "");
     }
 
-    /// <summary>Whether the lucky wheel was opened since the game started.</summary>
+    /// <summary>Whether the player has opened the lucky wheel since the game was started.</summary>
     public static bool GetWheelFirstOpen() => GetBool("WheelFirstOpen");
 
     public static void SetWheelFirstOpen(bool isTrue) => SetValue("WheelFirstOpen", isTrue);
 
-    /// <summary>Whether today's sign-in was made.</summary>
+    /// <summary>Whether the player has signed in today.</summary>
     public static bool GetIsSignIn() => GetBool("IsSignIn");
 
     public static void SetIsSignIn(bool isTrue) => SetValue("IsSignIn", isTrue);

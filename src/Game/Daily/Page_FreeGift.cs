@@ -1,14 +1,14 @@
 namespace Hedgerow;
 
-/// <summary>Free lives and coins for films. The server counts them, and with enough of both kinds a box opens.</summary>
+/// <summary>Free lives and coins for watching films. The server counts the films, and a bonus box opens after enough of them.</summary>
 public sealed class Page_FreeGift : PopupPage
 {
-    /// <summary>The pause after a film for lives, and its seconds.</summary>
+    /// <summary>Name and duration in seconds of the pause after a film for lives.</summary>
     const string Pause = "FREE_GIFT_ENERGY_COLD";
     const int PauseTime = 300;
 
-    /// <summary>A bar that has begun is seen as one.</summary>
-    const float LeastShown = 0.17f;
+    /// <summary>Minimum visible fill of a bar that isn't empty.</summary>
+    const float MinShown = 0.17f;
 
     [Node("SafePanel/Tran_Gold")] Node Tran_Gold = null!;
     [Node("SafePanel/Frame")] Node Frame = null!;
@@ -37,7 +37,7 @@ public sealed class Page_FreeGift : PopupPage
 
     protected override void OnLoadedUIObj()
     {
-        energy.Clicked = () => Watch(EAdsSundrys.激励广告_免费礼物_广告获得体力, Proto_AdsAwardReq.Energy, () => UserDataManager.instance.SetPause(Pause, PauseTime));
+        energy.Clicked = () => Watch(EAdsSundrys.激励广告_免费礼物_广告获得体力, Proto_AdsAwardReq.Energy, () => UserDataManager.instance.StartCooldown(Pause, PauseTime));
         gold.Clicked = () => Watch(EAdsSundrys.激励广告_免费礼物_广告获得金币, Proto_AdsAwardReq.Gold);
         Img_Bonus.Clicked += () =>
         {
@@ -47,11 +47,11 @@ public sealed class Page_FreeGift : PopupPage
                     AwardStr = gifts.gift_package_content, WorldPos = Img_Bonus.Node.WorldPosition, Dir = EAwardPreviewPos.Up,
                 });
         };
-        this.Hear(DispatcherName.PRELOAD_REWARD_ADS_SUCCESS, LoadData);
-        this.Hear(DispatcherName.ENERGE_CHANGE, LoadData);
-        this.Hear(DispatcherName.FREE_GIFT_COMPLETE, LoadData);
-        // A new day has new films.
-        this.Hear(DispatcherName.GET_ACTIVITY_LIST, LoadData);
+        this.Subscribe(DispatcherName.PRELOAD_REWARD_ADS_SUCCESS, LoadData);
+        this.Subscribe(DispatcherName.ENERGE_CHANGE, LoadData);
+        this.Subscribe(DispatcherName.FREE_GIFT_COMPLETE, LoadData);
+        // New films become available on a new day.
+        this.Subscribe(DispatcherName.GET_ACTIVITY_LIST, LoadData);
         RecordManager.instance.RecordAdsBtnShow(EAdsSundrys.激励广告_免费礼物_广告获得体力);
         RecordManager.instance.RecordAdsBtnShow(EAdsSundrys.激励广告_免费礼物_广告获得金币);
     }
@@ -63,7 +63,7 @@ public sealed class Page_FreeGift : PopupPage
         gold.Show(gifts.award_video_get_gold, null, HttpWrapper.HasCoinFilm ? null : "freegift_done", LoadData);
         int films = Math.Min(Films, gifts.limit_gift_package);
         Txt_BonusProgress.Text = $"{films}/{gifts.limit_gift_package}";
-        Sld_Progress.Value = films == 0 ? 0 : MathF.Max((float)films / gifts.limit_gift_package, LeastShown);
+        Sld_Progress.Value = films == 0 ? 0 : MathF.Max((float)films / gifts.limit_gift_package, MinShown);
         SpriteLoader.instance.LoadSprite(Img_Box, films < gifts.limit_gift_package ? "sign_box_1" : "sign_box_1_2");
     }
 
@@ -72,7 +72,7 @@ public sealed class Page_FreeGift : PopupPage
         long? day = Gifts?.day;
         string? gift = null;
         bool isClosed = false;
-        // The server gives the gift: without it the player would wait for theirs.
+        // The gift comes from the server, so don't start a film without a connection.
         if (!HttpWrapper.instance.IsLogin) GameManager.instance.Window.ShowWindow(nameof(Page_NoNetTips));
         else AdsSDKManager.instance.PlayRewardAds(film, onClosed: _ =>
         {
@@ -89,14 +89,14 @@ public sealed class Page_FreeGift : PopupPage
             }, day);
         });
 
-        // It comes while the audience still cheers, or later.
+        // The gift may arrive before or after the film is closed. Show it when both have happened.
         void Show()
         {
             if (isClosed && gift is not null) ShowGift(gift);
         }
     }
 
-    /// <summary>The film that makes the number full brings the box, too.</summary>
+    /// <summary>Shows the award, followed by the bonus box if this film has completed it.</summary>
     void ShowGift(string award)
     {
         string box = Gifts is { gift_package_received: 1 } gifts ? gifts.gift_package_content : "";

@@ -3,20 +3,20 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>Today's gift: the player turns one of some cards and sees what lay under the others. There is no way out but the gift.</summary>
+/// <summary>The page of the daily sign-in. The player turns one of several cards, then sees the others. It can't be closed without taking the gift.</summary>
 public sealed class Page_SignIn : MyUIBase
 {
     const float DealPause = 0.1f, DealTime = 0.8f, WordsTime = 0.4f;
     const float VeilTime = 0.5f, Veil = 0.4f, ButtonTime = 0.3f, TurnPause = 0.1f;
     const float ClearTime = 0.45f, AwardSize = 1.5f, FlashTime = 1;
 
-    /// <summary>Above the page: cards, the veil over them, the card that was picked, and the button.</summary>
+    /// <summary>Sorting orders relative to the page: the cards, the veil above them, and the button. The picked card is drawn between the last two.</summary>
     const int CardOrder = 2, VeilOrder = 4, ButtonOrder = 9;
 
     readonly List<Sol_SignCard> _signCards = [];
     Award _award = null!;
 
-    /// <summary>Which day's cards they are, also when that ends meanwhile.</summary>
+    /// <summary>Identifies the day of these cards, which may end while the page is open.</summary>
     long time;
 
     [Node("Img_Shade")] Node Img_Shade = null!;
@@ -42,14 +42,14 @@ public sealed class Page_SignIn : MyUIBase
         if (awards.Count > 0) Run(Deal(Util.DisorderList(awards)));
         else
         {
-            LogUtil.LogError("The server has no cards for today: the page closes again");
+            LogUtil.LogError("The server has no cards for today: closing the page");
             ReturnBack();
         }
     }
 
     protected override void OnLoadedUIObj() => Btn_ClaimSingle.Clicked += Claim;
 
-    /// <summary>The title drops in, and the cards fly to their places from below the screen. They take a press as soon as all are there.</summary>
+    /// <summary>Drops in the title and lets the cards fly in from below the screen. They can be pressed once all are in place.</summary>
     IEnumerator Deal(List<Award> awards)
     {
         using IDisposable blocked = GameManager.instance.Window.Block(this);
@@ -71,7 +71,7 @@ public sealed class Page_SignIn : MyUIBase
         Txt_Des.Play("Page_SignIn_Tex_Des_In_Anim");
     }
 
-    /// <summary>The card belongs to the player at once: whoever leaves the game now has it, and whoever left before turns one later.</summary>
+    /// <summary>Grants the award immediately, so that players who close the game now keep it. Those who close it earlier can turn a card later.</summary>
     void Pick(Sol_SignCard card)
     {
         if (_award is not null) return;
@@ -100,7 +100,7 @@ public sealed class Page_SignIn : MyUIBase
         }
     }
 
-    /// <summary>Everything clears; the award pops up in a flash and flies home.</summary>
+    /// <summary>Clears the page, pops up the award in a flash and sends it to the home page.</summary>
     void Claim()
     {
         Btn_ClaimSingle.IsInteractable = false;

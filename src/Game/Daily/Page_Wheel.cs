@@ -1,15 +1,15 @@
 namespace Hedgerow;
 
-/// <summary>The lucky wheel: each turn of the day costs a film and brings what comes to rest below the arrow.</summary>
+/// <summary>The page of the lucky wheel. Each turn requires a film and grants the award that stops below the arrow.</summary>
 public sealed class Page_Wheel : PopupPage
 {
     const float SpeedUpTime = 1, StopAfter = 1.05f, FullSpeedLeft = 0.5f;
     const float CheerTime = 0.6f, PrizeSize = 1.25f;
 
-    /// <summary>Its sectors by their number. A place whose award nobody knows stays empty.</summary>
+    /// <summary>The sectors by index. Sectors with an unknown award are missing.</summary>
     readonly Dictionary<int, Sol_WheelPiece> _wheelPieces = [];
 
-    /// <summary>What its sectors bring, and how likely each is.</summary>
+    /// <summary>The awards of the sectors and their probabilities.</summary>
     SpinConfig? _spinConfig;
 
     int pins;
@@ -30,7 +30,7 @@ public sealed class Page_Wheel : PopupPage
 
     static WheelData Player => UserDataManager.instance.UserData.WheelData;
 
-    /// <summary>A film has to bring its turn, also when the day ends meanwhile.</summary>
+    /// <summary>Whether neither a film nor a turn is under way. A film must grant its turn, even if the day ends in the meantime.</summary>
     bool IsIdle => wheel.State == SpinWheelStateType.None && !isFilmOn;
 
     public override void InitData(object?[]? args)
@@ -40,7 +40,7 @@ public sealed class Page_Wheel : PopupPage
         LoadAwardInfo();
     }
 
-    /// <summary>Nobody leaves while it turns.</summary>
+    /// <summary>Closes the page, unless a film or a turn is under way.</summary>
     public override void OnCloseBtnClick()
     {
         if (IsIdle) ReturnBack();
@@ -53,14 +53,14 @@ public sealed class Page_Wheel : PopupPage
         {
             Content = GameManager.instance.Localize.GetLocalizeValue("rotary_over"), TargetTran = Btn_Get.Node, Dir = EFloatTipsDirType.Up,
         });
-        this.Hear(DispatcherName.PRELOAD_REWARD_ADS_SUCCESS, LoadBtnState);
-        this.Hear(DispatcherName.RESET_WHEEL_INFO, OnCloseBtnClick);
+        this.Subscribe(DispatcherName.PRELOAD_REWARD_ADS_SUCCESS, LoadBtnState);
+        this.Subscribe(DispatcherName.RESET_WHEEL_INFO, OnCloseBtnClick);
         RecordManager.instance.RecordAdsBtnShow(EAdsSundrys.激励广告_转盘广告);
     }
 
     protected override void Update()
     {
-        // The arrow catches on every pin between two sectors.
+        // Let the arrow tick at every pin between two sectors.
         int passed = (int)((wheel.Angle + Sol_WheelPiece.Width / 2) / Sol_WheelPiece.Width);
         if (passed == pins) return;
         pins = passed;
@@ -72,7 +72,7 @@ public sealed class Page_Wheel : PopupPage
         bool isReady = AdsSDKManager.instance.IsPreloadRewardAds(), canTurn = HttpWrapper.instance.IsCanShowWheel();
         Btn_Wheel.Node.IsActive = isReady && canTurn && IsIdle;
         Tran_Loading.IsActive = !isReady && canTurn && IsIdle;
-        // It stays grey while the wheel turns.
+        // The grey button is also shown while the wheel is turning.
         Btn_Get.Node.IsActive = !canTurn || !IsIdle;
         Btn_Close.Node.IsActive = Plate.IsActive = IsIdle;
         int left = (Info?.day_max_count ?? 0) - Player.TurnCount;
@@ -111,14 +111,14 @@ public sealed class Page_Wheel : PopupPage
         }
     }
 
-    /// <summary>Draws a sector by its weight and gives what is on it.</summary>
+    /// <summary>Picks a random sector by weight and grants its award.</summary>
     Sol_WheelPiece? Draw()
     {
         string weights = _spinConfig?.weight ?? "";
         int place = Util.WeightToRandom([.. weights.Split('&').Select(weight => int.TryParse(weight, out int number) ? number : 0)]);
         if (!_wheelPieces.TryGetValue(place, out Sol_WheelPiece? piece))
         {
-            LogUtil.LogError($"The wheel has no award at place {place}: it does not turn. Its weights are '{weights}'");
+            LogUtil.LogError($"The wheel has no award at place {place}: it can't spin. Its weights are '{weights}'");
             return null;
         }
         UserDataManager.instance.SetWheelTurnCount();
@@ -126,7 +126,7 @@ public sealed class Page_Wheel : PopupPage
         return piece;
     }
 
-    /// <summary>The wheel turns and comes to rest at a sector.</summary>
+    /// <summary>Turns the wheel until it stops at a sector.</summary>
     void DoSpin(Sol_WheelPiece piece)
     {
         IDisposable blocked = GameManager.instance.Window.Block(this);

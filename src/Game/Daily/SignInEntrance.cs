@@ -1,13 +1,13 @@
 namespace Hedgerow;
 
-/// <summary>Leads to today's cards while they wait.</summary>
+/// <summary>The home page button of the daily sign-in, shown while today's cards are available.</summary>
 public sealed class SignInEntrance : DailyEntrance<Page_SignIn>
 {
     protected override bool IsOpen => IsUnlocked && HttpWrapper.instance.IsSignInDue;
 
     protected override bool HasNews => true;
 
-    protected override IReadOnlyList<string> Heard => [DispatcherName.SHOW_SIGNIN_ICON];
+    protected override IReadOnlyList<string> UpdateMessages => [DispatcherName.SHOW_SIGNIN_ICON];
 
     protected internal override ECityActionId ClaimAction => ECityActionId.ForceClaimSignInAward;
 
@@ -15,6 +15,6 @@ public sealed class SignInEntrance : DailyEntrance<Page_SignIn>
     {
         base.OnBegin();
         HttpWrapper.instance.RequestSignInInfo();
-        this.Hear(DispatcherName.LOGIN_SUCCESS, HttpWrapper.instance.RequestSignInInfo);
+        this.Subscribe(DispatcherName.LOGIN_SUCCESS, HttpWrapper.instance.RequestSignInInfo);
     }
 }

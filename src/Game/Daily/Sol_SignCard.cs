@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>A card with an award on its hidden face.</summary>
+/// <summary>A card of the daily sign-in, with an award on its hidden side.</summary>
 public sealed class Sol_SignCard : AwardObjBase, IWidget
 {
     const int Idles = 3;
@@ -15,7 +15,7 @@ public sealed class Sol_SignCard : AwardObjBase, IWidget
 
     public bool IsOpened { get; private set; }
 
-    protected override string Picture => CoinHeap.PictureOf(Award, Config);
+    protected override string Picture => CoinImages.PictureOf(Award, Config);
 
     /// <param name="onPick">Called when the player picks this card.</param>
     public void InitData(Award award, int sortingOrder, Action<Sol_SignCard> onPick)
@@ -28,7 +28,7 @@ public sealed class Sol_SignCard : AwardObjBase, IWidget
         Btn_SignItem.Clicked += () => onPick(this);
     }
 
-    /// <summary>Turns over as the one that was picked, before all others.</summary>
+    /// <summary>Turns the card over as the picked one, in front of all others.</summary>
     public void SelectTurnCard(Action onComplete)
     {
         SpriteLoader.instance.LoadSprite(Img_Front, "card_front_chosen");
@@ -46,7 +46,7 @@ public sealed class Sol_SignCard : AwardObjBase, IWidget
         });
     }
 
-    /// <summary>Turns over to show what was missed.</summary>
+    /// <summary>Turns the card over to show what the player has missed.</summary>
     public void OpenCard() => Turn("open_other", null);
 
     void Turn(string motion, Action? onComplete)

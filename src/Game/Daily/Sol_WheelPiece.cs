@@ -3,14 +3,14 @@ namespace Hedgerow;
 /// <summary>A sector of the lucky wheel with its award.</summary>
 public sealed class Sol_WheelPiece : AwardObjBase, IWidget
 {
-    /// <summary>Degrees that each sector takes.</summary>
+    /// <summary>Angle of each sector, in degrees.</summary>
     public const float Width = 45;
 
     [Node("Img_Bg")] Image Img_Bg = null!;
 
-    protected override string Picture => CoinHeap.PictureOf(Award, Config);
+    protected override string Picture => CoinImages.PictureOf(Award, Config);
 
-    /// <param name="place">Its number, clockwise from the top.</param>
+    /// <param name="place">Zero-based index of the sector, clockwise from the top.</param>
     public void InitData(Award award, int place)
     {
         LoadData(award);

@@ -1,25 +1,25 @@
 namespace Hedgerow;
 
-/// <summary>How far a turn of the wheel has come.</summary>
+/// <summary>The phases of a turn of the wheel.</summary>
 public enum SpinWheelStateType { None, Start, Prepared, ConstantSpeed, SpeedDown }
 
-/// <summary>Turns its node clockwise: faster and faster, then steadily, and softly to rest where it is told.</summary>
+/// <summary>Turns its node clockwise: accelerates, keeps a constant speed, and slows down until it stops at a given angle.</summary>
 public sealed class SpinWheelHandler : Component
 {
-    /// <summary>The least that it still turns while it slows down, in degrees.</summary>
-    const float ShortestRest = 780;
+    /// <summary>Minimum angle that the wheel turns while it slows down, in degrees.</summary>
+    const float MinRest = 780;
 
     float acceleateTime = 1, decelerateTime = 3;
     float time, endAngle;
     bool canStopSpin;
 
-    /// <summary>Degrees a second at full speed.</summary>
+    /// <summary>Full speed in degrees per second.</summary>
     public int Velocity { get; set; } = 720;
 
-    /// <summary>Called when it has come to rest.</summary>
+    /// <summary>Called when the wheel has stopped.</summary>
     public Action? EndSpinHandler { get; set; }
 
-    /// <summary>Degrees that it has turned clockwise, from 0 to 360.</summary>
+    /// <summary>The current clockwise rotation in degrees, from 0 to 360.</summary>
     public float Angle
     {
         get;
@@ -32,7 +32,7 @@ public sealed class SpinWheelHandler : Component
 
     public SpinWheelStateType State { get; private set; }
 
-    /// <summary>Sets out from the upright position.</summary>
+    /// <summary>Starts turning from the upright position.</summary>
     public void StartSpin(float accelerationTime)
     {
         if (State != SpinWheelStateType.None) return;
@@ -42,7 +42,7 @@ public sealed class SpinWheelHandler : Component
         State = SpinWheelStateType.Start;
     }
 
-    /// <summary>Lets it come to rest at an angle, in degrees clockwise, after some more seconds of full speed.</summary>
+    /// <summary>Stops the wheel at an angle, in degrees clockwise, after some more seconds at full speed.</summary>
     public void StopSpin(float angle, float secondsLeft)
     {
         canStopSpin = true;
@@ -76,12 +76,12 @@ public sealed class SpinWheelHandler : Component
 
     void Turn(float delta, float share) => Angle += delta * share * Velocity;
 
-    /// <summary>Slows down from the speed that it has, over as many turns as bring it to rest in about four seconds.</summary>
+    /// <summary>Slows down from the current speed to the final angle, in as many turns as take about four seconds.</summary>
     void SlowDown()
     {
         State = SpinWheelStateType.SpeedDown;
-        float start = Angle, distance = ShortestRest + ((endAngle - start - ShortestRest) % 360 + 360) % 360;
-        // The ease begins three times as fast as it is on average.
+        float start = Angle, distance = MinRest + ((endAngle - start - MinRest) % 360 + 360) % 360;
+        // The ease starts at three times its average speed, so with this duration it continues at the current speed.
         Tween.Value(Node, 0, 1, 3 * distance / Velocity, share => Angle = start + distance * share).Ease(Eases.OutCubic).OnDone(() =>
         {
             Angle = endAngle;

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Leads to the lucky wheel while it has turns left. After the last one it says good-bye for today.</summary>
+/// <summary>The home page button of the lucky wheel, shown while turns are left. After the last turn, it stays for a few more seconds.</summary>
 public sealed class WheelEntrance : DailyEntrance<Page_Wheel>
 {
     const float LastLookTime = 3;
@@ -12,7 +12,8 @@ public sealed class WheelEntrance : DailyEntrance<Page_Wheel>
     static bool IsLastLookDue => TimedEvents.instance.Running<Activity_Wheel>() is { } wheel
         && UserDataManager.instance.UserData.WheelData is { isOpenLast: false } today && today.TurnCount >= wheel.day_max_count;
 
-    /// <summary>Whether it opens by itself. That of another day would close at once, when the server has said what day it is.</summary>
+    /// <summary>Whether the wheel should open by itself. Data of another day doesn't count:
+    /// the page would close again as soon as the server has reported the current day.</summary>
     static bool IsShownToday => CanTurn && !MemoryHelper.GetWheelFirstOpen()
         && UserDataManager.instance.UserData.WheelData.Day == ServerTimeManager.instance.Today;
 
@@ -20,7 +21,7 @@ public sealed class WheelEntrance : DailyEntrance<Page_Wheel>
 
     protected override bool HasNews => CanTurn && AdsSDKManager.instance.IsPreloadRewardAds();
 
-    protected override IReadOnlyList<string> Heard =>
+    protected override IReadOnlyList<string> UpdateMessages =>
         [DispatcherName.GET_WHEEL_INFO, DispatcherName.REWARD_ADS_PLAYEDCOMPLETE, DispatcherName.PRELOAD_REWARD_ADS_SUCCESS];
 
     protected override void OnLoad()

@@ -1,10 +1,10 @@
 namespace Hedgerow;
 
-/// <summary>One thing that the panel for developers does.</summary>
-/// <param name="Name">Of its node: Btn_ for what is pressed, Ipt_ for what is typed.</param>
-/// <param name="Words">What the panel calls it.</param>
-/// <param name="Do">Gets what was typed; nothing from a press.</param>
-/// <param name="Value">What is set now; none for what only does something.</param>
+/// <summary>An entry of the developer panel.</summary>
+/// <param name="Name">The name of its node, which starts with Btn_ for buttons and Ipt_ for text fields.</param>
+/// <param name="Words">The label on the panel.</param>
+/// <param name="Do">The action. Receives the text that was entered, or an empty text from a button.</param>
+/// <param name="Value">Returns the current value; null if there is none to show.</param>
 public sealed record DeveloperEntry(string Name, string Words, Action<string> Do, Func<string>? Value = null)
 {
     public bool IsTyped => Name.StartsWith("Ipt_", StringComparison.Ordinal);
@@ -14,7 +14,7 @@ public sealed record DeveloperEntry(string Name, string Words, Action<string> Do
     public static DeveloperEntry Switch(string name, string words, Func<bool> isOn, Action<bool> set) =>
         new(name, words, _ => set(!isOn()), () => isOn() ? "on" : "off");
 
-    /// <summary>Anything but a whole number changes nothing.</summary>
+    /// <summary>Creates an entry for an integer. Any other text is ignored.</summary>
     public static DeveloperEntry Number(string name, string words, Func<int> value, Action<int> set) => new(name, words, typed =>
     {
         if (int.TryParse(typed, out int number)) set(number);

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Hedgerow;
 
-/// <summary>Shows what the game takes of the machine's memory, once a second.</summary>
+/// <summary>Shows the game's memory usage, updated once a second.</summary>
 public sealed class DeviceInfo : Component
 {
     const int Megabyte = 1 << 20;
@@ -15,15 +15,15 @@ public sealed class DeviceInfo : Component
         since = 0;
         GCMemoryInfo memory = GC.GetGCMemoryInfo();
         Node.Get<Label>()!.Text = $"""
-            memory of the game: {Environment.WorkingSet / Megabyte} MB
-            of that its objects: {GC.GetTotalMemory(forceFullCollection: false) / Megabyte} MB of {memory.TotalCommittedBytes / Megabyte}
-            the most that it may take: {memory.TotalAvailableMemoryBytes / Megabyte} MB
+            process memory: {Environment.WorkingSet / Megabyte} MB
+            managed objects: {GC.GetTotalMemory(forceFullCollection: false) / Megabyte} MB of {memory.TotalCommittedBytes / Megabyte}
+            limit: {memory.TotalAvailableMemoryBytes / Megabyte} MB
             """;
     }
 
-    /// <summary>Writes into the log what the game runs on. The machine's id is no part of that.</summary>
+    /// <summary>Logs the system that the game runs on, without the machine's id.</summary>
     public static void ConsoleDeviceInfo() => LogUtil.Log($"""
-        What the game runs on:
+        Device:
         system: {RuntimeInformation.OSDescription}, {RuntimeInformation.OSArchitecture}
         runtime: {RuntimeInformation.FrameworkDescription}
         processors: {Environment.ProcessorCount}

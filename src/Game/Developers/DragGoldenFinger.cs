@@ -2,18 +2,18 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>Lets a floating button be dragged. Let go, it glides to the nearer side of the screen.</summary>
+/// <summary>Makes a floating button draggable. When released, it slides to the nearer side of the screen.</summary>
 public sealed class DragGoldenFinger : Component, IDragHandler
 {
-    /// <summary>Share of the way that it glides in a step.</summary>
-    const float Pace = 0.5f;
+    /// <summary>The share of the remaining distance that the button slides in each step.</summary>
+    const float SlideShare = 0.5f;
 
-    /// <summary>From the pointer to the button.</summary>
+    /// <summary>The offset from the pointer to the button.</summary>
     Vector2 grip;
     bool isDragged;
 
-    /// <summary>Where it would rest now.</summary>
-    Vector2 Rest
+    /// <summary>The position at the side of the screen that the button slides to.</summary>
+    Vector2 RestPosition
     {
         get
         {
@@ -34,6 +34,6 @@ public sealed class DragGoldenFinger : Component, IDragHandler
 
     protected override void Update()
     {
-        if (!isDragged) Node.Position = Vector2.Lerp(Node.Position, Rest, Pace);
+        if (!isDragged) Node.Position = Vector2.Lerp(Node.Position, RestPosition, SlideShare);
     }
 }

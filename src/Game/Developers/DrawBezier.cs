@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>Draws the curve that four nodes of a template make, while somebody looks for the right places:
-/// <c>&lt;DrawBezier from="A" pos1="B" pos2="C" to="D"&gt;</c> around them.</summary>
+/// <summary>Draws the curve defined by four nodes of a template, to help find the right positions for them.
+/// Put <c>&lt;DrawBezier from="A" pos1="B" pos2="C" to="D"&gt;</c> around them.</summary>
 public sealed class DrawBezier : Visual
 {
     const int Parts = 60;

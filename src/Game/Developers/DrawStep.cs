@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>Draws a red line along the way that its node has come: <c>with="DrawStep"</c> in a template.</summary>
+/// <summary>Draws a red line along the path that its node has taken. Add it to a node of a template with <c>with="DrawStep"</c>.</summary>
 public sealed class DrawStep : Visual
 {
-    const int MostPoints = 100;
+    const int MaxPoints = 100;
     const float Width = 0.1f;
 
     static readonly Paint Red = new(new Color(1, 0, 0));
 
-    readonly List<Vector2> points = new(MostPoints);
+    readonly List<Vector2> points = new(MaxPoints);
 
-    /// <summary>Draws a line between two points of the world.</summary>
+    /// <summary>Draws a line between two points in world coordinates.</summary>
     internal static void Line(Batch batch, Vector2 from, Vector2 to)
     {
         if (from == to) return;
@@ -25,7 +25,7 @@ public sealed class DrawStep : Visual
     protected override void Update()
     {
         if (points.Count > 0 && points[^1] == Node.WorldPosition) return;
-        if (points.Count == MostPoints) points.RemoveAt(0);
+        if (points.Count == MaxPoints) points.RemoveAt(0);
         points.Add(Node.WorldPosition);
     }
 

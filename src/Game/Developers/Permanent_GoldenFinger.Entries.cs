@@ -2,22 +2,22 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>What the panel does, a row each.</summary>
+/// <summary>The general entries of the panel.</summary>
 public sealed partial class Permanent_GoldenFinger
 {
     const float SlowestTime = 0.5f, FastestTime = 3;
-    const int ShortestRecovery = 5;
+    const int MinRecovery = 5;
 
-    /// <summary>What brings back the machine's own id.</summary>
+    /// <summary>The input that restores the machine's own id.</summary>
     const string OwnDevice = "-1";
 
     static readonly int[] NoticeSeconds = [5, 10, 13, 15];
 
-    readonly LaterClock clock = new(Device.Clock);
+    readonly OffsetClock clock = new(Device.Clock);
 
     static UserDataManager User => UserDataManager.instance;
 
-    /// <summary>Two stand side by side.</summary>
+    /// <summary>The general entries, shown in two columns.</summary>
     internal DeveloperEntry[] Normal => field ??=
     [
         DeveloperEntry.Number("Ipt_MaxPassedLevel", "Levels passed",
@@ -25,79 +25,80 @@ public sealed partial class Permanent_GoldenFinger
         DeveloperEntry.Number("Ipt_GoldCount", "Coins", () => User.UserData.Gold,
             coins => User.ChangeGold(Math.Max(coins, 0) - User.UserData.Gold, ERecordSundryType.金手指, isBroadcastMessage: true)),
         new("Ipt_PropCount", "Item", SetItem, () => "Prop_5=3"),
-        DeveloperEntry.Number("Ipt_ChangeEnergyRecoverCd", "Seconds for a life", () => User.EnergyRecoverCd, SetRecovery),
-        new("Btn_DecreaseEnergy", "One life less",
+        DeveloperEntry.Number("Ipt_ChangeEnergyRecoverCd", "Seconds per life", () => User.EnergyRecoverCd, SetRecovery),
+        new("Btn_DecreaseEnergy", "Remove a life",
             _ => User.ChangeEnergy(-1, ERecordSundryType.金手指, isBroadcastMessage: true), () => $"{User.GetEnergyCount()}"),
-        new("Btn_IncreaseEnergy", "One life more",
+        new("Btn_IncreaseEnergy", "Add a life",
             _ => User.ChangeEnergy(1, ERecordSundryType.金手指, isBroadcastMessage: true), () => $"{User.GetEnergyCount()}"),
         DeveloperEntry.Switch("Btn_InfiniteEnergy", "Unlimited lives, 30 s", User.IsDuringInfiniteEnergy, SetInfiniteEnergy),
-        DeveloperEntry.Press("Btn_DeletePropGuide", "Guides begin anew", ForgetGuides),
+        DeveloperEntry.Press("Btn_DeletePropGuide", "Restart guides", ForgetGuides),
 
         DeveloperEntry.Press("Btn_GameOver_Success", "Win this level",
             () => EndLevel(new MsgGameOver(victory: true, getStar: 3, finalScore: 1_000_000, useStep: 0, notGetOneStarScore: 0))),
         DeveloperEntry.Press("Btn_GameOver_Failed", "Lose this level",
             () => EndLevel(new MsgGameOver(victory: false, getStar: 0, finalScore: 10, useStep: 0, notGetOneStarScore: 0))),
         DeveloperEntry.Switch("Btn_DontChangeLevel", "Wins don't count", MemoryHelper.GetDontChangeLevelState, MemoryHelper.SetDontChangeLevelState),
-        DeveloperEntry.Switch("Btn_ResurgenceProp", "Going on brings helpers", MemoryHelper.GetResurgencePropState, MemoryHelper.SetResurgencePropState),
+        DeveloperEntry.Switch("Btn_ResurgenceProp", "Continuing adds helpers", MemoryHelper.GetResurgencePropState, MemoryHelper.SetResurgencePropState),
         DeveloperEntry.Press("Btn_PassedLevelStarMax", "All stars", User.SetAllLevelStarMax),
-        DeveloperEntry.Press("Btn_RandomPassedLevelStar", "Stars at random", User.SetAllLevelStarRandom),
+        DeveloperEntry.Press("Btn_RandomPassedLevelStar", "Random stars", User.SetAllLevelStarRandom),
 
-        new("Btn_NextDay", "A day later", _ => AtHome(() => clock.Ahead += TimeSpan.FromDays(1)), () => $"+{clock.Ahead.Days}"),
+        new("Btn_NextDay", "Skip a day", _ => RunAndRefreshHome(() => clock.Ahead += TimeSpan.FromDays(1)), () => $"+{clock.Ahead.Days}"),
         new("Ipt_TimeScale", "Speed", SetSpeed, () => $"{Node.World.TimeScale}"),
         DeveloperEntry.Switch("Btn_Offline", "Offline", () => Http.Transport is NoNetwork, SetOffline),
-        DeveloperEntry.Switch("Btn_Ads", "Films", MemoryHelper.GetAdsState, MemoryHelper.SetAdsState),
-        DeveloperEntry.Press("Btn_PlayRewardAds", "Film for a gift", () => InSight(() => AdsSDKManager.instance.PlayRewardAds(EAdsSundrys.激励广告))),
-        DeveloperEntry.Press("Btn_PlayInterstitialAds", "Film in between", () => InSight(() => AdsSDKManager.instance.PlayInterstitialAds(EAdsSundrys.激励广告))),
-        DeveloperEntry.Switch("Btn_OpenSystemNotificationSettings", "Notices allowed",
+        DeveloperEntry.Switch("Btn_Ads", "Ads", MemoryHelper.GetAdsState, MemoryHelper.SetAdsState),
+        DeveloperEntry.Press("Btn_PlayRewardAds", "Rewarded ad", () => CloseAndRun(() => AdsSDKManager.instance.PlayRewardAds(EAdsSundrys.激励广告))),
+        DeveloperEntry.Press("Btn_PlayInterstitialAds", "Interstitial ad",
+            () => CloseAndRun(() => AdsSDKManager.instance.PlayInterstitialAds(EAdsSundrys.激励广告))),
+        DeveloperEntry.Switch("Btn_OpenSystemNotificationSettings", "Allow notifications",
             () => PermissionManager.IsNotificationEnabled, isOn => PermissionManager.IsNotificationEnabled = isOn),
-        DeveloperEntry.Press("Btn_TestNotification", "Four notices", SendNotices),
-        DeveloperEntry.Press("Btn_ResetTeamRequestLife", "Ask the team again", () => MemoryHelper.SetRequestLifeTime(0)),
-        DeveloperEntry.Press("Btn_GoToApplicationStore", "Page in the store", CommonHelper.JumpToApplicationStore),
+        DeveloperEntry.Press("Btn_TestNotification", "Test notifications", SendNotices),
+        DeveloperEntry.Press("Btn_ResetTeamRequestLife", "Reset life request", () => MemoryHelper.SetRequestLifeTime(0)),
+        DeveloperEntry.Press("Btn_GoToApplicationStore", "Open store page", CommonHelper.JumpToApplicationStore),
 
-        new("Ipt_LevelConfigUrl", "Level from", address => levelUrl = address, () => levelUrl),
-        DeveloperEntry.Press("Btn_LoadRemoteLevelConfig", "Fetch that level", () => Run(LoadRemoteLevel(levelUrl))),
-        new("Btn_RemoteConfigState", "Play it everywhere", _ => IsRemoteLevelConfigOpen = !IsRemoteLevelConfigOpen,
+        new("Ipt_LevelConfigUrl", "Level address", address => levelUrl = address, () => levelUrl),
+        DeveloperEntry.Press("Btn_LoadRemoteLevelConfig", "Load that level", () => Run(LoadRemoteLevel(levelUrl))),
+        new("Btn_RemoteConfigState", "Use it for all levels", _ => IsRemoteLevelConfigOpen = !IsRemoteLevelConfigOpen,
             () => fetched is null ? "none" : IsRemoteLevelConfigOpen ? "on" : "off"),
         new("Btn_LogLevel", "Log", _ => SetNextLogLevel(), () => $"{LogUtil.LogLevel}"),
         DeveloperEntry.Switch("Btn_Machine", "Frames and memory", () => Tran_Machine.IsActive, isOn => Tran_Machine.IsActive = isOn),
-        DeveloperEntry.Press("Btn_DeviceInfo", "Machine into the log", DeviceInfo.ConsoleDeviceInfo),
+        DeveloperEntry.Press("Btn_DeviceInfo", "Log device info", DeviceInfo.ConsoleDeviceInfo),
 
-        new("Ipt_ChangeTempDeviceId", "Machine, quits", ChangeDevice, () => $"name, or {OwnDevice}"),
-        DeveloperEntry.Press("Btn_DeleteArchive", "New garden, quits", BeginAnew),
-        DeveloperEntry.Press("Btn_DeleteArchiveAndUserId", "Forget and sign in again",
+        new("Ipt_ChangeTempDeviceId", "Device ID, quits", ChangeDevice, () => $"name, or {OwnDevice}"),
+        DeveloperEntry.Press("Btn_DeleteArchive", "New garden, quits", StartOver),
+        DeveloperEntry.Press("Btn_DeleteArchiveAndUserId", "Delete and sign in again",
             () => HttpWrapper.instance.Run(HttpWrapper.instance.DeleteArchiveAndRelogin())),
     ];
 
     static HttpClient Http => GameManager.instance.Http;
 
-    /// <summary>Does what can be seen at once: the panel makes room for it.</summary>
-    static void InSight(Action change)
+    /// <summary>Closes the panel and makes a change, so that the effect is visible.</summary>
+    static void CloseAndRun(Action change)
     {
         instance.Open(false);
         change();
     }
 
-    /// <summary>Changes something that the home page looks at when it is made. It is made anew then, if the player is there.</summary>
-    static void AtHome(Action change)
+    /// <summary>Makes a change that the home page only reads when it is created. If the player is there, the page is rebuilt.</summary>
+    static void RunAndRefreshHome(Action change)
     {
         change();
-        if (GameManager.instance.Scene.CurrentSceneType == ESceneType.CityScene) InSight(() => SceneLoader.instance.RefreshCityScene());
+        if (GameManager.instance.Scene.CurrentSceneType == ESceneType.CityScene) CloseAndRun(() => SceneLoader.instance.RefreshCityScene());
     }
 
-    /// <summary>The next level is there at once. From a level it begins right away: the first ones have no way home.</summary>
+    /// <summary>Sets the number of passed levels. During a level, the next one starts at once, because the first levels have no way to the home page.</summary>
     static void SetPassed(int level)
     {
-        AtHome(() => User.SetMaxPassedLevelId(level));
+        RunAndRefreshHome(() => User.SetMaxPassedLevelId(level));
         if (GameManager.instance.Scene is not { IsLoadingScene: false, CurrentSceneType: ESceneType.BattleScene }) return;
         var next = new EnterBattleData { LevelId = User.NextLevelId };
-        InSight(() => SceneLoader.instance.RefreshBattleScene([next], loadingTime: Permanent_BattleLoading.ArrivalTime));
+        CloseAndRun(() => SceneLoader.instance.RefreshBattleScene([next], loadingTime: Permanent_BattleLoading.ArrivalTime));
     }
 
-    /// <summary>Gives the player as many of an item as an award's text says. For one that lasts for a time these are hours.</summary>
+    /// <summary>Sets how many of an item the player has, from a text like "Prop_5=3". For items with a time limit, the number is in hours.</summary>
     static void SetItem(string text)
     {
         string[] words = text.Split('=');
-        if (words.Length != 2 || !Util.FloatTryParse(words[1], out float count)) LogUtil.LogWarning($"'{text}' says no item and its count, like Prop_5=3");
+        if (words.Length != 2 || !Util.FloatTryParse(words[1], out float count)) LogUtil.LogWarning($"'{text}' is not an item and its count, like Prop_5=3");
         else if (!ConfigUtil.ConfigItemData.ContainsKey(words[0])) LogUtil.LogWarning($"There is no item '{words[0]}'");
         else
         {
@@ -108,14 +109,14 @@ public sealed partial class Permanent_GoldenFinger
             float change = Math.Max(count, 0) - now;
             if (Util.CheckFloatEquals(change, 0)) return;
             User.ChangePropCount(words[0], change, ERecordSundryType.金手指, isBroadcastMessage: true);
-            InSight(() => UIController.instance.ShowAwardWindow(new Award(words[0], change)));
+            CloseAndRun(() => UIController.instance.ShowAwardWindow(new Award(words[0], change)));
         }
     }
 
-    /// <summary>Ends the level in play as the rules would, when they wait for a move.</summary>
+    /// <summary>Ends the current level as the rules would, if they are waiting for a move.</summary>
     static void EndLevel(MsgGameOver result)
     {
-        if (BattleHelper.IsInBattle && GameDirector.getInstance().isWaitingForSwap()) InSight(() => GameDirector.getInstance().endLevel(result));
+        if (BattleHelper.IsInBattle && GameDirector.getInstance().isWaitingForSwap()) CloseAndRun(() => GameDirector.getInstance().endLevel(result));
     }
 
     static void SetInfiniteEnergy(bool isOn)
@@ -126,7 +127,7 @@ public sealed partial class Permanent_GoldenFinger
 
     static void SetRecovery(int seconds)
     {
-        seconds = Math.Max(seconds, ShortestRecovery);
+        seconds = Math.Max(seconds, MinRecovery);
         MemoryHelper.SetEnergyCD(seconds);
         User.SetEnergyRecoverCd(seconds);
     }
@@ -139,7 +140,7 @@ public sealed partial class Permanent_GoldenFinger
         Node.World.TimeScale = speed;
     }
 
-    /// <summary>Without a network the game is as it is without a server. Back in it, the player signs in again.</summary>
+    /// <summary>Simulates a missing network connection. When it is restored, the player signs in again.</summary>
     static void SetOffline(bool isOffline)
     {
         Http.Transport = isOffline ? new NoNetwork() : HttpTransport.Web;
@@ -172,7 +173,7 @@ public sealed partial class Permanent_GoldenFinger
         LogUtil.SetLogLevel(next);
     }
 
-    /// <summary>Lets the game be played as on another machine, by a player of its own. It has to start again for that.</summary>
+    /// <summary>Uses another device id, and with it another player, as if the game ran on another machine. The game must restart for that.</summary>
     static void ChangeDevice(string id)
     {
         CommonHelper.DeleteUserData(isQuit: true);
@@ -180,8 +181,8 @@ public sealed partial class Permanent_GoldenFinger
         else MemoryHelper.SetTempDeviceId(id);
     }
 
-    /// <summary>The server must have the new garden first: it would give the old one back.</summary>
-    static void BeginAnew()
+    /// <summary>Starts over. Uploads the new save data before quitting, because the server would restore the old data otherwise.</summary>
+    static void StartOver()
     {
         User.DeleteArchiveRetainUserId();
         if (HttpWrapper.instance.IsLogin)
@@ -189,7 +190,7 @@ public sealed partial class Permanent_GoldenFinger
         else CommonHelper.DeleteUserData(isQuit: true);
     }
 
-    /// <summary>A machine that reaches nobody.</summary>
+    /// <summary>A transport without a network connection.</summary>
     sealed class NoNetwork : HttpTransport
     {
         public override bool HasNetwork(string url) => false;

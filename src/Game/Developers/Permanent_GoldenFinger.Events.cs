@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Events: which may run, and how far the player is in them.</summary>
+/// <summary>The entries for events: which ones may run, and the player's progress in them.</summary>
 public sealed partial class Permanent_GoldenFinger
 {
     internal DeveloperEntry[] Events => field ??=
@@ -21,19 +21,20 @@ public sealed partial class Permanent_GoldenFinger
 
         DeveloperEntry.Number("Ipt_CollectionCount", "Collected", () => Running?.Count ?? 0,
             count => Change(Running, found => User.SetCollectionCollectionCount(Math.Max(count, 0), found.Type))),
-        DeveloperEntry.Number("Ipt_CollectionAddCount", "Found in levels", () => Running?.NewCount ?? 0,
+        DeveloperEntry.Number("Ipt_CollectionAddCount", "New collected items", () => Running?.NewCount ?? 0,
             count => Change(Running, found => User.SetCollectionCollectionAdd(Math.Max(count, 0), found.Type))),
         DeveloperEntry.Number("Ipt_BattlePassCount", "Season keys",
             () => Season?.Progress.CurCount ?? 0, keys => Change(Season, _ => SetKeys(Math.Max(keys, 0)))),
         DeveloperEntry.Number("Ipt_BattlePassAddCount", "New keys", () => Season is { Progress: var keys } ? keys.CurCount - keys.HomeCount : 0,
             keys => Change(Season, _ => User.AddBattlePassActivityCount(Math.Max(keys, 0)))),
         DeveloperEntry.Number("Ipt_TeamCollectionAddCount", "New team gems", MemoryHelper.GetTeamCollectActivityGetScore,
-            gems => Change(TimedEvents.instance.TeamTreasure is { Room: not null } open ? open : null, treasure => treasure.Find(Math.Max(gems, 0)))),
-        DeveloperEntry.Number("Ipt_KitchenAddCount", "New for desserts", () => Kitchen?.NewPieces ?? 0, pieces =>
-            Change(Kitchen, open => open.Find(open.Book.Foods.DistinctBy(food => food.Colour).ToDictionary(food => food.Colour, _ => Math.Max(pieces, 0))))),
+            gems => Change(TimedEvents.instance.TeamTreasure is { Room: not null } open ? open : null, treasure => treasure.AddGems(Math.Max(gems, 0)))),
+        DeveloperEntry.Number("Ipt_KitchenAddCount", "New dessert pieces", () => Kitchen?.NewPieces ?? 0, pieces =>
+            Change(Kitchen, open => open.AddPieces(
+                open.Book.Foods.DistinctBy(food => food.Colour).ToDictionary(food => food.Colour, _ => Math.Max(pieces, 0))))),
 
         DeveloperEntry.Switch("Btn_Activity", "All events, quits", MemoryHelper.GetActivityState, SetEvents),
-        DeveloperEntry.Press("Btn_RequestActivity", "Ask the server again", HttpWrapper.instance.RequestActivityList),
+        DeveloperEntry.Press("Btn_RequestActivity", "Reload events", HttpWrapper.instance.RequestActivityList),
     ];
 
     static Collection? Running => TimedEvents.instance.Collection;
@@ -49,20 +50,20 @@ public sealed partial class Permanent_GoldenFinger
             MessageDispatcher.SendMessage(news);
         });
 
-    /// <summary>Changes an event that runs. The home page shows it as it shows what a level has brought.</summary>
+    /// <summary>Changes a running event. The home page shows the change as if it came from a level.</summary>
     static void Change<T>(T? running, Action<T> change) where T : TimedEvent
     {
-        if (running is not null) AtHome(() => change(running));
+        if (running is not null) RunAndRefreshHome(() => change(running));
     }
 
-    /// <summary>As if the player had seen all of them come.</summary>
+    /// <summary>Sets the number of season keys without an animation on the home page.</summary>
     static void SetKeys(int keys)
     {
         User.SetBattlePassActivityCount(keys);
         Season!.Progress.HomeCount = keys;
     }
 
-    /// <summary>Those that run are known from the last start on.</summary>
+    /// <summary>Switches all events on or off. The game must restart for that, because it reads the list of running events at the start.</summary>
     static void SetEvents(bool isOn)
     {
         MemoryHelper.SetActivityState(isOn);

@@ -2,14 +2,14 @@ using System.Collections;
 
 namespace Hedgerow;
 
-/// <summary>A level that lies somewhere on the web, or on the developer's own machine, played in place of all others.
-/// Any address serves: <c>dotnet run --project tools/Levels -- convert FILE &gt; level.json</c>, then <c>python3 -m http.server</c> beside it.</summary>
+/// <summary>Downloads a level from the web, or from the developer's own machine, and plays it in place of all others.
+/// To serve one, run <c>dotnet run --project tools/Levels -- convert FILE &gt; level.json</c>, then <c>python3 -m http.server</c> in the same folder.</summary>
 public sealed partial class Permanent_GoldenFinger
 {
     LevelRuntimeData? fetched;
     string levelUrl = GameConfig.Current.LevelUrl;
 
-    /// <summary>Whether the level that was fetched is played wherever a level is. Without one, levels are their own.</summary>
+    /// <summary>Whether the downloaded level replaces all others. Has no effect before one is downloaded.</summary>
     public bool IsRemoteLevelConfigOpen
     {
         get;
@@ -20,12 +20,12 @@ public sealed partial class Permanent_GoldenFinger
         }
     }
 
-    /// <summary>The level's text as it was fetched last; empty before.</summary>
+    /// <summary>The JSON text of the downloaded level; empty if there is none.</summary>
     public string RemoteLevelConfig => fetched?.LevelJsonStr ?? "";
 
-    void ChooseLevel() => BattleHelper.LevelInPlaceOfAll = IsRemoteLevelConfigOpen ? fetched : null;
+    void ChooseLevel() => BattleHelper.LevelOverride = IsRemoteLevelConfigOpen ? fetched : null;
 
-    /// <summary>What is no level changes nothing.</summary>
+    /// <summary>Downloads a level. If the file is not a valid level, nothing changes.</summary>
     IEnumerator LoadRemoteLevel(string address) => HttpWrapper.instance.DoGetRequest(address, text =>
     {
         try
@@ -35,7 +35,7 @@ public sealed partial class Permanent_GoldenFinger
         }
         catch (InvalidDataException error)
         {
-            LogUtil.LogWarning($"{address} is no level. {error.Message}");
+            LogUtil.LogWarning($"{address} is not a level. {error.Message}");
         }
     });
 }

@@ -1,7 +1,7 @@
 namespace Hedgerow;
 
-/// <summary>The panel for developers, behind a small button that floats over every page: it brings the game into any state at once.
-/// Only builds with <see cref="GameConfig.EnableGoldenFinger"/> make it. Four quick taps anywhere hide it, or show it again.</summary>
+/// <summary>The developer panel, behind a small button that floats above every page. It can put the game into any state.
+/// Only created if <see cref="GameConfig.EnableGoldenFinger"/> is set. Four quick taps anywhere hide it or show it again.</summary>
 public sealed partial class Permanent_GoldenFinger : SingletonWindow<Permanent_GoldenFinger>
 {
     const float RefreshRate = 1;
@@ -35,14 +35,14 @@ public sealed partial class Permanent_GoldenFinger : SingletonWindow<Permanent_G
         Btn_ShowActivity.Clicked += () => ShowTab(Tran_Activity);
         KeyEventManager.instance.HandleOnQuadraClick += HideOrShow;
         UiEvents input = Node.World.Ui;
-        input.ScreenPressed += KeepFromBoard;
-        input.ScreenReleased += GiveBoardBack;
-        this.WhenGone(() =>
+        input.ScreenPressed += DisableBoard;
+        input.ScreenReleased += EnableBoard;
+        this.OnDestroyed(() =>
         {
             KeyEventManager.instance?.HandleOnQuadraClick -= HideOrShow;
-            input.ScreenPressed -= KeepFromBoard;
-            input.ScreenReleased -= GiveBoardBack;
-            BattleHelper.LevelInPlaceOfAll = null;
+            input.ScreenPressed -= DisableBoard;
+            input.ScreenReleased -= EnableBoard;
+            BattleHelper.LevelOverride = null;
         });
     }
 
@@ -87,7 +87,7 @@ public sealed partial class Permanent_GoldenFinger : SingletonWindow<Permanent_G
         Tran_Items.Content = tab;
     }
 
-    /// <summary>Shows what is set now. The machine's id stands here and nowhere else: whoever knows it can sign in with it.</summary>
+    /// <summary>Updates all values. The machine's id is shown here and nowhere else, because anyone who has it can sign in with it.</summary>
     void Refresh()
     {
         foreach (Sol_GoldenFinger row in rows) row.Refresh();
@@ -99,13 +99,13 @@ public sealed partial class Permanent_GoldenFinger : SingletonWindow<Permanent_G
         static string AddressOf(string service) => HttpWrapper.instance.GetProtoUrl(service) is { Length: > 0 } known ? known : "none";
     }
 
-    /// <summary>The board hears every press on the screen. One on the panel is none of its business.</summary>
-    void KeepFromBoard(PointerEvent e)
+    /// <summary>Disables the board while the panel is pressed, because the board reacts to presses anywhere on the screen.</summary>
+    void DisableBoard(PointerEvent e)
     {
         if (TouchManager.instance is { } board && e.Target is { } target && target.IsBelow(Node)) board.IsEnabled = false;
     }
 
-    void GiveBoardBack(PointerEvent e)
+    void EnableBoard(PointerEvent e)
     {
         if (TouchManager.instance is { } board) board.IsEnabled = true;
     }

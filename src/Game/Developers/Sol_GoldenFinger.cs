@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>A row of the panel for developers: a button, or a field whose text counts with Enter.</summary>
+/// <summary>A row of the developer panel: a button, or a text field that is confirmed with Enter.</summary>
 public sealed class Sol_GoldenFinger : Component, IWidget
 {
     DeveloperEntry entry = null!;
@@ -10,7 +10,7 @@ public sealed class Sol_GoldenFinger : Component, IWidget
     [Node("Ipt_Value")] TextInput Ipt_Value = null!;
     [Node("Ipt_Value/Txt_Now")] Label Txt_Now = null!;
 
-    /// <summary>Called when the row has done what it does: others may show something else now.</summary>
+    /// <summary>Called after the row's action, because other rows may have to show new values.</summary>
     public Action? Done { get; set; }
 
     public void LoadData(DeveloperEntry shown)
@@ -24,7 +24,7 @@ public sealed class Sol_GoldenFinger : Component, IWidget
         Refresh();
     }
 
-    /// <summary>Shows what is set now.</summary>
+    /// <summary>Updates the value shown.</summary>
     public void Refresh() => (entry.IsTyped ? Txt_Now : Txt_Value).Text = entry.Value?.Invoke() ?? "";
 
     void Type(InputEnd end)

@@ -1,14 +1,14 @@
 namespace Hedgerow;
 
-/// <summary>Something of an event that a lost level takes from the player.</summary>
-/// <param name="Name">Key of what it is called within a sentence.</param>
+/// <summary>Event progress that the player loses if the level is lost.</summary>
+/// <param name="Name">Localisation key of its name as used within a sentence.</param>
 public sealed record Stake(string Icon, int Count, string Name);
 
-/// <summary>An award of an event that winning the level would bring.</summary>
-/// <param name="Icon">What is collected for it.</param>
-/// <param name="Needed">How much of it.</param>
-/// <param name="Name">Key of what it is called within a sentence.</param>
-public sealed record NearAward(string Icon, int Needed, string Award, string Name);
+/// <summary>An event award that the player would earn by winning the level.</summary>
+/// <param name="Icon">Icon of the item that is collected for the award.</param>
+/// <param name="Needed">Number of items that the award requires.</param>
+/// <param name="Name">Localisation key of its name as used within a sentence.</param>
+public sealed record ReachableAward(string Icon, int Needed, string Award, string Name);
 
-/// <summary>What leaving a level costs beyond its life: what is lost, and the award that was near.</summary>
-public sealed record LevelStakes(IReadOnlyList<Stake> Lost, NearAward? Missed = null);
+/// <summary>What leaving a level costs besides a life: the event progress that is lost, and an award that was within reach.</summary>
+public sealed record LevelStakes(IReadOnlyList<Stake> Lost, ReachableAward? Missed = null);

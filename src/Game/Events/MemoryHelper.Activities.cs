@@ -1,9 +1,9 @@
 namespace Hedgerow;
 
-/// <summary>What events keep for the player.</summary>
+/// <summary>Settings stored by events.</summary>
 public static partial class MemoryHelper
 {
-    /// <summary>The last run of an event that was explained to the player.</summary>
+    /// <summary>The last run of an event whose introduction the player has seen, or -1.</summary>
     public static int GetExplainedRun(EActivityType type) => GetInt($"Explained_{type}", otherwise: -1);
 
     public static void SetExplainedRun(EActivityType type, int cycling) => SetValue($"Explained_{type}", cycling);

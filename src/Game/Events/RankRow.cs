@@ -1,11 +1,11 @@
 namespace Hedgerow;
 
-/// <summary>Somebody in the ranking of an event: place, head, name, perhaps a team, and points. The player's own row is green.</summary>
+/// <summary>A player in the ranking of an event: rank, avatar, name, optional team, and score. The row of the local player is green.</summary>
 public sealed class RankRow : Component
 {
     const string Own = "306f15", Others = "8b3928";
 
-    /// <summary>The name stands higher when a team is below it.</summary>
+    /// <summary>Vertical offset of the name, without and with a team below it.</summary>
     const float NameAlone = 4, NameOverTeam = 28;
 
     [Node("")] Image row = null!;
@@ -17,7 +17,7 @@ public sealed class RankRow : Component
     [Node("Tran_Team/Txt_TeamName")] Label Txt_TeamName = null!;
     [Node("Txt_Score")] Label Txt_Score = null!;
 
-    /// <summary>Lets a row, or a heading between them, drop in after some seconds.</summary>
+    /// <summary>Plays the drop-in animation of a row or heading after a delay in seconds.</summary>
     public static void DropIn(MotionPlayer row, float delay)
     {
         row.Node.Alpha = 0;
@@ -36,7 +36,7 @@ public sealed class RankRow : Component
         Txt_Score.Color = Txt_TeamName.Color = Color.Parse($"#{(isSelf ? Own : Others)}");
     }
 
-    /// <summary>Shows who it is. What the server says of the player may be older than what the game knows.</summary>
+    /// <summary>Shows the player's avatar and name. For the local player, uses local data, because the server's may be out of date.</summary>
     public void ShowPlayer(string name, string avatar, string frame, int tag, bool isSelf)
     {
         UserDataManager user = UserDataManager.instance;

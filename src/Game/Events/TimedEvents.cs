@@ -2,12 +2,12 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>All events that may run. The battle tells this list of its levels and names none of them.
-/// A new one is a <see cref="TimedEvent{TInfo}"/> in a folder of its own, a line here,
-/// and its record in src/Protocol/Events: <see cref="WinStreak"/> shows all of it.
-/// Its pages begin with <see cref="TimedEvent{TInfo}.Show"/>, which closes them when their run gives way to another.
-/// One that ends with an award stays until that is claimed, as <see cref="SeasonPass"/> does;
-/// the server waits for it as long as its calendar says (claim_days).</summary>
+/// <summary>All events. The battle only notifies this class about levels and refers to no event by name.
+/// To add an event, derive from <see cref="TimedEvent{TInfo}"/> in a folder of its own, list it here,
+/// and add its data to src/Protocol/Events. See <see cref="WinStreak"/> for a complete example.
+/// Its pages must call <see cref="TimedEvent{TInfo}.Show"/> first, which closes them when the next run starts.
+/// An event with a final award stays until that is claimed, as <see cref="SeasonPass"/> does;
+/// the server keeps it in the list for the time set in its calendar (claim_days).</summary>
 public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
 {
     List<ActivityInfo> running = [];
@@ -28,26 +28,26 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
 
     public DessertKitchen DessertKitchen { get; } = new();
 
-    /// <summary>The collection that the player sees; first one that is over, if it has yet to show what levels have brought.</summary>
+    /// <summary>The collection to show: the one with the most new items, so that a collection that has ended can still show them.</summary>
     public Collection? Collection => All.OfType<Collection>().Where(each => each.IsShown).MaxBy(each => each.NewCount);
 
-    /// <summary>What the player would lose by leaving the level in play.</summary>
+    /// <summary>What the player would lose by leaving the current level.</summary>
     public LevelStakes Stakes =>
         new([.. All.Select(each => each.AtStake).OfType<Stake>()], All.Select(each => each.WithinReach).FirstOrDefault(award => award is not null));
 
-    /// <summary>What the player finds in levels now, for the event that wants it.</summary>
-    public CollectionItemType Gathers => All.Select(each => each.Gathers).FirstOrDefault(item => item != CollectionItemType.None);
+    /// <summary>The item that the player currently collects in levels, if an event needs one.</summary>
+    public CollectionItemType CollectedItem => All.Select(each => each.CollectedItem).FirstOrDefault(item => item != CollectionItemType.None);
 
-    /// <summary>Runs that are over, but not for the player: by the number of their event.</summary>
-    internal Dictionary<string, ActivityUserData> Unsettled => All.Where(each => each.UnsettledRun is not null)
-        .ToDictionary(each => $"{(int)each.Type}", each => new ActivityUserData { cycling = each.UnsettledRun!.Value });
+    /// <summary>Runs whose final award the player hasn't claimed yet, by event id.</summary>
+    internal Dictionary<string, ActivityUserData> UnclaimedRuns => All.Where(each => each.UnclaimedRun is not null)
+        .ToDictionary(each => $"{(int)each.Type}", each => new ActivityUserData { cycling = each.UnclaimedRun!.Value });
 
-    /// <summary>Every event, in the order in which the server's list is handed round.</summary>
+    /// <summary>Every event, in the order in which they process the server's list.</summary>
     TimedEvent[] All =>
         field ??= [WinStreak, SeasonPass, MedalCup, TeamTreasure, EndlessTreasure, DessertKitchen, LimitPack, NewcomerPack, .. Collection.Kinds];
 
-    /// <summary>Takes the list of what runs now. An empty one says nothing: every event stays as it is.</summary>
-    public void Load(List<ActivityInfo> list, bool fromServer)
+    /// <summary>Applies the list of running events. An empty list is ignored, and every event stays as it is.</summary>
+    public void LoadActivityList(List<ActivityInfo> list, bool fromServer)
     {
         if (list.Count > 0)
         {
@@ -58,46 +58,46 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
         MessageDispatcher.SendMessage(DispatcherName.GET_ACTIVITY_LIST);
     }
 
-    /// <summary>Forgets what runs: the server says of it how far the player is.</summary>
+    /// <summary>Forgets the running events, because the server's data about them includes the player's progress.</summary>
     public void Logout()
     {
         running = [];
-        foreach (TimedEvent each in All) each.Leave();
+        foreach (TimedEvent each in All) each.ClearRun();
     }
 
-    /// <summary>Keeps what is known now for the next start.</summary>
-    public void Keep() => MemoryHelper.SetActivityInfo(JsonHelper.SerializeObject(running));
+    /// <summary>Caches the current list for the next start.</summary>
+    public void SaveActivity() => MemoryHelper.SetActivityInfo(JsonHelper.SerializeObject(running));
 
-    /// <summary>What the server says of something that runs without an event of the game; none while it does not run.</summary>
+    /// <summary>Finds the server's data about an entry that has no <see cref="TimedEvent"/>. Returns null while it isn't running.</summary>
     public T? Running<T>() where T : ActivityInfo => running.OfType<T>().FirstOrDefault();
 
-    /// <summary>The same for kinds whose class serves others too.</summary>
+    /// <summary>Same as above, for entries whose class is shared by several types.</summary>
     public T? Running<T>(EActivityType type) where T : ActivityInfo => running.Find(entry => entry.event_id == (int)type) as T;
 
-    /// <summary>An event that is over is not taken for a running one again.</summary>
+    /// <summary>Removes an event that has ended, so that it isn't treated as running again.</summary>
     public void Forget(ActivityInfo entry) => running.Remove(entry);
 
-    public void LevelStarted(EnterBattleData level) => Tell(each => each.LevelStarted(level));
+    public void LevelStarted(EnterBattleData level) => NotifyAll(each => each.LevelStarted(level));
 
     public void PiecesMatched(PiecesType type, int count)
     {
         foreach (TimedEvent each in All) each.PiecesMatched(type, count);
     }
 
-    public void LevelWon(EnterBattleData level) => Tell(each => each.LevelWon(level));
+    public void LevelWon(EnterBattleData level) => NotifyAll(each => each.LevelWon(level));
 
-    public void LevelLost() => Tell(each => each.LevelLost());
+    public void LevelLost() => NotifyAll(each => each.LevelLost());
 
     protected override void Created()
     {
         base.Created();
         CommonHelper.DoubleBuffItems.Clear();
         CommonHelper.DoubleBuffItems.AddRange(All.OfType<Collection>().Concat<TimedEvent>([MedalCup, SeasonPass, TeamTreasure])
-            .Select(each => new Func<(string, float)?>(() => each.Multiplied)));
+            .Select(each => new Func<(string, float)?>(() => each.MultipliedItemIcon)));
     }
 
-    /// <summary>One that fails must not cost the others a level.</summary>
-    void Tell(Action<TimedEvent> news)
+    /// <summary>Notifies every event. An exception in one event must not keep the others from counting the level.</summary>
+    void NotifyAll(Action<TimedEvent> news)
     {
         foreach (TimedEvent each in All) World.Guard(() => news(each), $"The event {each.Type}");
     }

@@ -2,18 +2,18 @@ using System.Text.Json.Serialization;
 
 namespace Hedgerow;
 
-/// <summary>How far the player has come in each activity.</summary>
+/// <summary>The player's progress in each event.</summary>
 public sealed class UserActivityInfos
 {
-    /// <summary>By the number of the activity's event; under its negative the run before.</summary>
+    /// <summary>Progress by event id. The record of the previous run is stored under the negative id.</summary>
     [JsonConverter(typeof(UserDataActivityInfoConverter))]
     public Dictionary<int, UserActivityInfo> ActivityInfoDic = [];
 }
 
-/// <summary>The player's progress in one activity. Those with more to keep have a class of their own.</summary>
+/// <summary>The player's progress in one event. Events that store more have their own class.</summary>
 public class UserActivityInfo
 {
-    /// <summary>The run of the activity that this belongs to.</summary>
+    /// <summary>The run that this record belongs to.</summary>
     public int cycling;
     public int event_id;
 
@@ -27,7 +27,7 @@ public sealed class UserActivityInfo_Medal() : UserActivityInfo(EActivityType.Me
     public bool IsShowOpenPage;
     public int MedalCount;
 
-    /// <summary>The last place known in the room.</summary>
+    /// <summary>The player's last known rank in the room.</summary>
     public int Rank;
     public bool IsClaimEnergyAward, IsShowRedRot, IsClaimedFinalAward;
     public string? RoomId;
@@ -37,17 +37,17 @@ public sealed class UserActivityInfo_BattlePass() : UserActivityInfo(EActivityTy
 {
     public bool IsClaimedFinalAward;
 
-    /// <summary>Whether the player has the pass.</summary>
+    /// <summary>Whether the player owns the pass.</summary>
     public bool is_pass;
 
-    /// <summary>The count that the player has seen, and the true one.</summary>
+    /// <summary>The count last shown to the player, and the actual count.</summary>
     public int LastCount, CurCount;
 
-    /// <summary>The count that has dropped into the button of the home page.</summary>
+    /// <summary>The count last shown on the home page button.</summary>
     public int HomeCount;
     public bool IsShowBattlePassBuyAwardAni, IsShowedBattlePassGuide;
 
-    /// <summary>Steps whose award was taken.</summary>
+    /// <summary>Levels of the season whose award has been claimed.</summary>
     public List<int> ClaimedFreeAward = [], ClaimedBattlePassAward = [];
 }
 
@@ -61,7 +61,7 @@ public sealed class UserActivityInfo_TeamCollection : UserActivityInfo
 {
     public bool IsShowOpenPage;
 
-    /// <summary>Steps of the team's box whose award was taken.</summary>
+    /// <summary>Required scores of the team boxes that the player has opened.</summary>
     public List<int> TeamAwards = [];
     public bool IsClaimedPersonalAward, IsShowRedRot;
     public int Score, LastTeamScore;
@@ -69,7 +69,7 @@ public sealed class UserActivityInfo_TeamCollection : UserActivityInfo
     /// <summary>The team that the score belongs to.</summary>
     public string TeamID = "";
 
-    /// <summary>Whether the player's score counts for no team in this run.</summary>
+    /// <summary>Whether the player's score is excluded from team scores in this run.</summary>
     public bool IsBlack;
     public bool IsCompleteOver, IsShowedTimeOverRedRot, IsShowedActivityPage;
 
@@ -80,7 +80,7 @@ public sealed class UserActivityInfo_Dessert() : UserActivityInfo(EActivityType.
 {
     public DessertActivityData player_data = new();
 
-    /// <summary>Pieces that have yet to drop into the button of the home page.</summary>
+    /// <summary>New pieces that the home page button hasn't shown yet.</summary>
     public int NewPieces;
 }
 
@@ -89,7 +89,7 @@ public sealed class UserActivityInfo_EndlessTreasure() : UserActivityInfo(EActiv
     public int Progress;
     public bool IsShowRedRot;
 
-    /// <summary>The offer of the step that is being bought.</summary>
+    /// <summary>The offer that is being purchased for the current step.</summary>
     public string? CurrentIapId;
     public bool IsOpenedPage;
 }
@@ -98,7 +98,7 @@ public class UserActivityInfo_CollectionBase : UserActivityInfo
 {
     public int CollectionCount;
 
-    /// <summary>Collected since the home page counted last.</summary>
+    /// <summary>Items collected since the home page last showed the count.</summary>
     public int CollectionAdd;
 
     public UserActivityInfo_CollectionBase() { }

@@ -5,15 +5,15 @@ using System.Text.Json.Serialization;
 
 namespace Hedgerow;
 
-/// <summary>Reads each record as the class of its event, and writes all that it holds.</summary>
+/// <summary>Reads each record as the class of its event, and writes all fields of that class.</summary>
 public sealed class UserDataActivityInfoConverter : JsonConverter<Dictionary<int, UserActivityInfo>>
 {
-    /// <summary>Each record says itself to which event it belongs.</summary>
+    /// <summary>Record classes by event id. A new instance of each class contains the id of its event.</summary>
     static readonly Dictionary<int, Type> Classes = typeof(UserActivityInfo).Assembly.GetTypes()
         .Where(static type => type.IsSealed && type.IsSubclassOf(typeof(UserActivityInfo)))
         .ToDictionary(static type => ((UserActivityInfo)Activator.CreateInstance(type)!).event_id);
 
-    /// <summary>One record from its JSON; a plain one for an event without a class, and none if it can't be read.</summary>
+    /// <summary>Creates a record from its JSON. Returns the base class for an event without its own class, or null if the JSON can't be read.</summary>
     public static UserActivityInfo? Create(JsonObject json)
     {
         _ = int.TryParse(json["event_id"]?.ToString(), NumberStyles.Integer, CultureInfo.InvariantCulture, out int id);
@@ -28,7 +28,7 @@ public sealed class UserDataActivityInfoConverter : JsonConverter<Dictionary<int
         return infos;
     }
 
-#pragma warning disable RS0030 // A converter is a part of JsonHelper.
+#pragma warning disable RS0030 // Converters are part of JsonHelper and may call JsonSerializer directly.
     public override void Write(Utf8JsonWriter writer, Dictionary<int, UserActivityInfo> value, JsonSerializerOptions options) =>
         JsonSerializer.Serialize(writer, value, options);
 #pragma warning restore RS0030

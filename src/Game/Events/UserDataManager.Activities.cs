@@ -1,15 +1,15 @@
 namespace Hedgerow;
 
-/// <summary>What the player's record holds of each activity. Without a record of it nothing is set, and what is asked for has a default.</summary>
+/// <summary>Access to the player's progress in each event. If an event has no record, getters return a default and setters do nothing.</summary>
 public sealed partial class UserDataManager
 {
     public UserActivityInfo? GetUserActivityInfo(EActivityType type) => UserData.ActivityInfos.ActivityInfoDic.GetValueOrDefault((int)type);
 
-    /// <summary>The record of one run of an activity; none if there is only that of another run.</summary>
+    /// <summary>Finds the record of one run of an event. Returns null if the current record belongs to another run.</summary>
     public UserActivityInfo? GetUserActivityInfo(EActivityType type, int cycling) => GetUserActivityInfo<UserActivityInfo>(type, cycling);
 
-    /// <summary>Sets the record of an activity.
-    /// That of another run is put aside: when its run comes back, as after a time with a wrong clock, it goes on where it stood.</summary>
+    /// <summary>Sets the record of an event.
+    /// The record of another run is set aside: if that run comes back, such as after a period with a wrong clock, it continues where it stopped.</summary>
     public void SetUserActivityInfo(EActivityType type, UserActivityInfo info)
     {
         Dictionary<int, UserActivityInfo> all = UserData.ActivityInfos.ActivityInfoDic;

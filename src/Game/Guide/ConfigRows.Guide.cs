@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-// Rows of tables: the gardener's first words.
+// Table rows of the gardener's first dialogues.
 
 public sealed class ConfigNewbieGuide
 {

@@ -4,26 +4,26 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Places as the guide's table writes them.</summary>
+/// <summary>Parses positions as written in the guide's table.</summary>
 static class GuideCells
 {
-    /// <summary>Cells of the board: "3_4|4_4" by column and row from the lower left,
-    /// or "Snow" for all that hold something of that kind when the step is shown.</summary>
+    /// <summary>Parses cells of the board: "3_4|4_4" by column and row from the lower left,
+    /// or "Snow" for all cells that contain an item of that kind when the step is shown.</summary>
     public static List<CoordinateInt> Of(string text)
     {
         if (text.Length == 0) return [];
-        if (!char.IsDigit(text[0])) return [.. Board().Where(cell => Holds(cell, text))];
+        if (!char.IsDigit(text[0])) return [.. Board().Where(cell => Contains(cell, text))];
         var cells = new List<CoordinateInt>();
         foreach (string item in text.Split('|', StringSplitOptions.RemoveEmptyEntries))
         {
             if (item.Split('_') is [var column, var row] && int.TryParse(column, CultureInfo.InvariantCulture, out int x)
                 && int.TryParse(row, CultureInfo.InvariantCulture, out int y)) cells.Add(new CoordinateInt(x, y));
-            else LogUtil.LogError($"'{item}' in the guide's '{text}' is no cell: write column_row");
+            else LogUtil.LogError($"'{item}' in the guide's '{text}' is not a cell: write it as column_row");
         }
         return cells;
     }
 
-    /// <summary>What a swap brings together, with the two cells that it swaps.</summary>
+    /// <summary>Returns the cells that a swap would match, including the two swapped cells.</summary>
     public static List<CoordinateInt> MatchedBy(CoordinateInt from, CoordinateInt to)
     {
         List<CoordinateInt> cells = [from, to];
@@ -37,7 +37,7 @@ static class GuideCells
                 cells.AddRange(line);
                 inLines += line.Length;
             }
-            // A run of more than three, and one with a corner, takes nothing of a square along.
+            // A match of more than three in a line, or one with a corner, never includes a square.
             if (inLines > 3) continue;
             foreach ((int x, int y) in ((int, int)[])[(1, 1), (1, -1), (-1, 1), (-1, -1)])
             {
@@ -60,7 +60,7 @@ static class GuideCells
         }
     }
 
-    /// <summary>"(0,-600,0)", in units of the page. What is missing or can't be read is 0.</summary>
+    /// <summary>Parses a position such as "(0,-600,0)", in page units. Missing or invalid parts are 0.</summary>
     public static Vector2 Place(string text)
     {
         string[] parts = text.Trim('(', ')').Split(',');
@@ -75,10 +75,10 @@ static class GuideCells
             for (int column = 0; column < MatchDataPool.TotalNumColumns; column++) yield return new CoordinateInt(column, row);
     }
 
-    static bool Holds(CoordinateInt cell, string kind)
+    static bool Contains(CoordinateInt cell, string kind)
     {
         GameDirector director = GameDirector.getInstance();
-        // A curtain hangs down from its first cell over others.
+        // A curtain belongs to its first cell but also covers others.
         if (kind == "Curtain") return director.isUnderCurtain(cell.column, cell.row);
         return director.itemsAtColumnRow(cell.column, cell.row)?.getWholeItems().Exists(item => $"{item.ItemType}" == $"ItemType_{kind}") == true
             || director.piecesAtColumnRow(cell.column, cell.row) is { } piece

@@ -2,23 +2,23 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>The one thing that a player shall press now.</summary>
-/// <param name="Id">Who guides.</param>
-/// <param name="SelectGo">The thing; all others are out of reach.</param>
-/// <param name="Tips">Key of what the gardener says to it; without one she stays away.</param>
-/// <param name="DialogY">How far above the thing she stands.</param>
-/// <param name="ArrowPos">Where the hand points, seen from the middle of the thing.</param>
-/// <param name="Elsewhere">What a tap beside the thing does: who only has something to look at may tap anywhere, once it can be read.
-/// Without it such a tap does nothing.</param>
+/// <summary>The element that a guide points at. It is the only one that the player can press.</summary>
+/// <param name="Id">Identifies the caller that shows the guide.</param>
+/// <param name="SelectGo">The element. All others are blocked.</param>
+/// <param name="Tips">Localisation key of the gardener's explanation. If empty, the gardener isn't shown.</param>
+/// <param name="DialogY">Height of the gardener above the element.</param>
+/// <param name="ArrowPos">Position of the hand relative to the centre of the element.</param>
+/// <param name="Elsewhere">Called when the player taps anywhere else, for explanations that require no action.
+/// Such taps are ignored until there has been time to read the text. If null, they are always ignored.</param>
 public sealed record CustomGuideData(string Id, Node SelectGo, string Tips = "", float DialogY = 0, Vector2 ArrowPos = default, Action? Elsewhere = null);
 
-/// <summary>A hand taps on something while the rest of the screen lies in the dark. Whoever shows it closes it when the player has followed.</summary>
+/// <summary>Shows a hand that taps on an element while the rest of the screen is dark. The caller must close it when the player has done so.</summary>
 public sealed class Permanent_CustomGuide : SingletonWindow<Permanent_CustomGuide>
 {
-    /// <summary>Above the dark: the thing, and over it the hand.</summary>
+    /// <summary>Sorting orders above the dark backdrop: the element, and the hand in front of it.</summary>
     const int Selected = 5, Hand = 6;
 
-    /// <summary>Further right the hand would leave the screen: there it comes from the left.</summary>
+    /// <summary>Horizontal position from which on the hand is mirrored, because it would leave the screen on the right.</summary>
     const float AtEdge = 350;
 
     CustomGuideData? data;
@@ -33,27 +33,27 @@ public sealed class Permanent_CustomGuide : SingletonWindow<Permanent_CustomGuid
 
     public override bool IsBlockSystemBack => true;
 
-    /// <summary>What it points at; none while nobody is guided.</summary>
+    /// <summary>The element that the hand points at, or null while no guide is shown.</summary>
     public Node? Target => IsShow() ? data?.SelectGo : null;
 
     public void ShowCustomGuide(CustomGuideData guide)
     {
-        Lower();
+        RestoreTarget();
         data = guide;
         shownSince = Node.World.RealTime;
         Show();
         Util.SetCanvasSortingOrder(guide.SelectGo, SortingOrder + Selected);
-        guide.SelectGo.GetOrAdd<HeldStill>();
+        guide.SelectGo.GetOrAdd<ScrollBlocker>();
         Util.SetCanvasSortingOrder(Tran_Canvas, SortingOrder + Hand);
         Tran_DialogContent.Node.IsActive = guide.Tips.Length > 0;
         if (guide.Tips.Length > 0) Txt_Des.SetStr(guide.Tips);
-        // Where any tap will do, the hand is in no one's way.
-        Img_Click.IsWayOn = guide.Elsewhere is not null;
-        Btn_Hand.Node.IsActive = !Img_Click.IsWayOn;
+        // If a tap anywhere is enough, the hand must not catch it.
+        Img_Click.IsDefaultButton = guide.Elsewhere is not null;
+        Btn_Hand.Node.IsActive = !Img_Click.IsDefaultButton;
         Place();
     }
 
-    /// <summary>Ends the guiding of somebody; another's goes on.</summary>
+    /// <summary>Closes the guide if the given caller has shown it.</summary>
     public void CloseCustomGuide(string id)
     {
         if (data?.Id == id) Close();
@@ -65,26 +65,26 @@ public sealed class Permanent_CustomGuide : SingletonWindow<Permanent_CustomGuid
         {
             if (Node.World.RealTime - shownSince >= Permanent_Guide.ReadingTime) data?.Elsewhere?.Invoke();
         };
-        // Who taps on the hand means what it points at.
+        // Pressing the hand presses the element that it points at.
         Btn_Hand.Clicked += () => data?.SelectGo.GetAll<MyButton>().FirstOrDefault()?.Click();
     }
 
-    protected override void OnClose() => Lower();
+    protected override void OnClose() => RestoreTarget();
 
     protected override void LateUpdate()
     {
         if (data is null) return;
-        // A page over the thing could not be closed from below the dark.
+        // Close the guide if a page covers the element: the player couldn't close that page through the dark backdrop.
         if (data.SelectGo.Exists() && data.SelectGo.IsActiveInTree && data.SelectGo.GetAbove<UIBase>() is { IsFocusWindow: true }) Place();
         else Close();
     }
 
-    void Lower()
+    void RestoreTarget()
     {
-        if (data?.SelectGo is { } thing && thing.Exists())
+        if (data?.SelectGo is { } target && target.Exists())
         {
-            Util.DestroyCanvas(thing);
-            thing.Get<HeldStill>()?.Remove();
+            Util.DestroyCanvas(target);
+            target.Get<ScrollBlocker>()?.Remove();
         }
         data = null;
     }
@@ -98,8 +98,8 @@ public sealed class Permanent_CustomGuide : SingletonWindow<Permanent_CustomGuid
     }
 }
 
-/// <summary>Keeps a thing in its place: no drag on it and no wheel moves the list around it.</summary>
-sealed class HeldStill : Component, IDragHandler, IWheelHandler
+/// <summary>Blocks drags and the mouse wheel on an element, so that the list around it doesn't scroll.</summary>
+sealed class ScrollBlocker : Component, IDragHandler, IWheelHandler
 {
     void IDragHandler.DragBegin(PointerEvent e) { }
 

@@ -3,16 +3,16 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>A step on the screen.</summary>
+/// <summary>Displays a step of the guide.</summary>
 public sealed partial class Permanent_Guide
 {
-    /// <summary>Above the shade: what the step is about, then the gardener, then the hand.</summary>
+    /// <summary>Sorting orders above the dark backdrop: the elements of the step, the gardener, and the hand.</summary>
     const int Selected = 5, Dialog = 10, Pointer = 11;
 
-    /// <summary>The finger taps on the lower edge of a cell: what lies there stays in sight.</summary>
+    /// <summary>Offset of the fingertip from the centre of a cell, so that the hand doesn't cover its content.</summary>
     static readonly Vector2 fingertip = new(0.2f, -0.3f);
 
-    Node? raised;
+    Node? highlightedPart;
 
     [Node("Tran_Main")] Node Tran_Main = null!;
     [Node("Tran_Main/Img_Mask")] Node Img_Mask = null!;
@@ -31,10 +31,10 @@ public sealed partial class Permanent_Guide
 
     protected override void LateUpdate()
     {
-        // A swap that matches nothing sends no word of its end.
+        // No message is sent at the end of a swap that matches nothing.
         if (isMoving && GameDirector.getInstance().isWaitingForSwap()) ContinueGuide();
-        // In a window of another shape the page has its parts elsewhere.
-        if (raised.Exists()) PlaceArrow(raised);
+        // The part moves when the window is resized.
+        if (highlightedPart.Exists()) PlaceArrow(highlightedPart);
     }
 
     void Load(ConfigGuide step)
@@ -46,12 +46,12 @@ public sealed partial class Permanent_Guide
         Btn_OK.Node.IsActive = step.ShowOkBtn == 1;
         Btn_Skip.Node.IsActive = step.ShowSkip == 1;
         Img_Click.Node.IsActive = step.CanClickShade == 1;
-        if (step.SelectedGameObject.Length > 0) Raise(GameManager.instance.Window.CurrentWindow?.TargetUIBase?.GetGameObject(step.SelectedGameObject));
+        if (step.SelectedGameObject.Length > 0) Highlight(GameManager.instance.Window.CurrentWindow?.TargetUIBase?.GetGameObject(step.SelectedGameObject));
         if (Battle is { } battle) LoadBoard(battle, step);
         else Darken([]);
     }
 
-    /// <summary>Only the cells of the step are bright, and only they take the move that it wants.</summary>
+    /// <summary>Highlights the cells of the step and accepts only the move that it requires.</summary>
     void LoadBoard(BattleManager battle, ConfigGuide step)
     {
         List<CoordinateInt> swap = GuideCells.Of(step.SwapPos), tap = GuideCells.Of(step.DoubleClickPos),
@@ -59,7 +59,7 @@ public sealed partial class Permanent_Guide
         Darken(use.Count > 0 ? use : [.. seen, .. swap is [var one, var other] ? GuideCells.MatchedBy(one, other) : tap]);
         battle.IsGuided = IsBattleGuiding;
         battle.EnableTouch(swap.Count + tap.Count + use.Count > 0);
-        // Who has read what is only told may go on with any move.
+        // An explanation can be left with any move once there was time to read it.
         if (step.CanClickShade == 1) Tween.Delay(battle.Attempt, ReadingTime, () =>
         {
             if (CurrentGuideConfig == step) battle.EnableTouch(true);
@@ -68,7 +68,7 @@ public sealed partial class Permanent_Guide
         else if (tap.Count > 0) battle.LockDoubleClickPieces(tap);
         if (swap is [var from, var to]) Point(from, BattleHelper.GetPos(to.column, to.row) - BattleHelper.GetPos(from.column, from.row));
         else if (tap.Count > 0) Point(tap[0], Vector2.Zero);
-        // In the middle of them a helper hits most.
+        // A prop hits most of the cells from the one in the middle.
         else if (use.Count > 0) Point(use[use.Count / 2], Vector2.Zero);
     }
 
@@ -76,11 +76,11 @@ public sealed partial class Permanent_Guide
     {
         Lighten();
         Tran_Hand.IsActive = Tran_Arrow.IsActive = false;
-        if (raised.Exists()) Util.DestroyCanvas(raised);
-        raised = null;
+        if (highlightedPart.Exists()) Util.DestroyCanvas(highlightedPart);
+        highlightedPart = null;
         if (Battle is not { } battle) return;
         battle.IsGuided = false;
-        // The tap that ended the step has marked a piece, and nobody has seen that.
+        // The tap that ended the step has also selected a piece, without the player seeing it.
         battle.HideSelectedTag();
         battle.ClearAllLockedPieces();
         battle.EnableTouch(true);
@@ -101,11 +101,11 @@ public sealed partial class Permanent_Guide
         MsgSwapTipsInfoControl.instance.ClearTipsLine();
     }
 
-    /// <summary>Lifts a part of the page out of the dark, with an arrow that points at it from the middle of the screen.</summary>
-    void Raise(Node? part)
+    /// <summary>Draws a part of the page above the dark backdrop, with an arrow that points at it from the centre of the screen.</summary>
+    void Highlight(Node? part)
     {
         if (part is null) return;
-        raised = part;
+        highlightedPart = part;
         Util.SetCanvasSortingOrder(part, SortingOrder + Selected);
         Util.SetCanvasSortingOrder(Tran_Arrow, SortingOrder + Pointer);
         Tran_Arrow.IsActive = true;
@@ -119,7 +119,7 @@ public sealed partial class Permanent_Guide
         Tran_Arrow.Position = Tran_Arrow.Parent!.ToLocal(part.WorldPosition) + new Vector2(0, (part.Box?.Height ?? 0) / (isHigh ? -2 : 2));
     }
 
-    /// <summary>The hand swipes from a cell in a direction, or taps on it where there is none.</summary>
+    /// <summary>Shows the hand swiping from a cell in a direction, or tapping on the cell if the direction is zero.</summary>
     void Point(CoordinateInt cell, Vector2 way)
     {
         Util.SetCanvasSortingOrder(Tran_Hand, SortingOrder + Pointer);

@@ -1,49 +1,49 @@
 namespace Hedgerow;
 
-/// <summary>What a step of the guide is about.</summary>
+/// <summary>The types of steps in a guide.</summary>
 public enum EGuideType
 {
     None,
 
-    /// <summary>A move, after whose matches the guide goes on.</summary>
+    /// <summary>A move. The guide continues after its matches.</summary>
     BasicMatch,
 
-    /// <summary>Something to look at.</summary>
+    /// <summary>An explanation that requires no action.</summary>
     BattleTarget,
 
-    /// <summary>A helper at the foot of the board: first its button, then the cells that it is for.</summary>
+    /// <summary>Using a prop below the board: first its button, then its target cells.</summary>
     BattleProp,
     BattleSkill,
 
-    /// <summary>A helper to take into the level.</summary>
+    /// <summary>Choosing a prop before the level.</summary>
     LevelDetailProp,
     BattleStep,
 }
 
 /// <summary>
-/// Shows new players the way, a step at a time: the gardener says what to do, and only what it is about stays bright.
-/// The steps are the rows of ConfigGuide; those of one level and one page are a guide.
+/// Guides new players step by step: the gardener explains what to do, and everything else on the screen is dark.
+/// The steps are the rows of ConfigGuide. All steps for the same level and page form one guide.
 /// </summary>
 public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
 {
     /// <summary>Where guides are shown: in a level, and on the page before it.</summary>
     public const string InBattle = "Battle", BeforeLevel = nameof(Page_LevelDetail);
 
-    /// <summary>Who presses anywhere before that has not read the step: the press was meant for what was there before.</summary>
+    /// <summary>Seconds during which a press anywhere is ignored: the player can't have read the step yet, and was aiming at what was there before.</summary>
     internal const float ReadingTime = 1.5f;
 
-    /// <summary>Until the gardener and her words are there, nobody can have answered them.</summary>
+    /// <summary>Seconds until the gardener and the text have appeared. Until then, buttons are ignored.</summary>
     const float ComingTime = 0.4f;
 
-    readonly Queue<ConfigGuide> coming = [];
+    readonly Queue<ConfigGuide> pendingSteps = [];
 
-    /// <summary>When the step came.</summary>
+    /// <summary>Time at which the current step was shown.</summary>
     double shownSince;
 
-    /// <summary>The player has made a move, and the board has yet to rest.</summary>
+    /// <summary>Whether the player has made a move and the board hasn't settled yet.</summary>
     bool isMoving;
 
-    /// <summary>The step that is shown.</summary>
+    /// <summary>The current step, or null.</summary>
     public ConfigGuide? CurrentGuideConfig { get; private set; }
 
     public EGuideType CurrentGuideType { get; private set; }
@@ -54,53 +54,53 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
 
     public override bool IsBlockSystemBack => true;
 
-    /// <summary>An award that comes late would lie between the hand and the page at which it points.</summary>
+    /// <summary>Blocks other windows. A late award page would open between the hand and the page that it points at.</summary>
     public override bool IsBlockOpenWindow => CurrentGuideType == EGuideType.LevelDetailProp;
 
     static GuideInfo Saved => UserDataManager.instance.UserData.Guide;
 
-    /// <summary>Whether a guide waits there that the player has not had yet.</summary>
+    /// <summary>Whether there is a guide for this level and page that the player hasn't seen yet.</summary>
     public static bool IsTriggerGuideByLevelId(int levelId, string triggerTag) =>
         GetConfigs(levelId, triggerTag).Exists(step => step.IsGuideOnce != 1 || !Saved.Guides.Contains(step.Id));
 
-    /// <summary>The steps of a guide, in their order.</summary>
+    /// <summary>Returns the steps of a guide in order.</summary>
     public static List<ConfigGuide> GetConfigs(int levelId, string triggerTag) =>
         [.. ConfigUtil.ConfigGuideData.Values
             .Where(step => step.IsOpen == 1 && step.TriggerLevelId == levelId && step.TriggerTag == triggerTag).OrderBy(step => step.Order)];
 
-    /// <summary>Shows the first step of a guide, and gives what it has to give.</summary>
+    /// <summary>Starts a guide by showing its first step. Each step grants its award when it is shown for the first time.</summary>
     public void StartGuide(int levelId, string triggerTag)
     {
         List<ConfigGuide> steps = GetConfigs(levelId, triggerTag);
         if (IsGuiding || steps.Count == 0)
         {
             LogUtil.LogError(IsGuiding
-                ? $"The guide of level {levelId} has to wait for step {CurrentGuideConfig!.Id} of another"
+                ? $"The guide of level {levelId} can't start during step {CurrentGuideConfig!.Id} of another"
                 : $"Level {levelId} has no guide for {triggerTag}");
             return;
         }
-        coming.Clear();
-        steps.ForEach(coming.Enqueue);
+        pendingSteps.Clear();
+        steps.ForEach(pendingSteps.Enqueue);
         ShowNext();
     }
 
-    /// <summary>The player has done what the step wants, or has seen enough of it.</summary>
+    /// <summary>Shows the next step, or completes the guide after the last one.</summary>
     public void ContinueGuide()
     {
-        if (!IsGuiding) LogUtil.LogError("There is no guide that could go on");
-        else if (coming.Count > 0) ShowNext();
+        if (!IsGuiding) LogUtil.LogError("No guide is running that could continue");
+        else if (pendingSteps.Count > 0) ShowNext();
         else CompleteGuide();
     }
 
-    /// <summary>This guide does not come again, also when the game is closed before its end.</summary>
-    public void Remember()
+    /// <summary>Marks the current guide as seen, so that it isn't shown again even if the game is closed before its end.</summary>
+    public void MarkGuideSeen()
     {
         if (CurrentGuideConfig is not { } shown) return;
         Saved.Guides.AddRange(GetConfigs(shown.TriggerLevelId, shown.TriggerTag).Select(step => step.Id).Except(Saved.Guides).ToArray());
         UserDataManager.instance.SetUserDataDirty();
     }
 
-    /// <summary>Takes all pictures away until the guide goes on.</summary>
+    /// <summary>Hides the step until the guide continues.</summary>
     public void HideAll()
     {
         Tran_Main.IsActive = false;
@@ -118,10 +118,10 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
         {
             if (IsShownFor(ReadingTime)) ContinueGuide();
         };
-        // Who taps on the arrow means what it points at.
+        // Pressing the arrow presses the element that it points at.
         Btn_Arrow.Clicked += () =>
         {
-            if (IsShownFor(ComingTime)) raised?.Get<MyButton>()?.Click();
+            if (IsShownFor(ComingTime)) highlightedPart?.Get<MyButton>()?.Click();
         };
         Btn_Skip.Clicked += () =>
         {
@@ -129,13 +129,13 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
             RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_消除引导_跳过引导按钮, []);
             CompleteGuide();
         };
-        this.Hear(DispatcherName.TRY_SWAP_PIECE_SUCCESS, () =>
+        this.Subscribe(DispatcherName.TRY_SWAP_PIECE_SUCCESS, () =>
         {
             if (CurrentGuideType != EGuideType.BasicMatch && CurrentGuideConfig is not { CanClickShade: 1 }) return;
             HideAll();
             isMoving = true;
         });
-        this.Hear<object?[]>(DispatcherName.RESET_PROP_STATE, use =>
+        this.Subscribe<object?[]>(DispatcherName.RESET_PROP_STATE, use =>
         {
             if (CurrentGuideType != EGuideType.BattleProp || CurrentGuideConfig is not { } step) return;
             HideAll();
@@ -144,19 +144,19 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
                 if (CurrentGuideConfig == step) ContinueGuide();
             });
         });
-        // A move may win or lose the level, after which nothing rests any more. Who lost is shown the way again.
-        this.Hear(DispatcherName.MISSION_COMPLETE, CompleteGuide);
-        this.Hear(DispatcherName.BATTLE_GAME_OVER, Close);
+        // A move may end the level, after which the board never settles. If the level is lost, the guide is shown again.
+        this.Subscribe(DispatcherName.MISSION_COMPLETE, CompleteGuide);
+        this.Subscribe(DispatcherName.BATTLE_GAME_OVER, Close);
     }
 
-    /// <summary>A guide that is left with its page was not had: it comes again.</summary>
+    /// <summary>Clears the step without marking the guide as seen: if the player leaves the page early, the guide is shown again.</summary>
     protected override void OnClose() => ClearStep();
 
     void ShowNext()
     {
         ClearStep();
         Show();
-        ConfigGuide step = CurrentGuideConfig = coming.Dequeue();
+        ConfigGuide step = CurrentGuideConfig = pendingSteps.Dequeue();
         CurrentGuideType = Enum.Parse<EGuideType>(step.GuideType);
         shownSince = Node.World.RealTime;
         if (!Saved.RealTimeGuides.Contains(step.Id))
@@ -170,7 +170,7 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
         else Load(step);
     }
 
-    /// <summary>Whether a present was given before, and is gone: there is nothing left to try.</summary>
+    /// <summary>Whether the prop of the step was granted earlier and has been used up, so that there is nothing left to try.</summary>
     static bool IsUsedUp(string prop) => prop.Length > 0 && UserDataManager.instance.GetItemCount(prop) == 0
         && !UserDataManager.instance.IsInfinitePorpActive(CommonHelper.GetNormalProp2InfiniteProp(prop));
 
@@ -184,11 +184,11 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
         CurrentGuideType = EGuideType.None;
     }
 
-    /// <summary>The guide is over: its steps were done, or the player does without them.</summary>
+    /// <summary>Ends the guide, because all steps are done or the player doesn't need them.</summary>
     void CompleteGuide()
     {
         if (!IsGuiding) return;
-        Remember();
+        MarkGuideSeen();
         Close();
         MessageDispatcher.SendMessage(DispatcherName.MATCH_GUIDE_COMPLETE);
     }

@@ -1,11 +1,11 @@
 namespace Hedgerow;
 
-/// <summary>The kind of an action. Between two kinds there may be a pause.</summary>
+/// <summary>The kind of an action. There may be a pause between actions of different kinds.</summary>
 public enum ECityActionType { Normal, OpenWindow, AddScore }
 
 public enum ECityActionState { Waiting, DelayDoing, Doing, DelayComplete, Compete }
 
-/// <summary>Something that the home page shall show or open in its turn.</summary>
+/// <summary>An action in the queue of the home page: something to show or a page to open.</summary>
 public sealed class CityActionData
 {
     static int _lastIndex;
@@ -13,45 +13,45 @@ public sealed class CityActionData
     public ECityActionId CityActionId;
     public ECityActionType CityActionType;
 
-    /// <summary>The page that it opens, if it opens one.</summary>
+    /// <summary>The page that the action opens, or empty if it opens none.</summary>
     public string OpenWindowName = "";
 
-    /// <summary>What that page gets; none where anything will do.</summary>
+    /// <summary>The arguments of that page. If null, the page counts as opened whatever its arguments are.</summary>
     public object?[]? Args;
 
-    /// <summary>What that page has to tell: the same is told once.</summary>
+    /// <summary>The subject of that page. The page doesn't open again for the same subject.</summary>
     public object? About;
 
-    /// <summary>Follows when that page has closed, whoever has opened it.</summary>
+    /// <summary>Called when that page has closed, even if the player opened it.</summary>
     public Action? Closed;
 
-    /// <summary>Whether the action has become idle once that page was opened some other way.</summary>
+    /// <summary>Whether the action is dropped if that page has been opened in another way.</summary>
     public bool IsRemoveWhenOpenSameWindow;
 
-    /// <summary>Does the work. It ends with <see cref="Page_City.CompleteCityAction"/>, or the queue waits for ever.</summary>
+    /// <summary>Runs the action. It must end with <see cref="Page_City.CompleteCityAction"/>, or the queue is blocked forever.</summary>
     public Action<CityActionData>? CityAction;
 
-    /// <summary>Seconds from its turn to its work.</summary>
+    /// <summary>Seconds between the action's turn and the call of <see cref="CityAction"/>.</summary>
     public float StartDelay = 0.2f;
 
-    /// <summary>Seconds after its end in which an action of another kind has to wait.</summary>
+    /// <summary>Seconds that the next action has to wait after this one, if it is of another kind.</summary>
     public float ActionTime;
 
-    /// <summary>Whether every other action has to wait as long.</summary>
+    /// <summary>Whether the next action has to wait that long even if it is of the same kind.</summary>
     public bool IsMustExecutionComplete;
 
-    /// <summary>Whether the player can press nothing between its turn and its work.</summary>
+    /// <summary>Whether input is blocked during <see cref="StartDelay"/>.</summary>
     public bool IsBlockInteractOnStart;
 
-    /// <summary>Whether another one with its id may wait behind it.</summary>
+    /// <summary>Whether another action with the same id can be queued behind this one.</summary>
     public bool IsAllowDumplicated;
 
-    /// <summary>When its turn came, in seconds since the game started.</summary>
+    /// <summary>When the action's turn came, in seconds since the game started.</summary>
     public double CityActionStartTime;
 
     public ECityActionState CityActionState { get; private set; }
 
-    /// <summary>Its own number: no two actions have the same.</summary>
+    /// <summary>A unique number that increases with every new action.</summary>
     public int Index { get; } = ++_lastIndex;
 
     public bool CanDoCityAction => CityActionState is ECityActionState.Waiting or ECityActionState.DelayDoing

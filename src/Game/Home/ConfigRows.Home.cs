@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-// Rows of tables: the home page's buttons in their order, the chapters' albums and stories.
+// Table rows for the order of the home page's buttons, and for the albums and stories of the chapters.
 
 public sealed class ConfigActivityBtnOrder
 {

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>What the home page can do by itself. A name is also the key of its row in the table of actions.</summary>
+/// <summary>Actions that the home page can start by itself. The names are also the keys in the table of actions.</summary>
 public enum ECityActionId
 {
     None,

@@ -1,99 +1,99 @@
 namespace Hedgerow;
 
 /// <summary>
-/// A button of the home page that leads to a feature. Say <c>with="WheelEntrance"</c> on the button and the rest here: when it is
-/// there, what it counts down and when something waits behind it. It looks at its feature when the home page comes, when the
-/// player is back on it, when the list of events has come, and after each of the messages that it hears.
+/// A button of the home page that leads to a feature. Put <c>with="WheelEntrance"</c> on the button in the template and define the rest here:
+/// when the button is visible, what it counts down, and when it shows a red dot. The button is updated when the home page opens or gets
+/// the focus back, when the list of events arrives, and after each message in <see cref="UpdateMessages"/>.
 /// </summary>
 public abstract class HomeEntrance : Component
 {
-    /// <summary>Parts that the button may have.</summary>
+    /// <summary>Names of optional nodes of the button.</summary>
     const string Plate = "Img_Plate", NewsDot = "Img_RedDot", Lock = "Img_Lock", Icon = "Img_Icon";
 
     const float LockedAlpha = 0.45f;
 
-    /// <summary>A button with news hops now and then, each at its own time.</summary>
-    const float ShortestRest = 3, LongestRest = 8;
+    /// <summary>Seconds between two hops of a button with a red dot. They are random, so that the buttons don't hop in sync.</summary>
+    const float MinRest = 3, MaxRest = 8;
 
-    /// <summary>In the last hour the time stands on red.</summary>
+    /// <summary>The countdown is shown on red when this many seconds or fewer are left.</summary>
     const long LastHour = TimeSpan.SecondsPerHour;
 
     float rest;
 
-    /// <summary>The page that a tap opens.</summary>
+    /// <summary>The page that the button opens.</summary>
     protected abstract string Page { get; }
 
-    /// <summary>Whether the feature is there at all: an event runs, an offer stands, the player has come far enough.</summary>
+    /// <summary>Whether the feature is available: its event is running, its offer is valid, or the player has reached its level.</summary>
     protected virtual bool IsOpen => IsUnlocked;
 
-    /// <summary>Whether something waits for the player: the red dot says so.</summary>
+    /// <summary>Whether something is waiting for the player, which the red dot indicates.</summary>
     protected virtual bool HasNews => NewsCount > 0;
 
-    /// <summary>The number in the red dot; 0 for a dot without one.</summary>
+    /// <summary>The number in the red dot, or 0 for a dot without a number.</summary>
     protected virtual int NewsCount => 0;
 
-    /// <summary>The countdown on the button's plate, by its name.</summary>
+    /// <summary>The name of the countdown on the button's plate.</summary>
     protected virtual string? Countdown => Event?.Countdown;
 
-    /// <summary>The text key on the plate in place of the countdown: "common_open" or "key_finished".</summary>
+    /// <summary>The key of a text on the plate that replaces the countdown, such as "common_open" or "key_finished".</summary>
     protected virtual string? PlateText => null;
 
-    /// <summary>How far the player is, like "3/10", on the plate in place of the countdown.</summary>
+    /// <summary>The player's progress, such as "3/10". It replaces the countdown on the plate.</summary>
     protected virtual string? Progress => null;
 
-    /// <summary>Whether there is something to open: the plate is green then.</summary>
+    /// <summary>Whether there is something to open. The plate is green then.</summary>
     protected virtual bool IsReady => false;
 
-    /// <summary>Names of the messages after which the entrance looks again, besides that of its event.</summary>
-    protected virtual IReadOnlyList<string> Heard => [];
+    /// <summary>Names of the messages after which the button is updated, in addition to the message of its event.</summary>
+    protected virtual IReadOnlyList<string> UpdateMessages => [];
 
-    /// <summary>The event behind it, and the actions that it may have in the queue of the home page: they go when the server takes the event back.</summary>
+    /// <summary>The event behind the button, if any. If the server withdraws it, <see cref="Actions"/> are removed from the queue of the home page.</summary>
     protected virtual TimedEvent? Event => null;
 
-    /// <summary>Whether it is there only while an event runs. Several kinds may take turns at it.</summary>
+    /// <summary>Whether the button is visible only while an event is running. Several types of events may share it.</summary>
     protected virtual bool IsOfEvent => Event is not null;
 
     protected virtual IReadOnlyList<ECityActionId> Actions => [];
 
-    /// <summary>The action in which the home page fetches an award by itself, so that the button can leave a full bar.</summary>
+    /// <summary>The action with which the home page claims an award by itself, so that the button can disappear from a full column.</summary>
     protected internal virtual ECityActionId ClaimAction => ECityActionId.None;
 
-    /// <summary>The page that hands that award out, and what it gets.</summary>
+    /// <summary>The page that gives out that award, and its arguments.</summary>
     protected internal virtual (string Page, object?[]? Args) ClaimPage => (Page, null);
 
-    /// <summary>Whether that award has waited as long as it can.</summary>
+    /// <summary>Whether that award has to be claimed now.</summary>
     protected internal virtual bool IsClaimOverdue => false;
 
-    /// <summary>The home page that it stands on, for what it adds to the queue there.</summary>
+    /// <summary>The home page that contains the button. Use it to queue actions.</summary>
     protected Page_City Home { get; private set; } = null!;
 
     string? PlateWords => PlateText ?? (IsReady ? "common_open" : null);
 
     protected bool IsUnlocked => UserDataManager.instance.IsSystemUnlock(Page);
 
-    /// <summary>Whether the entrance leads to that page of an event which does not run now.</summary>
+    /// <summary>Whether the button leads to the given page, but its event isn't running at the moment.</summary>
     internal bool WaitsFor(string page) => LeadsTo(page) && IsOfEvent && !IsOpen;
 
     internal bool LeadsTo(string page) => page == Page;
 
-    /// <summary>What one looks at on the button.</summary>
+    /// <summary>The node that attracts attention: the icon if there is one, otherwise the whole button.</summary>
     internal Node Picture => Node.Find(Icon) is { IsActive: true } icon ? icon : Node;
 
-    /// <summary>The home page has found it.</summary>
+    /// <summary>Called by the home page when it is created.</summary>
     public void Begin(Page_City home)
     {
         Home = home;
         MyButton button = Node.Get<MyButton>()!;
         button.Clicked += () =>
         {
-            // Who looks around goes on when they want to. Who only follows a hand is led on to the next level.
+            // The next level no longer opens by itself, unless the player has only followed the guide's pointing hand.
             if (Permanent_CustomGuide.instance.Target != Node) home.RemoveCityAction(ECityActionId.OpenLevelDetailWindow);
             OnClick();
         };
-        // Its pictures are decoded while the finger is still down.
+        // Decode the page's images while the button is still pressed.
         button.Touched += () => ResourceManager.instance.Prepare(Page);
-        if (Event is not null) this.Hear(Event.Message, OnNews);
-        foreach (string message in Heard) this.Hear(message, OnNews);
+        if (Event is not null) this.Subscribe(Event.Message, OnNews);
+        foreach (string message in UpdateMessages) this.Subscribe(message, OnNews);
         OnBegin();
     }
 
@@ -103,7 +103,7 @@ public abstract class HomeEntrance : Component
         if (ClaimAction != ECityActionId.None) Home.CheckLeftIconState();
     }
 
-    /// <summary>Looks at the feature and shows how it stands. A button with a lock stays where it is and shows that.</summary>
+    /// <summary>Updates the button. A button with a padlock stays visible while its feature is locked.</summary>
     public void Load()
     {
         Node? padlock = Node.Find(Lock);
@@ -120,15 +120,15 @@ public abstract class HomeEntrance : Component
         OnLoad();
     }
 
-    /// <summary>Whether more waits for the player than when this was asked last.</summary>
-    public bool TakeNews()
+    /// <summary>Whether there is more news than at the last call.</summary>
+    public bool CheckForNews()
     {
         int news = Node.IsActiveInTree && Node.Find(NewsDot) is { IsActive: true } ? Math.Max(NewsCount, 1) : 0, before = MemoryHelper.GetSeenNews(Page);
         if (news != before) MemoryHelper.SetSeenNews(Page, news);
         return news > before;
     }
 
-    /// <summary>The server has taken the event back.</summary>
+    /// <summary>Hides the button and removes its actions, if the event that the server has withdrawn is its own.</summary>
     public void Clear(EActivityType type)
     {
         if (type != Event?.Type) return;
@@ -136,18 +136,18 @@ public abstract class HomeEntrance : Component
         Node.IsActive = false;
     }
 
-    /// <summary>For an entrance with more on its button than a plate and a dot.</summary>
+    /// <summary>Called once, for buttons with more than a plate and a red dot.</summary>
     protected virtual void OnBegin() { }
 
-    /// <summary>The button is there: shows what else is on it, and adds to the queue what waits.</summary>
+    /// <summary>Called on every update of a visible button. Shows additional parts and queues actions.</summary>
     protected virtual void OnLoad() { }
 
     protected internal virtual void OnClick() => GameManager.instance.Window.ShowWindow(Page);
 
-    /// <summary>Shows in its turn what levels have brought for the event.</summary>
-    protected void ShowGain(EntranceGain gain) => Home.AddGain(this, gain);
+    /// <summary>Queues the items that the player has collected for the event.</summary>
+    protected void ShowGain(CollectedEventItems gain) => Home.AddGain(this, gain);
 
-    /// <summary>Shows or hides the red dot alone.</summary>
+    /// <summary>Shows or hides only the red dot.</summary>
     protected void ShowNews(bool hasNews)
     {
         if (Node.Find(NewsDot) is not { } dot) return;
@@ -158,7 +158,7 @@ public abstract class HomeEntrance : Component
     protected override void Update()
     {
         if ((rest -= Node.World.Delta) > 0) return;
-        rest = ShortestRest + (LongestRest - ShortestRest) * Util.Random.NextSingle();
+        rest = MinRest + (MaxRest - MinRest) * Util.Random.NextSingle();
         if (Node.Find(NewsDot) is { IsActive: true } && Node.Find(Icon)?.Get<MotionPlayer>() is { } icon) icon.Play("call");
     }
 
@@ -178,7 +178,7 @@ public abstract class HomeEntrance : Component
         }
         else plate.IsActive = Countdown is not null && this.Follow(Countdown, left =>
         {
-            // It goes on below the words that have come since.
+            // The countdown continues even after a text has replaced it.
             if (PlateWords is not null) return;
             Paint(left > LastHour ? "plate_time" : "plate_red");
             label.Text = CountdownText.Of(left);
@@ -192,7 +192,7 @@ public abstract class HomeEntrance : Component
     }
 }
 
-/// <summary>An entrance by the class of the page that it opens.</summary>
+/// <summary>A button of the home page that opens a page given by its class.</summary>
 public abstract class HomeEntrance<TPage> : HomeEntrance where TPage : UIBase
 {
     protected sealed override string Page => typeof(TPage).Name;

@@ -1,7 +1,7 @@
 namespace Hedgerow;
 
-/// <summary>One group of things on their way to the counters of the home page.
-/// However it ends, the player is free again, nothing hangs in the air and whoever waits is told, once; only a home page that is left tells nobody.</summary>
+/// <summary>A group of objects that fly to the counters of the home page. However the flight ends, input is unblocked, no object is left behind
+/// and the callbacks run exactly once. They don't run if the home page is gone.</summary>
 sealed class HomeFlight : IDisposable
 {
     readonly Page_City home;
@@ -9,8 +9,8 @@ sealed class HomeFlight : IDisposable
     readonly IDisposable? blocked;
     Action? landed, ended;
 
-    /// <param name="flying">All that flies.</param>
-    /// <param name="isBlocking">Whether the player has to wait.</param>
+    /// <param name="flying">All objects in the group.</param>
+    /// <param name="isBlocking">Whether input is blocked during the flight.</param>
     public HomeFlight(Page_City home, IReadOnlyList<Node> flying, bool isBlocking, Action? landed = null, Action? ended = null)
     {
         (this.home, this.flying, this.landed, this.ended) = (home, flying, landed, ended);
@@ -18,21 +18,21 @@ sealed class HomeFlight : IDisposable
         home.Flights.Add(this);
     }
 
-    /// <summary>Coins that have not landed yet: their counter does not show them.</summary>
+    /// <summary>Number of coins that haven't landed yet. The counter doesn't include them.</summary>
     public int Coins { get; set; }
 
-    /// <summary>Whether only coins fly, or only lives: their counter answers to no press meanwhile.</summary>
+    /// <summary>Whether only coins, or only lives, are flying. Their counter ignores presses meanwhile.</summary>
     public bool IsOnlyGold { get; init; }
     public bool IsOnlyLives { get; init; }
 
-    /// <summary>How many have reached their counters.</summary>
+    /// <summary>Number of objects that have reached their counters.</summary>
     public int Landed { get; set; }
 
-    /// <summary>Nobody who has pressed for the next level waits for this: below its page things fly on.</summary>
+    /// <summary>Waits until all objects have landed, or until the player has asked for the next level. In that case they fly on below its page.</summary>
     public Wait AllLanded => Wait.Until(() => Landed >= flying.Count || home.IsLevelAwaited);
 
-    /// <summary>Tells that everything has landed; its counters may still be moving.</summary>
-    public void TellLanded() => Tell(ref landed);
+    /// <summary>Reports that everything has landed. The counters may still be moving.</summary>
+    public void ReportLanded() => Tell(ref landed);
 
     public void Dispose()
     {
@@ -41,7 +41,7 @@ sealed class HomeFlight : IDisposable
         if (home.IsGone || !home.IsLevelAwaited)
             foreach (Node node in flying) Util.DestroyGameObject(node);
         if (home.IsGone) return;
-        TellLanded();
+        ReportLanded();
         Tell(ref ended);
     }
 
@@ -49,6 +49,6 @@ sealed class HomeFlight : IDisposable
     {
         Action? once = callback;
         callback = null;
-        World.Tell(once, "What follows a flight on the home page");
+        World.Tell(once, "The callback after a flight on the home page");
     }
 }

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Notes for the home page: what it shall show or open next.</summary>
+/// <summary>Flags that tell the home page what to show or open next.</summary>
 public static partial class MemoryHelper
 {
     public static bool GetCityLevelBtnAniTag() => GetBool("CityLevelBtnAniTag");
@@ -27,12 +27,12 @@ public static partial class MemoryHelper
 
     public static void SetLevelBoxTag(bool isTrue) => SetValue("LevelBoxTag", isTrue);
 
-    /// <summary>Stars that fly into the star box.</summary>
+    /// <summary>Number of stars that have to fly into the star box.</summary>
     public static int GetFlyStarTag() => GetInt("FlyStarTag");
 
     public static void SetFlyStarTag(int stars) => SetValue("FlyStarTag", stars);
 
-    /// <summary>The page or feature that has just opened.</summary>
+    /// <summary>The page or feature that has just been unlocked.</summary>
     public static string GetSystemUnlockTag() => GetString("SystemUnlockTag");
 
     public static void SetSystemUnlockTag(string value) => SetValue("SystemUnlockTag", value);
@@ -43,7 +43,7 @@ public static partial class MemoryHelper
 
     public static void SetShowRateUs(bool isTrue) => SetValue("ShowRateUs", isTrue);
 
-    /// <summary>Whether the player has answered the question for a rating.</summary>
+    /// <summary>Whether the player has responded to the request for a rating.</summary>
     public static bool GetRateUsInfo() => GetBool("RateUsInfo");
 
     public static void SetRateUsInfo(bool isTrue) => SetValue("RateUsInfo", isTrue);
@@ -52,22 +52,22 @@ public static partial class MemoryHelper
 
     public static void SetShowNotificationWindow(bool isTrue) => SetValue("ShowNotificationWindow", isTrue);
 
-    /// <summary>Whether coins are due once notices are allowed.</summary>
+    /// <summary>Whether the player gets coins for allowing notifications.</summary>
     public static bool GetGiveNotificationAwardTag() => GetBool("GiveNotificationAwardTag");
 
     public static void SetGiveNotificationAwardTag(bool isTrue) => SetValue("GiveNotificationAwardTag", isTrue);
 
-    /// <summary>Whether the button of an activity, by its name, carries a red dot.</summary>
+    /// <summary>Whether the button of an activity has a red dot. The key is the name of the activity.</summary>
     public static bool GetCityRedDot(string key) => GetBool("CityRedDot_" + key);
 
     public static void SetCityRedDot(string key, bool value) => SetValue("CityRedDot_" + key, value);
 
-    /// <summary>The day from which on a page of the home page may open by itself again, counted like <see cref="GetDay"/>.</summary>
+    /// <summary>The first day on which an action may open its page again, counted like <see cref="GetDay"/>.</summary>
     public static int GetRestEnd(ECityActionId action) => GetInt($"RestEnd_{action}");
 
     public static void SetRestEnd(ECityActionId action, int day) => SetValue($"RestEnd_{action}", day);
 
-    /// <summary>How much the player has seen waiting behind the button of a page.</summary>
+    /// <summary>The amount of news that the player has already seen on the button of a page.</summary>
     public static int GetSeenNews(string page) => GetInt($"SeenNews_{page}");
 
     public static void SetSeenNews(string page, int count) => SetValue($"SeenNews_{page}", count);
@@ -76,7 +76,7 @@ public static partial class MemoryHelper
 
     public static void SetNoAdsFlag(bool isTrue) => SetValue("ShowNoAds", isTrue);
 
-    /// <summary>Whether the page for friends of the garden shall open by itself.</summary>
+    /// <summary>Whether the VIP page has to open by itself.</summary>
     public static bool GetOpenVipWindowFlag() => GetBool("OpenVipWindowFlag");
 
     public static void SetOpenVipWindowFlag(bool isTrue) => SetValue("OpenVipWindowFlag", isTrue);

@@ -2,22 +2,22 @@ using System.Collections;
 
 namespace Hedgerow;
 
-/// <summary>The queue of the home page: what it wants to show comes one after the other,
-/// in the order of content/tables/home.txt, and only while nothing else has the player's attention.</summary>
+/// <summary>The action queue of the home page. Actions run one after another, in the order of content/tables/home.txt,
+/// and only while nothing else has the player's attention.</summary>
 public sealed partial class Page_City
 {
-    /// <summary>What waits. The current action stays here until it has ended.</summary>
+    /// <summary>The queued actions. The current one stays in the list until it has ended.</summary>
     readonly List<CityActionData> _cityActions = [];
 
-    /// <summary>What waited to open a page that the player has opened. It ends when that closes.</summary>
+    /// <summary>Actions whose page the player has already opened. They end when that page closes.</summary>
     readonly List<CityActionData> answered = [];
 
-    /// <summary>Pages that were to open by themselves and have closed since this one came, with what they had to tell: none comes back.</summary>
+    /// <summary>Pages that have closed since the home page was opened, by action and subject. They don't open by themselves again.</summary>
     readonly HashSet<(ECityActionId Action, object? About)> seen = [];
 
     CityActionData? _currentCityAction;
 
-    /// <summary>Whether a page has opened by itself since the player came home. Invitations wait for the next time then, and so do offers of films.</summary>
+    /// <summary>Whether a page has opened by itself since the player came home. If so, invitations and offers of films wait until the next time.</summary>
     public bool HasOpenedPage { get; set; }
 
     public void AddCityAction(ECityActionId cityActionId, ECityActionType cityActionType,
@@ -38,24 +38,24 @@ public sealed partial class Page_City
             IsMustExecutionComplete = isMustExecutionComplete,
         });
 
-    /// <summary>Lets an action wait for its turn. One that waits already, or that the table does not allow, is dropped.</summary>
+    /// <summary>Queues an action. Ignored if it is already queued or if the table disables it.</summary>
     public void AddCityAction(CityActionData data)
     {
         if (_cityActions.Exists(queued => queued.CityActionId == data.CityActionId && !queued.IsAllowDumplicated)) return;
         if (!ConfigUtil.ConfigCityActionData.TryGetValue(data.CityActionId.ToString(), out ConfigCityAction? row))
-            LogUtil.LogWarning($"{data.CityActionId} never has its turn: the table of the home page's actions has no row for it");
+            LogUtil.LogWarning($"{data.CityActionId} is ignored: add it to the table of the home page's actions");
         else if (row.IsOpen != 0) _cityActions.Add(data);
     }
 
-    /// <summary>Ends an action. If others wait, it may first hold them back for a while.</summary>
+    /// <summary>Ends an action. If others are queued, they may have to wait, see <see cref="CityActionData.ActionTime"/>.</summary>
     public void CompleteCityAction(CityActionData? data)
     {
         if (data is null)
         {
-            LogUtil.LogError("No action of the home page is named that shall end");
+            LogUtil.LogError("Can't end an action of the home page that is null");
             return;
         }
-        // One that was dropped may still come to the end of its work.
+        // An action that was removed may still finish its work.
         if (data.CityActionState == ECityActionState.Compete) return;
         if (_cityActions.Count > 1 && (data.IsMustExecutionComplete || (_cityActions[1].CityActionType != data.CityActionType && data.ActionTime > 0)))
         {
@@ -68,7 +68,7 @@ public sealed partial class Page_City
         else CompleteCityActionImmediately(data);
     }
 
-    /// <summary>Drops all actions with one of these ids. The current one ends with that, and so does its hold on the player.</summary>
+    /// <summary>Removes all actions with one of these ids. If the current action is one of them, it ends and no longer blocks input.</summary>
     public void ClearActions(List<ECityActionId>? types)
     {
         if (types is not { Count: > 0 }) return;
@@ -114,7 +114,7 @@ public sealed partial class Page_City
         }
         catch
         {
-            // It would never end, and all others would wait for it.
+            // Otherwise the action would never end, and block the queue.
             if (data == _currentCityAction) CompleteCityActionImmediately(data);
             throw;
         }
@@ -124,11 +124,11 @@ public sealed partial class Page_City
     {
         data.ChangeCityActionState(ECityActionState.Compete);
         if (_currentCityAction == data) _currentCityAction = null;
-        else LogUtil.LogError($"{data.CityActionId} ends, but {_currentCityAction?.CityActionId.ToString() ?? "nothing"} is going on");
-        if (!_cityActions.Remove(data)) LogUtil.LogError($"{data.CityActionId} ends, but it never began");
+        else LogUtil.LogError($"{data.CityActionId} ended, but {_currentCityAction?.CityActionId.ToString() ?? "nothing"} is running");
+        if (!_cityActions.Remove(data)) LogUtil.LogError($"{data.CityActionId} ended, but was never queued");
     }
 
-    /// <summary>Goes through the steps of an action while the player waits. It ends with them, whatever cuts them off.</summary>
+    /// <summary>Runs the steps of an action with input blocked. The action ends with them, even if they are interrupted.</summary>
     void Perform(CityActionData data, IEnumerator steps)
     {
         Run(Perform());
@@ -147,12 +147,12 @@ public sealed partial class Page_City
         }
     }
 
-    /// <summary>Lets a page open by itself in its turn, unless the player opens it before then.
-    /// Once closed it does not come back, whatever its feature says, until the player comes home again or it has something else to tell.</summary>
-    /// <param name="isWanted">Asked when its turn has come: whether there is still a reason.</param>
-    /// <param name="onClosed">Follows when the page has closed, whoever has opened it.</param>
-    /// <param name="args">What the page gets.</param>
-    /// <param name="about">What it has to tell, where that is not what it gets first.</param>
+    /// <summary>Queues a page that opens by itself when its turn comes, unless the player opens it earlier.
+    /// Once closed, it doesn't open again until the player returns to the home page or its subject changes.</summary>
+    /// <param name="isWanted">Called when the page's turn comes. Returns whether there is still a reason to open it.</param>
+    /// <param name="onClosed">Called when the page has closed, even if the player opened it.</param>
+    /// <param name="args">The arguments of the page.</param>
+    /// <param name="about">The subject of the page. By default, its first argument.</param>
     public void OpenInTurn(ECityActionId id, string windowName, Func<bool>? isWanted = null, Action? onClosed = null,
         object?[]? args = null, object? about = null, float startDelay = 0.2f)
     {
@@ -175,7 +175,7 @@ public sealed partial class Page_City
         });
     }
 
-    /// <summary>Opens the page of an action and ends the action when the page closes, or at once where it can't be opened.</summary>
+    /// <summary>Opens the page of an action. The action ends when the page closes, or at once if it can't be opened.</summary>
     void OpenWindowOfAction(CityActionData data)
     {
         HasOpenedPage = true;
@@ -186,33 +186,33 @@ public sealed partial class Page_City
         void Close()
         {
             if (data.CityActionState != ECityActionState.Doing) return;
-            // What follows may want the same turn again.
+            // End the action first, since the callback may queue the same action again.
             CompleteCityAction(data);
             EndPageOf(data);
         }
     }
 
-    /// <summary>The page of an action has closed. What follows may already look for the next one.</summary>
+    /// <summary>Marks the page of an action as seen, then runs its callback, which may already look for the next action.</summary>
     void EndPageOf(CityActionData data)
     {
         seen.Add((data.CityActionId, data.About));
         data.Closed?.Invoke();
     }
 
-    /// <summary>What has opened rests for its days, also for a player who ends the game there.</summary>
+    /// <summary>Starts the rest period of an action as soon as its page opens, so that it counts even if the player quits the game there.</summary>
     static void BeginRest(CityActionData data)
     {
         if (RowOf(data).RestDays is > 0 and int days) MemoryHelper.SetRestEnd(data.CityActionId, MemoryHelper.GetDay() + days);
     }
 
-    /// <summary>The player has opened a page: what was to open it is done with that.</summary>
+    /// <summary>Removes the actions that were queued to open the page that the player has just opened.</summary>
     void OnPageOpened(string windowName)
     {
         if (GameManager.instance.Window.GetWindow(windowName) is not { } window) return;
         List<CityActionData> idle = _cityActions.FindAll(data => data is { IsRemoveWhenOpenSameWindow: true, CityActionState: ECityActionState.Waiting }
             && data.OpenWindowName == windowName && (data.Args is null || data.Args.SequenceEqual(window.Args ?? [])));
         if (idle.Count == 0) return;
-        if (idle.Contains(_currentCityAction!)) FreeTurn();
+        if (idle.Contains(_currentCityAction!)) RequeueCurrentAction();
         _cityActions.RemoveAll(idle.Contains);
         answered.AddRange(idle);
         idle.ForEach(BeginRest);
@@ -227,15 +227,15 @@ public sealed partial class Page_City
         }
     }
 
-    /// <summary>Takes the turn from an action whose work has not begun. It waits again.</summary>
-    void FreeTurn()
+    /// <summary>Puts the current action back into the queue if it hasn't started yet.</summary>
+    void RequeueCurrentAction()
     {
         if (_currentCityAction is not { CityActionState: ECityActionState.Waiting } waiting) return;
         if (waiting.IsBlockInteractOnStart) BlockInteract(false);
         _currentCityAction = null;
     }
 
-    /// <summary>By the table; who came first goes first among equals.</summary>
+    /// <summary>Compares by the order in the table, then by age.</summary>
     static int CompareOrder(CityActionData left, CityActionData right)
     {
         int order = RowOf(left).Order.CompareTo(RowOf(right).Order);

@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Hedgerow;
 
-/// <summary>The upper edge of the home page: lives with their countdown, and coins.</summary>
+/// <summary>The top bar of the home page: lives with their countdown, and coins.</summary>
 public sealed partial class Page_City
 {
-    /// <summary>Room for the countdown where nothing else stands beside it, and where something does.</summary>
+    /// <summary>Width of the countdown without and with something beside it.</summary>
     const float WideCountdown = 260, NarrowCountdown = 197;
 
-    /// <summary>Whether the countdown of endless lives may change. It waits while their award is still flying.</summary>
+    /// <summary>Whether the countdown of unlimited lives may change. It is paused while the award is still flying.</summary>
     bool _isCanInfiniteEnergyTimer = true;
 
     [Node("SafePanel/Tran_Hide/Tran_UpBtnBar/Btn_Gold")] MyButton Btn_Gold = null!;
@@ -24,7 +24,7 @@ public sealed partial class Page_City
     [Node("SafePanel/Tran_Hide/Tran_UpBtnBar/Btn_Energy/Tran_Heart/Txt_EnergeMax")] Node Txt_EnergeMax = null!;
     [Node("SafePanel/Tran_Hide/Tran_UpBtnBar/Btn_Energy/Tran_Heart/Img_InfiniteEnergy")] Node Img_InfiniteEnergy = null!;
 
-    /// <summary>Shows the coins that the player has, without those that still fly.</summary>
+    /// <summary>Shows the player's coins, except for those that are still flying.</summary>
     void LoadGoldInfo()
     {
         string gold = $"{UserDataManager.instance.UserData.Gold - Flights.Sum(flight => flight.Coins)}";
@@ -39,19 +39,19 @@ public sealed partial class Page_City
         {
             if (_isCanClickGoldBtn) UIController.instance.ShowGoldStoreWindow();
         };
-        this.Hear(DispatcherName.GOLD_CHANGE, LoadGoldInfo);
+        this.Subscribe(DispatcherName.GOLD_CHANGE, LoadGoldInfo);
     }
 
     void InitEnergyPanel()
     {
         Btn_Energy.Clicked += OnEnergyBtnClick;
-        this.Hear(DispatcherName.ENERGE_CHANGE, LoadEnergyInfo);
-        this.Hear(DispatcherName.INFINITE_ENERGE_START, LoadEnergyInfo);
-        this.Hear(DispatcherName.INFINITE_ENERGE_END, LoadEnergyInfo);
-        this.Hear<bool>(DispatcherName.INFINITE_ENERGE_PAUSE, mayRun => _isCanInfiniteEnergyTimer = mayRun);
+        this.Subscribe(DispatcherName.ENERGE_CHANGE, LoadEnergyInfo);
+        this.Subscribe(DispatcherName.INFINITE_ENERGE_START, LoadEnergyInfo);
+        this.Subscribe(DispatcherName.INFINITE_ENERGE_END, LoadEnergyInfo);
+        this.Subscribe<bool>(DispatcherName.INFINITE_ENERGE_PAUSE, mayRun => _isCanInfiniteEnergyTimer = mayRun);
     }
 
-    /// <summary>Shows the lives, or for how long they cost nothing.</summary>
+    /// <summary>Shows the number of lives, or how long they stay unlimited.</summary>
     void LoadEnergyInfo()
     {
         bool isInfinite = UserDataManager.instance.IsDuringInfiniteEnergy();
@@ -110,7 +110,7 @@ public sealed partial class Page_City
         }, whenOver: LoadEnergyInfo);
     }
 
-    /// <summary>Sells lives to whoever lacks some, and tells all others why not.</summary>
+    /// <summary>Offers lives to players who don't have all of them. Tells all others why they don't need any.</summary>
     void OnEnergyBtnClick()
     {
         if (!_isCanClickEnergyBtn) return;

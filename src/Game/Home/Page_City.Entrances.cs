@@ -2,20 +2,20 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>The ways to all features: a banner across the top, a column at each side, a row at the foot. Each is a <see cref="HomeEntrance"/>.</summary>
+/// <summary>The buttons for all features: a banner at the top, a column on each side and a row at the bottom. Each is a <see cref="HomeEntrance"/>.</summary>
 public sealed partial class Page_City
 {
-    /// <summary>How much lower the columns begin below a banner, and how long they take to make room for it.</summary>
+    /// <summary>How far the columns move down to make room for a banner, and how many seconds that takes.</summary>
     const float BannerHeight = 130, RoomTime = 0.3f;
 
     [Node("SafePanel/Tran_Hide/Tran_CollectionTop")] Node Tran_CollectionTop = null!;
     [Node("SafePanel/Tran_Hide/Tran_LeftBtnBar")] Node Tran_LeftBtnBar = null!;
     [Node("SafePanel/Tran_Hide/Tran_RightBtnBar")] Node Tran_RightBtnBar = null!;
 
-    /// <summary>In the order in which they stand on the page.</summary>
+    /// <summary>The buttons, in the order in which the page contains them.</summary>
     HomeEntrance[] entrances = [];
 
-    /// <summary>Where the columns begin without a banner.</summary>
+    /// <summary>Vertical position of the columns when there is no banner.</summary>
     float barTop;
 
     void InitEntrances()
@@ -23,15 +23,15 @@ public sealed partial class Page_City
         barTop = Tran_LeftBtnBar.Position.Y;
         entrances = [.. Node.GetAll<HomeEntrance>()];
         foreach (HomeEntrance entrance in entrances) entrance.Begin(this);
-        this.Hear(DispatcherName.GET_ACTIVITY_LIST, LoadEvents);
-        this.Hear(DispatcherName.UPDATE_CITY_HOME_BTNPOS, LoadBtnBarPos);
-        this.Hear<EActivityType>(DispatcherName.SERVER_ACTIVITY_CLEAR, cleared =>
+        this.Subscribe(DispatcherName.GET_ACTIVITY_LIST, LoadEvents);
+        this.Subscribe(DispatcherName.UPDATE_CITY_HOME_BTNPOS, LoadBtnBarPos);
+        this.Subscribe<EActivityType>(DispatcherName.SERVER_ACTIVITY_CLEAR, cleared =>
         {
             foreach (HomeEntrance entrance in entrances) entrance.Clear(cleared);
         });
     }
 
-    /// <summary>What runs may have changed.</summary>
+    /// <summary>Called when the list of events has changed.</summary>
     void LoadEvents()
     {
         LoadEntrances();
@@ -44,7 +44,7 @@ public sealed partial class Page_City
         LoadBtnBarPos();
     }
 
-    /// <summary>The columns make room for a banner, and come back up when it has left.</summary>
+    /// <summary>Moves the columns down to make room for a banner, or back up when there is none.</summary>
     void LoadBtnBarPos()
     {
         bool hasBanner = Tran_CollectionTop.Children.Any(banner => banner.IsActive);
@@ -56,7 +56,7 @@ public sealed partial class Page_City
         }
     }
 
-    /// <summary>An award that has waited too long is fetched now. So is one whose button keeps others out of a full column.</summary>
+    /// <summary>Claims an award that has to be claimed now, or one whose button takes up space in a column that is too full.</summary>
     internal void CheckLeftIconState()
     {
         HomeEntrance[] shown = [.. entrances.Where(entrance => entrance.Node.Parent == Tran_LeftBtnBar && entrance.Node.IsActive)];

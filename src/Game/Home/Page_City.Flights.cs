@@ -3,25 +3,25 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>What was won on other pages flies to where the home page counts it. It belongs to the player already: counters only follow.</summary>
+/// <summary>Awards from other pages fly to their counters on the home page. The player already owns them; only the counters are updated.</summary>
 public sealed partial class Page_City
 {
     const string Trail = "fx_common_trail01";
 
-    /// <summary>From one thing to the next, and how long each of them flies.</summary>
+    /// <summary>Seconds between two objects, and the flight time of each.</summary>
     const float FlyGap = 0.05f, FlyTime = 0.8f;
 
-    /// <summary>What flies becomes small enough for the heart or the button that takes it in.</summary>
+    /// <summary>Final scale of lives and props, small enough for the heart and the button that they fly into.</summary>
     const float LifeSize = 0.45f, PropSize = 0.6f;
 
-    /// <summary>From when on the counters only swing a little as they come back from under a page.</summary>
+    /// <summary>Seconds after which the returning counters are almost in place and only swing a little.</summary>
     const float CountersTime = 0.24f;
 
     const float TrailRest = 0.5f, LandingTime = 2;
 
     const float CoinGap = 0.08f, CoinSwing = 2, CoinDepth = 3;
 
-    /// <summary>Where bought things stand above the level button before they fly on: their lowest place, from row to row, and how far to the sides.</summary>
+    /// <summary>Layout of bought items above the level button, before they fly on: lowest position, row height, and offset of the outer columns.</summary>
     const float FanHeight = 500, FanRow = 200, FanStep = 100, FanWidth = 150;
 
     const float FanGap = 0.15f, FanTime = 0.5f, FanFlyGap = 0.1f;
@@ -31,17 +31,17 @@ public sealed partial class Page_City
 
     internal List<HomeFlight> Flights { get; } = [];
 
-    /// <summary>Whether anything is still on its way: nothing opens by itself then.</summary>
+    /// <summary>Whether anything is still flying. No page opens by itself then.</summary>
     public bool IsPlayingFlyAnimation => Flights.Count > 0;
 
-    /// <summary>Nothing flies to a counter that is not there.</summary>
-    Wait CountersBack => Wait.Until(() => !isAside && (!Tran_Hide.Playback.IsPlaying || Tran_Hide.Playback.Time > CountersTime));
+    /// <summary>Waits until the counters are visible, since nothing can fly to a hidden counter.</summary>
+    Wait CountersVisible => Wait.Until(() => !areControlsHidden && (!Tran_Hide.Playback.IsPlaying || Tran_Hide.Playback.Time > CountersTime));
 
-    /// <summary>Whether the bars answer to presses.</summary>
+    /// <summary>Whether the counters at the top accept presses.</summary>
     bool _isCanClickGoldBtn => !Flights.Exists(flight => flight.IsOnlyGold);
     bool _isCanClickEnergyBtn => !Flights.Exists(flight => flight.IsOnlyLives);
 
-    /// <summary>How many coins fly for a number of them, and what each one is worth: ten at most.</summary>
+    /// <summary>Splits an amount into at most ten flying coins. Returns the value of each.</summary>
     internal static int[] CoinsFor(int gold)
     {
         if (gold <= 5) return [gold];
@@ -51,10 +51,10 @@ public sealed partial class Page_City
 
     void InitFlights()
     {
-        this.Hear<GeneralAwardData>(DispatcherName.FLY_PROPS_INHOMEPAGE, data => Run(FlyAwards(data)));
-        this.Hear<AwardObjBase>(DispatcherName.FLY_GOLD_INCITY, gold => Run(FlyAwards(new GeneralAwardData { AwardObjList = [gold] })));
-        this.Hear<GeneralAwardData>(DispatcherName.SHOP_FLY_PROPS, data => Run(FlyBought(data)));
-        this.Hear<CityFlyDatas>(DispatcherName.FLY_GAMEOBJECT_INHOMEPAGE, data => Run(FlyObjects(data)));
+        this.Subscribe<GeneralAwardData>(DispatcherName.FLY_PROPS_INHOMEPAGE, data => Run(FlyAwards(data)));
+        this.Subscribe<AwardObjBase>(DispatcherName.FLY_GOLD_INCITY, gold => Run(FlyAwards(new GeneralAwardData { AwardObjList = [gold] })));
+        this.Subscribe<GeneralAwardData>(DispatcherName.SHOP_FLY_PROPS, data => Run(FlyBought(data)));
+        this.Subscribe<CityFlyDatas>(DispatcherName.FLY_GAMEOBJECT_INHOMEPAGE, data => Run(FlyObjects(data)));
     }
 
     HomeFlight Begin(GeneralAwardData data)
@@ -77,26 +77,26 @@ public sealed partial class Page_City
 
     static bool IsProp(AwardObjBase widget) => !IsGold(widget) && !IsLives(widget);
 
-    /// <summary>Awards leave the page that showed them one after another.</summary>
+    /// <summary>Lets awards fly away from the page that showed them, one after another.</summary>
     IEnumerator FlyAwards(GeneralAwardData data)
     {
         using HomeFlight flight = Begin(data);
-        yield return CountersBack;
+        yield return CountersVisible;
         foreach (AwardObjBase widget in data.AwardObjList)
         {
             Fly(widget, flight);
             yield return Wait.Real(FlyGap);
         }
         yield return flight.AllLanded;
-        flight.TellLanded();
+        flight.ReportLanded();
         yield return Wait.Real(HeartShakeTime * 2, () => IsLevelAwaited);
     }
 
-    /// <summary>Bought coins come first, then lives; helpers fan out above the level button before it takes them, from the middle to both sides.</summary>
+    /// <summary>Lets bought items fly: first coins, then lives. Props fan out above the level button and then fly into it, from the middle outwards.</summary>
     IEnumerator FlyBought(GeneralAwardData data)
     {
         using HomeFlight flight = Begin(data);
-        yield return CountersBack;
+        yield return CountersVisible;
         List<AwardObjBase> left = [.. data.AwardObjList.OrderBy(widget => widget.Config.Type)];
         if (left.Find(IsGold) is { } gold)
         {
@@ -130,7 +130,7 @@ public sealed partial class Page_City
         yield return Wait.Real(0.1f);
     }
 
-    /// <summary>A bought thing pops up above the level button.</summary>
+    /// <summary>Makes a bought item pop up above the level button.</summary>
     void Appear(AwardObjBase widget, Vector2 place)
     {
         GameManager.instance.Audio.PlayAudio("sfx_booster_appear");
@@ -167,7 +167,7 @@ public sealed partial class Page_City
         });
     }
 
-    /// <summary>An award of coins vanishes, and its coins fly one by one.</summary>
+    /// <summary>Hides an award of coins and lets its coins fly one by one.</summary>
     void FlyGold(AwardObjBase widget, HomeFlight flight)
     {
         const float vanishTime = 0.2f;
@@ -201,7 +201,7 @@ public sealed partial class Page_City
         }
     }
 
-    /// <summary>Things of another page fly to a place here.</summary>
+    /// <summary>Lets objects from another page fly to the home page.</summary>
     IEnumerator FlyObjects(CityFlyDatas data)
     {
         const float pause = 0.3f, flyTime = 0.7f;
@@ -212,7 +212,7 @@ public sealed partial class Page_City
             item.FlyGo.Scale = Vector2.One;
         }
         yield return Wait.Real(pause);
-        yield return CountersBack;
+        yield return CountersVisible;
         foreach (CityFlySingleData item in data.Datas)
         {
             Node target = TargetOf(item.Type);
@@ -231,7 +231,7 @@ public sealed partial class Page_City
         yield return Wait.Real(HeartShakeTime * 2 + 0.1f);
     }
 
-    /// <summary>A life flies into the heart from a place in the world. From further away it takes a little longer.</summary>
+    /// <summary>Lets a life fly from a world position into the heart. A longer distance takes slightly more time.</summary>
     public void FlyEnergy(float scale, Vector2 from, Action? onComplete = null)
     {
         const float usualWay = 360, usualTime = 0.655f, timePerWay = 0.005f / 210, endScale = 0.4f;
@@ -252,7 +252,7 @@ public sealed partial class Page_City
         });
     }
 
-    /// <summary>A button that is not there yet leaves its things to that of the next level.</summary>
+    /// <summary>Returns the target of a flight. If its button doesn't exist yet, that is the level button.</summary>
     Node TargetOf(ECityFlyType type) => type switch
     {
         ECityFlyType.Lives => Txt_Energy.Node,

@@ -2,18 +2,18 @@ using System.Collections;
 
 namespace Hedgerow;
 
-/// <summary>What levels have brought for events drops into their buttons, for all events at once, while the level button changes.</summary>
+/// <summary>Items collected for events drop into their buttons, all at the same time, while the level button changes.</summary>
 public sealed partial class Page_City
 {
     int flyingGains;
 
-    /// <summary>Whether anything for an event is still to drop into its button.</summary>
+    /// <summary>Whether any items still have to drop into an event's button.</summary>
     public bool IsHaveAniAdd => flyingGains > 0 || _cityActions.Exists(data => data.CityActionType == ECityActionType.AddScore);
 
-    /// <summary>Whether an award follows one of them.</summary>
+    /// <summary>Whether one of them is followed by an award.</summary>
     public bool IsHaveClaimAward => _cityActions.Exists(data => data is { CityActionType: ECityActionType.AddScore, IsBlockInteractOnStart: true });
 
-    internal void AddGain(HomeEntrance entrance, EntranceGain gain)
+    internal void AddGain(HomeEntrance entrance, CollectedEventItems gain)
     {
         if (gain.Count <= 0) return;
         bool isDoubled = gain.CanDouble && UserDataManager.instance.IsDuringInfiniteDoubleBuff(), isHeld = gain.Then is not null && gain.OpensPage;
@@ -26,7 +26,7 @@ public sealed partial class Page_City
                 CompleteCityAction(data);
                 yield break;
             }
-            // The player may go on while they drop, unless a page opens with them.
+            // The player can continue while the items drop, unless they are followed by a page.
             if (isHeld) HasOpenedPage = true;
             else CompleteCityAction(data);
             flyingGains++;

@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Hedgerow;
 
-/// <summary>The garden of the current chapter behind the home page, and its change to the next one.</summary>
+/// <summary>The garden of the current chapter in the background of the home page, and the transition to the next one.</summary>
 public sealed partial class Page_City
 {
     const float CityBgFadeTime = 1;
 
-    /// <summary>How long a new garden is seen before the next page lies over it.</summary>
+    /// <summary>Seconds that a new garden stays in full view before the next page opens.</summary>
     const float AdmireTime = 1;
 
     [Node("Tran_MapBg")] Node Tran_MapBg = null!;
@@ -32,7 +32,7 @@ public sealed partial class Page_City
         AddCityAction(ECityActionId.UpdateCityBg, ECityActionType.Normal, data => Perform(data, UpdateCityBg(chapterId)));
     }
 
-    /// <summary>Lets the next chapter's garden shine through that of the last one, and leaves time to look at it.</summary>
+    /// <summary>Fades from the last chapter's garden to the next one and leaves some time to look at it.</summary>
     IEnumerator UpdateCityBg(int chapterId)
     {
         MemoryHelper.SetChangeCityBgTag(false);
@@ -42,7 +42,7 @@ public sealed partial class Page_City
         Tran_TempBg.IsActive = true;
         LoadCityBg(RImg_MapBg, chapterId);
         LoadCityBg(RImg_TempBg, chapterId - 1);
-        // The new one lies under the old one, solid from the start: two half clear pictures would let the dark through.
+        // The new garden is opaque from the start and the old one fades out above it. If both were transparent, the dark background would show through.
         yield return RImg_TempBg.Node.FadeTo(0, CityBgFadeTime);
         Tran_TempBg.IsActive = false;
         Util.DestroyGameObject(effect);
@@ -52,7 +52,7 @@ public sealed partial class Page_City
     {
         if (!ConfigUtil.ConfigChapterData.TryGetValue(chapterId, out ConfigChapter? chapter))
         {
-            LogUtil.LogError($"The table of chapters has no chapter {chapterId}: the garden stays as it is");
+            LogUtil.LogError($"The table of chapters has no chapter {chapterId}: the garden is unchanged");
             return;
         }
         picture.Show(chapter.CityBgName);

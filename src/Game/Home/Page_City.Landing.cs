@@ -1,11 +1,11 @@
 namespace Hedgerow;
 
-/// <summary>How the places of the home page answer when something lands in them: they give way, flash and sound.</summary>
+/// <summary>The reaction of the home page when something lands: its target shrinks for a moment, flashes and makes a sound.</summary>
 public sealed partial class Page_City
 {
     const float ShakeTime = 0.05f, HeartShakeTime = 0.1f, ShakeSize = 0.9f;
 
-    /// <summary>Only now does the bar show the lives that have just come.</summary>
+    /// <summary>Also updates the display of lives, which waits until the new ones have landed.</summary>
     void ShakeHeart()
     {
         _isCanInfiniteEnergyTimer = true;

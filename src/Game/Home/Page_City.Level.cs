@@ -8,7 +8,7 @@ public sealed partial class Page_City
 {
     const string LevelChangeMotion = "Btn_Level_Change_Anim", EndPage = nameof(Page_AllLevelPassed), DetailPage = nameof(Page_LevelDetail);
 
-    /// <summary>Seconds until the changing button sparks, from there to its new number, and until it has come to rest.</summary>
+    /// <summary>Seconds until sparks appear on the changing button, from there to its new number, and from there to the end of the animation.</summary>
     const float SparkTime = 0.608f, NumberTime = 0.032f, RestTime = 0.36f;
 
     const float LevelSparkLife = 2;
@@ -22,7 +22,7 @@ public sealed partial class Page_City
     [Node("SafePanel/Tran_Hide/Tran_BtnLevelPos/Btn_Level/Txt_LevelId")] Label Txt_LevelId = null!;
     [Node("SafePanel/Tran_Hide/Tran_BtnLevelPos/Btn_Level/Img_HardBtn")] Node Img_HardBtn = null!;
 
-    /// <summary>Whether the level button changes to the next number right now.</summary>
+    /// <summary>Whether the level button is changing to the next number at the moment.</summary>
     bool IsLevelChanging => levelChange is { IsDone: false };
 
     static UserData Player => UserDataManager.instance.UserData;
@@ -35,7 +35,7 @@ public sealed partial class Page_City
         _levelBtnAnimator.IsEnabled = false;
     }
 
-    /// <summary>Turns what the last level left behind into actions.</summary>
+    /// <summary>Queues actions for everything that the last level has changed.</summary>
     void LoadLevelInfo()
     {
         LoadLevelBtnInfo();
@@ -45,7 +45,7 @@ public sealed partial class Page_City
         DoAutoOpenLevelDetailWindowCheck();
     }
 
-    /// <summary>Shows the next level.</summary>
+    /// <summary>Shows the next level on the button.</summary>
     void UpdateLevelBtnInfo() => ShowLevel(Player.MaxUnlockLevelId);
 
     void ResetLevelBtnState()
@@ -69,7 +69,7 @@ public sealed partial class Page_City
         return true;
     }
 
-    /// <summary>Shows the next level; right after a win the one that was won, which then gives way to the next.</summary>
+    /// <summary>Shows the next level on the button. Right after a win, shows the level just won and queues the change to the next one.</summary>
     void LoadLevelBtnInfo()
     {
         if (!MemoryHelper.GetCityLevelBtnAniTag())
@@ -85,7 +85,7 @@ public sealed partial class Page_City
         });
     }
 
-    /// <summary>The button springs, sparks and then shows its new number.</summary>
+    /// <summary>Plays the button's animation, adds sparks and then shows the new number.</summary>
     IEnumerator ChangeLevelButton()
     {
         _levelBtnAnimator.IsEnabled = true;
@@ -106,7 +106,7 @@ public sealed partial class Page_City
 
     void DoAllLevelCompleteCheck()
     {
-        // An update may have brought more levels since the last one was passed.
+        // An update may have added levels since the player passed the last one.
         if (!MemoryHelper.GetAllLevelPassedTag() || !UserDataManager.instance.IsPassedMaxLevel())
         {
             LoadNoMoreInfo();
@@ -119,7 +119,7 @@ public sealed partial class Page_City
         });
     }
 
-    /// <summary>The button invites to the latest gardens when there is no further level.</summary>
+    /// <summary>If there are no more levels, the button invites the player to the latest gardens instead.</summary>
     void LoadNoMoreInfo()
     {
         if (UserDataManager.instance.IsPassedMaxLevel()) Txt_LevelId.SetStr("level_challenge_completed01");
@@ -148,7 +148,7 @@ public sealed partial class Page_City
         GoOn();
     }
 
-    /// <summary>The player wants to go on: the level opens as soon as what is new has been seen.</summary>
+    /// <summary>Called when the player wants to continue. The level opens as soon as everything new has been shown.</summary>
     public void GoOn()
     {
         if (IsLevelAwaited) return;
@@ -156,10 +156,10 @@ public sealed partial class Page_City
         if (!ExistAction(ECityActionId.OpenLevelDetailWindow)) LoadNews();
         bool isAllDone = UserDataManager.instance.IsPassedMaxLevel();
         if (!isAllDone) EndLevelChange();
-        FreeTurn();
-        // What does not hold the player has no claim to the turn either.
+        RequeueCurrentAction();
+        // An action that doesn't block input doesn't have to delay the level either.
         if (_currentCityAction is { } current && GameManager.instance.Window.IsInteractEnable()) CompleteCityActionImmediately(current);
-        // Whoever has played today is on the way from level to level, and not thanked again.
+        // Players who have already played today are not thanked again between two levels.
         bool isEnd = isAllDone && MemoryHelper.GetEnterBattleTimes() == 0;
         AddCityAction(ECityActionId.OpenPressedLevel, ECityActionType.OpenWindow, data =>
         {
@@ -169,7 +169,7 @@ public sealed partial class Page_City
         }, startDelay: 0, openWindowName: isEnd ? EndPage : DetailPage, isRemoveWhenOpenSameWindow: true);
     }
 
-    /// <summary>The button shows the next level at once.</summary>
+    /// <summary>Shows the next level on the button at once, without the animation.</summary>
     void EndLevelChange()
     {
         levelChange?.Stop();

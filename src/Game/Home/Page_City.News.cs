@@ -3,27 +3,27 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>Between two levels, the buttons with something new behind them show themselves before the next level's page lies over them.
-/// Each piece of news does so once, and can be pressed meanwhile. Whoever presses for the level waits for none.</summary>
+/// <summary>Between two levels, buttons with news hop before the page of the next level covers them.
+/// Each piece of news is shown once, and its button can be pressed meanwhile. Pressing the level button skips this.</summary>
 public sealed partial class Page_City
 {
-    /// <summary>A single button hops twice, in a flash. Several take turns: many lights would blind, and nobody shall wait long.</summary>
+    /// <summary>A single button hops this often and flashes. Several buttons hop once each without flashes, which is faster and less glaring.</summary>
     const int Hops = 2;
 
-    /// <summary>From one button to the next, and how long each takes.</summary>
+    /// <summary>Seconds from one button to the next, and the duration of each hop.</summary>
     const float HopGap = 0.12f, HopTime = 0.5f;
 
     const float HopSize = 1.5f;
 
-    /// <summary>Time to press a button, from its first hop on. A press elsewhere ends it.</summary>
+    /// <summary>Seconds that the player has to press a button, starting with its first hop. Any other press ends them.</summary>
     const float ChoiceTime = 1.2f;
 
     readonly HashSet<HomeEntrance> news = [];
 
-    /// <summary>Whoever was at rest here has seen what waits.</summary>
+    /// <summary>Marks all news as seen. Shows it only if the next level is about to open, since the player has enough time to see it otherwise.</summary>
     void LoadNews()
     {
-        HomeEntrance[] more = [.. entrances.Where(static entrance => entrance.TakeNews())];
+        HomeEntrance[] more = [.. entrances.Where(static entrance => entrance.CheckForNews())];
         if (ExistAction(ECityActionId.OpenLevelDetailWindow)) ShowNews(more);
     }
 
@@ -35,12 +35,12 @@ public sealed partial class Page_City
 
     IEnumerator ShowNews(CityActionData data)
     {
-        yield return CountersBack;
+        yield return CountersVisible;
         HomeEntrance[] shown = [.. news];
         news.Clear();
-        // What a button shows now is no news the next time.
-        foreach (HomeEntrance entrance in shown) entrance.TakeNews();
-        // A hand that points at one of them next needs no time to choose.
+        // Everything that the buttons show now counts as seen.
+        foreach (HomeEntrance entrance in shown) entrance.CheckForNews();
+        // If the guide points at one of the buttons next, the player needs no time to choose.
         float time = ExistAction(ECityActionId.BattlePassActivitFirstJoinGuide) ? HopTime : ChoiceTime;
         quietUntil = Node.World.RealTime + time + (shown.Length - 1) * HopGap;
         bool isSingle = shown.Length == 1;

@@ -1,24 +1,24 @@
 namespace Hedgerow;
 
-/// <summary>When the next thing that the home page wants to show may come. All reasons to wait stand here.</summary>
+/// <summary>Decides when the next action of the home page may start. All reasons to wait are in this file.</summary>
 public sealed partial class Page_City
 {
-    /// <summary>Who sees the next level and wants it has pressed within this time. No invitation takes that press away.</summary>
+    /// <summary>Seconds that the player has to press the level button after it has changed. Invitations wait, so that they don't catch the press.</summary>
     const float PressTime = 1;
 
-    /// <summary>In real time of the world: until then nothing opens by itself, and from then on invitations may.</summary>
+    /// <summary>Points in real time: no page opens by itself before the first, and no invitation before the second.</summary>
     double quietUntil, invitesFrom;
 
-    /// <summary>Whether the player has pressed for the next level, and sees in a hurry what comes before it.</summary>
+    /// <summary>Whether the player has pressed the level button and is waiting for the level. Everything shown before it should be quick.</summary>
     public bool IsLevelAwaited => ExistAction(ECityActionId.OpenPressedLevel);
 
-    /// <summary>The next chapter's garden comes now, or as soon as the page in sight has closed, and nothing stands before it.</summary>
+    /// <summary>Whether the garden is changing to the next chapter's, or will change as soon as the open page has closed.</summary>
     bool IsGardenChanging => IsActionExcuting(ECityActionId.UpdateCityBg) || NextAction is { CityActionId: ECityActionId.UpdateCityBg };
 
-    /// <summary>Whether no page opens by itself: the player looks at a new garden, or at what is new. The next press ends that.</summary>
+    /// <summary>Whether pages have to wait because the player is looking at a new garden or at buttons with news. The next press ends this.</summary>
     bool IsQuiet => Node.World.RealTime < quietUntil;
 
-    /// <summary>Whether the player looks at this page and at nothing else.</summary>
+    /// <summary>Whether the home page has the player's full attention: it has the focus, and nothing is flying, loading or asking a question.</summary>
     bool CanUpdateCityAction() => _cityActions.Count > 0 && IsFocusWindow && !IsPlayingFlyAnimation && !GameManager.instance.Scene.IsLoadingScene
         && Permanent_CircleLoading.instance is not { Node.IsActiveInTree: true } && !IsReadingMessage;
 
@@ -27,10 +27,10 @@ public sealed partial class Page_City
     /// <summary>Whether a page is about to open by itself.</summary>
     bool IsPageDue => GameManager.instance.Window.IsPageDue || NextAction is { OpenWindowName.Length: > 0 };
 
-    /// <summary>Whether this page is on its way from one thing that it shows to the next, with a page in between or without.</summary>
+    /// <summary>Whether the home page still has something to show by itself, with or without opening a page.</summary>
     bool IsMoreDue => GameManager.instance.Window.IsPageDue || IsLevelChanging || IsActionExcuting(ECityActionId.TriggerNewbieGuide) || NextAction is not null;
 
-    /// <summary>What has its turn next. While something shows here that is no page, nothing else is near.</summary>
+    /// <summary>The next action, or null. Also null while an action without a page is running, because the next one isn't due for a while.</summary>
     CityActionData? NextAction
     {
         get
@@ -47,8 +47,8 @@ public sealed partial class Page_City
         }
     }
 
-    /// <summary>Whether an action would cover what still drops into its button, or the number on the level button before it has changed.
-    /// The next level comes in while things drop, and whoever has pressed for it waits for neither.</summary>
+    /// <summary>Whether an action comes too early: it would cover items that are still dropping, or the level button before its number has changed.
+    /// The next level may open while items drop. Once the player has pressed the level button, it waits for neither.</summary>
     bool ComesTooEarly(CityActionData data) => (IsQuiet && data.CityActionId != ECityActionId.TriggerNewbieGuide) || Covers(data);
 
     bool Covers(CityActionData data) => data.CityActionType != ECityActionType.AddScore && !IsLevelAwaited

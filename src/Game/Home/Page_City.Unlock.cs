@@ -1,9 +1,9 @@
 namespace Hedgerow;
 
-/// <summary>The home page announces what has opened with the last level.</summary>
+/// <summary>Announces features that the last level has unlocked.</summary>
 public sealed partial class Page_City
 {
-    /// <summary>Lets the news wait for its turn. What is not in the game yet, or opens quietly, is no news.</summary>
+    /// <summary>Queues the announcement. Skips features that don't exist yet or that are unlocked without a page.</summary>
     void LoadSystemUnlockInfo()
     {
         string id = MemoryHelper.GetSystemUnlockTag();

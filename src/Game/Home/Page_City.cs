@@ -1,9 +1,9 @@
 namespace Hedgerow;
 
-/// <summary>The home page, between levels: the chapter's garden with the hedgehog, the next level, coins and lives.</summary>
+/// <summary>The home page, shown between levels: the chapter's garden with the hedgehog, the level button, coins and lives.</summary>
 public sealed partial class Page_City : MyUIBase
 {
-    /// <summary>Who is called back while still leaving turns round in this time.</summary>
+    /// <summary>Blend time in seconds when the counters and buttons are called back while they are still moving out.</summary>
     const float TurnTime = 0.05f;
 
     [Node("SafePanel/Tran_Hide")] MotionPlayer Tran_Hide = null!;
@@ -12,18 +12,19 @@ public sealed partial class Page_City : MyUIBase
 
     [Node("Btn_MapBg")] MyButton Btn_MapBg = null!;
 
-    /// <summary>Whether only the garden is in sight.</summary>
-    bool isAside;
+    /// <summary>Whether the counters and buttons are hidden, so that only the garden is visible.</summary>
+    bool areControlsHidden;
 
     public Page_City() => LoadScene = ESceneType.CityScene;
 
     public override EWindowType WindowType => EWindowType.SceneBaseWindow;
 
-    /// <summary>None from the moment in which a page opens, though that may still be on its way up.</summary>
-    public override bool TakesPresses => IsFocusWindow && base.TakesPresses;
+    /// <summary>False as soon as another page opens, even while that page is still appearing.</summary>
+    public override bool AcceptsPresses => IsFocusWindow && base.AcceptsPresses;
 
-    /// <summary>While more comes by itself, who clicks on and on in one place means what has just gone, unless the level button is there.</summary>
-    public override bool TakesPressOn(Node part) => TakesPresses
+    /// <summary>While more pages are about to open by themselves, only the level button accepts repeated clicks in the same place.
+    /// Elsewhere these were meant for the page that has just closed.</summary>
+    public override bool AcceptsPressOn(Node part) => AcceptsPresses
         && (!Node.World.Ui.IsWhereLastClicked || !IsMoreDue || Btn_Level.Node == part || Btn_Level.Node.IsParentOf(part));
 
     public override void InitData(object?[]? args)
@@ -38,8 +39,8 @@ public sealed partial class Page_City : MyUIBase
 
     protected override void OnLoadedUIObj()
     {
-        this.Hear<string>(DispatcherName.OPEN_WINDOW_COMPLETE, OnPageOpened);
-        this.Hear<string>(DispatcherName.RELEASE_WINDOW_COMPLETE, OnPageClosed);
+        this.Subscribe<string>(DispatcherName.OPEN_WINDOW_COMPLETE, OnPageOpened);
+        this.Subscribe<string>(DispatcherName.RELEASE_WINDOW_COMPLETE, OnPageClosed);
         Tran_Hide.Playback.Mix = TurnTime;
         Btn_MapBg.Clicked += OnGardenClick;
         InitEntrances();
@@ -52,11 +53,12 @@ public sealed partial class Page_City : MyUIBase
     protected override void Update()
     {
         UpdateCityAction();
-        // What flies to a counter calls it back from under the page that is just closing.
-        StepAside(!IsPlayingFlyAnimation && (!GameManager.instance.Window.IsNext(this) || (isAside && (IsPageDue || IsGardenChanging))));
+        // Objects that fly to a counter bring it back while the page above is still closing.
+        SetControlsHidden(!IsPlayingFlyAnimation
+            && (!GameManager.instance.Window.HasOrGetsFocus(this) || (areControlsHidden && (IsPageDue || IsGardenChanging))));
     }
 
-    /// <summary>A press on the level button counts also while nothing answers to presses, and so does Enter.</summary>
+    /// <summary>The level button and the Enter key work even while input is blocked.</summary>
     protected override void HandleOnScreenClick()
     {
         quietUntil = 0;
@@ -65,13 +67,14 @@ public sealed partial class Page_City : MyUIBase
         if (isKey || UiEvents.Handler<IClickHandler>(KeyEventManager.instance.GetRaycastResult()) == Btn_Level.Node) OnLevelBtnClick();
     }
 
-    /// <summary>While the buttons are still coming in, a press is meant for one of them. While something shows by itself, it shall hurry that.</summary>
+    /// <summary>Opens the list of chapters. Not while the buttons are still moving in, since the press was probably meant for one of them,
+    /// and not while something is shown automatically, since the player only wants to speed that up.</summary>
     void OnGardenClick()
     {
         if (!Tran_Hide.Playback.IsPlaying && _cityActions.Count == 0 && flyingGains == 0) GameManager.instance.Window.ShowWindow(nameof(Page_Chapter));
     }
 
-    /// <summary>The garden is uncovered: what stands before it comes in.</summary>
+    /// <summary>Moves the counters and buttons in when the garden becomes visible.</summary>
     protected override void OnSceneLoadComplete()
     {
         Tran_Hide.Play("in");
@@ -82,7 +85,7 @@ public sealed partial class Page_City : MyUIBase
 
     protected override void OnLoseFocus() => ResetLevelBtnState();
 
-    /// <summary>What was given on another page and did not fly shows now.</summary>
+    /// <summary>Updates the counters, because other pages may have given awards without letting them fly here.</summary>
     protected override void OnRefocus(object?[]? args)
     {
         LoadGoldInfo();
@@ -91,15 +94,15 @@ public sealed partial class Page_City : MyUIBase
         LoadEntrances();
     }
 
-    /// <summary>Leaves the garden alone and dark as long as pages lie over it, one after the other, or comes back to it.</summary>
-    void StepAside(bool isAside)
+    /// <summary>Hides the counters and buttons and keeps the garden dark while other pages cover it, or brings everything back.</summary>
+    void SetControlsHidden(bool isHidden)
     {
-        if (isAside && !IsQuiet && !IsGardenChanging && GameManager.instance.Window.IsInSight(this)) Permanent_Shade.instance.KeepFor(nameof(Page_City));
-        else Permanent_Shade.instance.LetGo(nameof(Page_City));
-        if (this.isAside == isAside) return;
-        this.isAside = isAside;
-        places.IsEnabled = !isAside;
-        Tran_Hide.Play(isAside ? "out" : "in");
-        if (!isAside) hedgehog.Do("hop");
+        if (isHidden && !IsQuiet && !IsGardenChanging && GameManager.instance.Window.IsInSight(this)) Permanent_Shade.instance.KeepFor(nameof(Page_City));
+        else Permanent_Shade.instance.ReleaseFor(nameof(Page_City));
+        if (areControlsHidden == isHidden) return;
+        areControlsHidden = isHidden;
+        places.IsEnabled = !isHidden;
+        Tran_Hide.Play(isHidden ? "out" : "in");
+        if (!isHidden) hedgehog.Do("hop");
     }
 }

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>Celebrates a feature that has just opened: its picture stands in a wreath, its name on a ribbon.</summary>
+/// <summary>Celebrates a feature that has just been unlocked, with its picture in a wreath and its name on a ribbon.</summary>
 public sealed class Page_SystemUnlock : AwardPage
 {
-    /// <summary>The wreath is there before the picture pops into it, and the picture before its name. Who has read that may go on.</summary>
+    /// <summary>Seconds until the picture pops into the wreath, until its name appears, and until the player can continue.</summary>
     const float IconTime = 0.35f, NameTime = 0.5f, InviteTime = 1.2f;
 
     const float IconGrowTime = 0.3f;
@@ -17,10 +17,10 @@ public sealed class Page_SystemUnlock : AwardPage
 
     public override void InitData(object?[]? args)
     {
-        string id = Given<string>(args);
+        string id = GetArgument<string>(args);
         if (!ConfigUtil.ConfigSystemUnlockData.TryGetValue(id, out ConfigSystemUnlock? feature))
         {
-            LogUtil.LogError($"Nothing says what opens with '{id}': add it to the table of unlocks");
+            LogUtil.LogError($"'{id}' is missing in the table of unlocks: add it");
             ReturnBack();
             return;
         }
@@ -31,7 +31,7 @@ public sealed class Page_SystemUnlock : AwardPage
         Delay(NameTime, () => Tran_Spine_Congratulations.Show(feature.SystemName));
         ShowWords(Txt_SpecialTitle, "unlocked_title");
         ShowWords(Txt_Des, feature.UnlockTips);
-        // An event that does not run now has no button at home yet.
+        // An event that isn't running has no button on the home page yet.
         Txt_Soon.IsActive = args is [_, true];
         Delay(InviteTime, () => Invite("level_taptoc", Leave));
     }

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Leads to the settings. What the game wants to ask now and then comes from here, too: a rating, and whether it may call the player.</summary>
+/// <summary>The button for the settings. It also queues the pages that ask for a rating and for permission to send notifications.</summary>
 public sealed class SettingsEntrance : HomeEntrance<Page_Settings>
 {
     protected override void OnLoad()

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>The picture of an award on its way to a place of the home page.</summary>
+/// <summary>The picture of an award that flies to the home page.</summary>
 public sealed class Sol_City_FlyItem : Component, IWidget
 {
     [Node("Img_Icon")] Image Img_Icon = null!;

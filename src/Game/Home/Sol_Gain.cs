@@ -3,14 +3,14 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>Things for an event pop up beside its button with their number, double where the double bonus runs, and drop into it one by one.</summary>
+/// <summary>Shows items for an event and their number beside its button, then drops them into it one by one. A double bonus doubles them first.</summary>
 public sealed class Sol_Gain : Component, IWidget
 {
     const float PopGap = 0.1f, PopTime = 0.24f, RestTime = 0.3f;
     const float DropGap = 0.16f, DropTime = 0.34f, DropSize = 0.6f;
     const float FadeTime = 0.15f, FlashTime = 1, FlashSize = 0.45f;
 
-    /// <summary>How far beside the button they stand.</summary>
+    /// <summary>Distance between the button and the items beside it.</summary>
     const float Distance = 165;
 
     static readonly Color Doubled = Color.Parse("#8aff3a");
@@ -19,9 +19,9 @@ public sealed class Sol_Gain : Component, IWidget
     [Node("Txt_Count")] Label Txt_Count = null!;
     [Node("Tran_DoubleBuff")] Node Tran_DoubleBuff = null!;
 
-    /// <summary>Goes through all of it, on the side of the button where there is room.</summary>
-    /// <param name="isHurried">Whether the player waits for what follows: then all drop at once.</param>
-    public IEnumerator Drop(EntranceGain gain, bool isDoubled, int order, Func<bool> isHurried)
+    /// <summary>Plays the whole sequence, on the side of the button where there is room.</summary>
+    /// <param name="isHurried">Whether the player is waiting for the next level. If so, all items drop at once.</param>
+    public IEnumerator Drop(CollectedEventItems gain, bool isDoubled, int order, Func<bool> isHurried)
     {
         Util.SetCanvasSortingOrder(Node, order);
         Node button = Node.Parent!;
@@ -29,7 +29,7 @@ public sealed class Sol_Gain : Component, IWidget
         Node.Position = gain.Into?.From ?? new Vector2(isLeft ? Distance : -Distance, 0);
         int count = isDoubled ? gain.Count * 2 : gain.Count;
 
-        // The one in front comes first.
+        // Start with the item in front.
         Image[] pieces = [.. Tran_Pieces.GetAll<Image>().Reverse().Take(count)];
         Txt_Count.Text = $"+{gain.Count}";
         Txt_Count.Node.Scale = Vector2.Zero;
@@ -57,7 +57,7 @@ public sealed class Sol_Gain : Component, IWidget
         Node.Destroy();
     }
 
-    /// <summary>The badge of the double bonus turns over, and the number comes back twice as large.</summary>
+    /// <summary>Turns the badge of the double bonus, then shows the doubled number.</summary>
     IEnumerator Double(int count, bool isLeft, int order)
     {
         bool hasTurned = false;

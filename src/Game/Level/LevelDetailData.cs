@@ -1,14 +1,14 @@
 namespace Hedgerow;
 
-/// <summary>The level that its page shall show.</summary>
+/// <summary>The level to show on its page.</summary>
 public sealed record LevelDetailData
 {
     public int LevelId;
 
-    /// <summary>Whether the player comes from a lost game.</summary>
+    /// <summary>Whether the player has just lost this level.</summary>
     public bool IsRetry;
 
-    /// <summary>Helpers that are chosen already.</summary>
+    /// <summary>Props that are already selected.</summary>
     public string[]? InitSelectedProps;
     public ELevelType LevelType;
     public int OffsetStep;

@@ -1,9 +1,9 @@
 namespace Hedgerow;
 
-/// <summary>What levels leave behind: a life that is owed, how often things happened today.</summary>
+/// <summary>Stored values about levels: whether a life is owed, and how often something happened today.</summary>
 public static partial class MemoryHelper
 {
-    /// <summary>Whether a level was begun and neither won nor left.</summary>
+    /// <summary>Whether a level was started, but neither won nor left.</summary>
     public static bool HasEnterGameFlag() => HasKey("EnterBattleFlag");
 
     public static void SetEnterBattleFlag() => SetValue("EnterBattleFlag", 1);
@@ -17,7 +17,7 @@ public static partial class MemoryHelper
 
     public static void DeleteBattleEnergyFlag() => DeleteKey("BattleEnergyFlag");
 
-    /// <summary>Lives given to the player when there was no room for them.</summary>
+    /// <summary>Number of lives that the player received when there was no room for them.</summary>
     public static int GetOverstepEnergy() => GetInt("overstepEnergy");
 
     public static void ChangeOverstepEnergy(int change) =>
@@ -65,7 +65,7 @@ public static partial class MemoryHelper
 
     public static void SetRebornAdsDetectTimes(int times) => SetValue("RebornAdsDetectTimes", times);
 
-    /// <summary>Whether offers have stood below a lost level today.</summary>
+    /// <summary>Whether offers were shown below a lost level today.</summary>
     public static bool GetResurgenceOffersFlag() => GetBool("ShowResurgenceOffers");
 
     public static void SetResurgenceOffersFlag(bool isTrue) => SetValue("ShowResurgenceOffers", isTrue);

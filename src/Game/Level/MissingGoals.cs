@@ -2,15 +2,15 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>What the level in play still asks for.</summary>
+/// <summary>The goals of the current level that are not met yet.</summary>
 public static class MissingGoals
 {
-    /// <summary>So much of everything may be missing, and the player was close.</summary>
+    /// <summary>If no more than this fraction of all goals is missing, the player was close.</summary>
     const float NearShare = 0.2f;
 
     static GameDirector Director => GameDirector.getInstance();
 
-    /// <summary>Goals that are not met, and how much of each is missing.</summary>
+    /// <summary>Goals that are not met, each with the missing number.</summary>
     public static IEnumerable<(MissionTypeEnum Goal, int Count)> All =>
         Director.getMissionTarget().Select(goal => (goal.Key, goal.Value - Director.getMissionProgress().GetValueOrDefault(goal.Key)))
             .Where(goal => goal.Item2 > 0);

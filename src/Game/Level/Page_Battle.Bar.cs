@@ -2,16 +2,16 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>The props at the foot of the board. One is chosen, then aimed at a cell; a second click lets it go.</summary>
+/// <summary>The props below the board. The player selects one, then its target on the board; a second click deselects it.</summary>
 public sealed partial class Page_Battle
 {
-    /// <summary>With so few moves and so little missing, a hammer may win the level.</summary>
+    /// <summary>With at most this many moves left and this much missing, a hammer may win the level.</summary>
     const int NearTheEnd = 3;
 
-    /// <summary>How long a new helper tells what it does.</summary>
-    const float GreetingTime = 3.5f;
+    /// <summary>Seconds that the description of a new prop is shown.</summary>
+    const float DescriptionTime = 3.5f;
 
-    /// <summary>Presses that were meant for the shop are over by then.</summary>
+    /// <summary>Seconds that input is blocked after a purchase, to ignore presses that were meant for the shop.</summary>
     const float HastyTime = 0.4f;
 
     static readonly string[] _levelPropIdList = [ItemId.Hammer, ItemId.Rockets, ItemId.Rakes, ItemId.Bomb];
@@ -38,20 +38,20 @@ public sealed partial class Page_Battle
             prop.HandleClick = OnPropClick;
             _levelProps.Add(prop);
         }
-        this.Hear<MsgGameStateChange>(DispatcherName.BATTLE_STATE_CHANGE, change => SetPropClickState(change.nowState == GameState_WaitSwap));
-        this.Hear<object?[]>(DispatcherName.RESET_PROP_STATE, use => ReleaseClickProp(success: (bool)use[1]!));
-        this.Hear<string>(DispatcherName.INFINITE_PROP_TIME_END, OnReceivePropInfiniteEnd);
-        this.Hear<string>(DispatcherName.ITEM_COUNT_CHANGED, OnItemCountChangedMsg);
-        this.Hear<ConfigPropStore>(DispatcherName.BUY_PROP_COMPLETE, OnBuyPropCallback);
-        this.Hear(DispatcherName.BATTLE_MISSION_UPDATE, DoPropUseNoticeCheck);
-        this.Hear(DispatcherName.BATTLE_GAME_OVER, () =>
+        this.Subscribe<MsgGameStateChange>(DispatcherName.BATTLE_STATE_CHANGE, change => SetPropClickState(change.nowState == GameState_WaitSwap));
+        this.Subscribe<object?[]>(DispatcherName.RESET_PROP_STATE, use => ReleaseClickProp(success: (bool)use[1]!));
+        this.Subscribe<string>(DispatcherName.INFINITE_PROP_TIME_END, OnReceivePropInfiniteEnd);
+        this.Subscribe<string>(DispatcherName.ITEM_COUNT_CHANGED, OnItemCountChangedMsg);
+        this.Subscribe<ConfigPropStore>(DispatcherName.BUY_PROP_COMPLETE, OnBuyPropCallback);
+        this.Subscribe(DispatcherName.BATTLE_MISSION_UPDATE, DoPropUseNoticeCheck);
+        this.Subscribe(DispatcherName.BATTLE_GAME_OVER, () =>
         {
             ReleaseClickProp(success: false);
             ResetPropNoticeInfo();
         });
     }
 
-    /// <summary>A prop that runs for a time stands in the place of its twin that is counted.</summary>
+    /// <summary>Fills the bar. While a timed prop is active, it replaces its counted variant.</summary>
     void LoadPropInfo()
     {
         ReleaseClickProp(success: false);
@@ -65,14 +65,14 @@ public sealed partial class Page_Battle
         }
     }
 
-    /// <summary>A helper that is new comes out of its lock and says what it does.</summary>
-    void GreetNewProp()
+    /// <summary>Unlocks a new prop and shows its description.</summary>
+    void UnlockNewProp()
     {
         if (newProp is null) return;
         newProp.PlayUnlock();
         ShowDescription(newProp);
         newProp = null;
-        Tween.Delay(Battle.Attempt, GreetingTime, () =>
+        Tween.Delay(Battle.Attempt, DescriptionTime, () =>
         {
             if (_currentClickProp is null) Tran_PropDes.IsActive = false;
         });
@@ -80,7 +80,7 @@ public sealed partial class Page_Battle
 
     void OnPropClick(Sol_Prop_BattleMain prop)
     {
-        // A guide that wants the prop aimed does not let it be laid back.
+        // While the tutorial waits for a target, the prop can't be deselected.
         if (!Director.isWaitingForSwap() || Permanent_Guide.instance.CurrentGuideConfig is { AwardProp: "" }) return;
         if (Props.IsUsingProp) CancelProp();
         else if (prop.IsPropUnlock && !prop.IsTimed && prop.Count <= 0) GameManager.instance.Window.ShowWindow(nameof(Page_PropStore), [prop.PropId]);
@@ -111,7 +111,7 @@ public sealed partial class Page_Battle
         ReleaseClickProp(success: false);
     }
 
-    /// <summary>Lays the chosen prop back. One that runs for a time serves once a level; then its twin takes its place.</summary>
+    /// <summary>Deselects the current prop. A timed one works once per level, then its counted variant replaces it.</summary>
     void ReleaseClickProp(bool success)
     {
         if (_currentClickProp is not { } prop) return;
@@ -129,7 +129,7 @@ public sealed partial class Page_Battle
         return ended;
     }
 
-    /// <summary>Its time is over while it is aimed: a counted one takes over, if there is one.</summary>
+    /// <summary>Handles the end of a timed prop. If it was selected, its counted variant replaces it, if the player has one.</summary>
     void OnReceivePropInfiniteEnd(string timed)
     {
         if (ReplaceInfiniteProp2Normal(timed) is not { } ended || ended != _currentClickProp) return;
@@ -144,13 +144,13 @@ public sealed partial class Page_Battle
         DoPropUseNoticeCheck();
     }
 
-    /// <summary>What was just bought is wanted now. A last hasty press on its price doesn't aim it.</summary>
+    /// <summary>Selects a prop that was just bought. Another hasty press on its price must not choose a target.</summary>
     void OnBuyPropCallback(ConfigPropStore bought)
     {
         if (_levelProps.Find(prop => prop.PropId == bought.PropID) is not { } wanted) return;
         OnPropClick(wanted);
         Battle.EnableTouchAndClick(false);
-        Tween.Delay(Battle.Attempt, HastyTime, Battle.GiveInputBack);
+        Tween.Delay(Battle.Attempt, HastyTime, Battle.RestoreInput);
     }
 
     void SetPropClickState(bool isOn)
@@ -158,7 +158,7 @@ public sealed partial class Page_Battle
         foreach (Sol_Prop_BattleMain prop in _levelProps) prop.EnableClick(isOn);
     }
 
-    /// <summary>Once a level the hammer offers its help, when it is needed most.</summary>
+    /// <summary>Highlights the hammer once per level, when it is needed most.</summary>
     void DoPropUseNoticeCheck()
     {
         if (Battle.IsMissionComplete || _isPlayingPropNotice || _hasShownPropNotice

@@ -2,19 +2,19 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Moves, score, stars and goals. The rules keep the true numbers; goals count down as their pieces arrive.</summary>
+/// <summary>Counters for moves, score, stars and goals. The rules have the true numbers; goals count down as their pieces arrive.</summary>
 public sealed partial class Page_Battle
 {
-    /// <summary>So many moves before the end the counter begins to warn.</summary>
+    /// <summary>Number of remaining moves at which the counter starts to warn.</summary>
     const int LastMoves = 5;
 
     const float ScoreTime = 0.35f;
 
-    /// <summary>Bears and letters take their time; by then all have arrived.</summary>
+    /// <summary>Seconds until all flying items have arrived. Bears and letters take the longest.</summary>
     const float RestTime = 3.5f;
 
-    /// <summary>Many goals stand closer.</summary>
-    const float UsualSpacing = 34, NarrowSpacing = 4;
+    /// <summary>Space between goals: normally, and if there are many.</summary>
+    const float DefaultSpacing = 34, NarrowSpacing = 4;
     const int ManyGoals = 4;
 
     readonly List<Sol_Target_BattleMain> _remainTargets = [];
@@ -36,32 +36,32 @@ public sealed partial class Page_Battle
     [Node("SafePanel/Top/Sign/Txt_Score")] RunningNumber Txt_Score = null!;
     [Node("SafePanel/Top/Tran_Mascot")] Mascot Tran_Mascot = null!;
 
-    /// <summary>Whether the last moves of a level that is not won yet have begun.</summary>
+    /// <summary>Whether the last moves have started and the level is not won yet.</summary>
     bool IsWarning => !Battle.IsMissionComplete && Battle.GoldRebornCount == 0 && shownMoves is >= 1 and <= LastMoves;
 
     void ListenToCounters()
     {
-        this.Hear(DispatcherName.BATTLE_STEP_UPDATE, LoadStepInfo);
-        this.Hear(DispatcherName.BATTLE_STEP_ADD, () =>
+        this.Subscribe(DispatcherName.BATTLE_STEP_UPDATE, LoadStepInfo);
+        this.Subscribe(DispatcherName.BATTLE_STEP_ADD, () =>
         {
             LoadStepInfo();
             movesAdded.Play();
         });
-        this.Hear<object?[]>(DispatcherName.BATTLE_SCORE_UPDATE, scores =>
+        this.Subscribe<object?[]>(DispatcherName.BATTLE_SCORE_UPDATE, scores =>
         {
             LoadScoreInfo();
             LoadScoreProgressInfo((int)scores[0]!, (int)scores[1]!);
         });
-        this.Hear<MissionTypeEnum>(DispatcherName.BATTLE_SINGLE_MISSION_UPDATE, goal => UpdateMission(goal, -1, hits: true));
-        this.Hear<MissionTypeEnum>(DispatcherName.BATTLE_SINGLE_MISSION_UPDATE_NO_FLY, goal => UpdateMission(goal, -1, hits: false));
-        this.Hear<MissionTypeEnum>(DispatcherName.BATTLE_SINGLE_MISSION_ADD, goal => UpdateMission(goal, 1, hits: false));
-        this.Hear(DispatcherName.BATTLE_STATE_CHANGE, () =>
+        this.Subscribe<MissionTypeEnum>(DispatcherName.BATTLE_SINGLE_MISSION_UPDATE, goal => UpdateMission(goal, -1, hits: true));
+        this.Subscribe<MissionTypeEnum>(DispatcherName.BATTLE_SINGLE_MISSION_UPDATE_NO_FLY, goal => UpdateMission(goal, -1, hits: false));
+        this.Subscribe<MissionTypeEnum>(DispatcherName.BATTLE_SINGLE_MISSION_ADD, goal => UpdateMission(goal, 1, hits: false));
+        this.Subscribe(DispatcherName.BATTLE_STATE_CHANGE, () =>
         {
-            // Each turn has its own bears and letters.
+            // Each turn may send new bears and letters, so the check starts over.
             goalCheck?.Kill();
             goalCheck = Tween.Delay(Battle.Attempt, RestTime, CheckGoals);
         });
-        this.Hear(DispatcherName.BATTLE_GAME_OVER, ShowEnd);
+        this.Subscribe(DispatcherName.BATTLE_GAME_OVER, ShowEnd);
     }
 
     void SetMatchScoreInfo() => Director.resetStarScore(_levelConfig.Score_star1, _levelConfig.Score_star2, _levelConfig.Score_star3);
@@ -71,7 +71,7 @@ public sealed partial class Page_Battle
         _remainTargets.Clear();
         Tran_TargetList_Top.Node.DestroyChildren();
         OrderedDictionary<MissionTypeEnum, int> goals = BattleHelper.GetCurrentLevelRuntimeData()!.MissionDatas;
-        Tran_TargetList_Top.Spacing = goals.Count < ManyGoals ? UsualSpacing : NarrowSpacing;
+        Tran_TargetList_Top.Spacing = goals.Count < ManyGoals ? DefaultSpacing : NarrowSpacing;
         foreach ((MissionTypeEnum type, int count) in goals)
         {
             if (Sol_Target_BattleMain.Initialization(Tran_TargetList_Top.Node) is not { } goal) continue;
@@ -98,7 +98,7 @@ public sealed partial class Page_Battle
         DoPropUseNoticeCheck();
     }
 
-    /// <summary>The last moves pulse in the colour of an alarm, each with its sound, and the hedgehog worries.</summary>
+    /// <summary>Warns the player about the last moves: the counter pulses in a warning colour, each move has a sound, and the hedgehog looks worried.</summary>
     void DoStepNoticeCheck(bool isNew)
     {
         Txt_Step_Light.Node.IsActive = Img_Alarm.IsActive = IsWarning;
@@ -111,7 +111,7 @@ public sealed partial class Page_Battle
         LoadMood();
     }
 
-    /// <summary>How far a score fills the bar. Each star is a third of it, however many points lie between them.</summary>
+    /// <summary>Gets the fraction of the bar that a score fills. Each star takes a third of the bar, regardless of the points between them.</summary>
     internal static float ShareOf(int score, params int[] stars)
     {
         int reached = stars.Count(star => score >= star);
@@ -141,7 +141,7 @@ public sealed partial class Page_Battle
             LogUtil.LogError($"Level {_battleData.LevelId} has no counter for {type}");
             return;
         }
-        // More may arrive than was asked for.
+        // More pieces may arrive than the goal requires.
         int before = target.Remain, shown = before + change, known = CountOf(type);
         int count = type == Mission_Coin ? Math.Min(shown, known) : Math.Max(shown, known);
         if (count != before) target.ChangeCount(count);
@@ -151,14 +151,14 @@ public sealed partial class Page_Battle
         if (hits) target.DoTargetHitAni();
     }
 
-    /// <summary>What the rules have left of a goal; coins are counted as they come.</summary>
+    /// <summary>Gets the remaining number of a goal from the rules. For coins, it is the number collected.</summary>
     static int CountOf(MissionTypeEnum type)
     {
         int done = Director.getMissionProgress().GetValueOrDefault(type);
         return type == Mission_Coin ? done : Director.getMissionTarget().GetValueOrDefault(type) - done;
     }
 
-    /// <summary>When the board rests and nothing flies, the counters show what the rules know.</summary>
+    /// <summary>Corrects the counters if they differ from the rules when the board is at rest and nothing is flying.</summary>
     void CheckGoals()
     {
         if (!Director.isWaitingForSwap() || Battle.Flights.IsAnyFlying) return;
@@ -166,13 +166,13 @@ public sealed partial class Page_Battle
         {
             int known = CountOf(goal.MissionType);
             if (goal.Remain == known) continue;
-            LogUtil.LogWarning($"Level {_battleData.LevelId}: {goal.MissionType} showed {goal.Remain}, but there are {known}. "
-                + "Something that counts was never told to the page");
+            LogUtil.LogWarning($"Level {_battleData.LevelId}: {goal.MissionType} showed {goal.Remain}, but {known} are left. "
+                + "The page missed a message about this goal");
             goal.ChangeCount(known);
         }
     }
 
-    /// <summary>When the moves have run out, what is missing shows itself.</summary>
+    /// <summary>Highlights the goals that are not met when the moves have run out.</summary>
     void ShowEnd()
     {
         LoadMood();
@@ -181,7 +181,7 @@ public sealed partial class Page_Battle
             if (goal.Remain > 0) goal.Miss();
     }
 
-    /// <summary>The hedgehog's face tells how the level stands.</summary>
+    /// <summary>Sets the hedgehog's mood according to the state of the level.</summary>
     void LoadMood() => Tran_Mascot.Mood =
         Battle.IsMissionComplete ? "cheer"
         : Battle.BattleStatus is EBattleStatus.BattleStatus_GameOver or EBattleStatus.BattleStatus_WaitForReborn ? "sad"

@@ -1,16 +1,15 @@
 namespace Hedgerow;
 
-/// <summary>Props that came along go onto the board as soon as there are enough pieces that can become special;
-/// those of a win streak first, and all at once.</summary>
+/// <summary>Uses the props taken into the level as soon as enough pieces can become special. Those of a win streak come first, all at once.</summary>
 public sealed partial class Page_Battle
 {
-    /// <summary>The plane with the helpers of a streak takes a moment to come.</summary>
+    /// <summary>Seconds until the win streak is shown. Its plane takes a moment to arrive.</summary>
     const float StreakTime = 0.2f;
 
     [Node("SafePanel/Tran_ContinousVictory")] MotionPlayer Tran_ContinousVictory = null!;
     [Node("SafePanel/Tran_ContinousVictory/Txt_Count")] Label Txt_ContinousVictory = null!;
 
-    /// <summary>Takes the props that fit out of a list, the last one first. The others wait.</summary>
+    /// <summary>Removes the props that can be used now from a list, starting with the last one, and returns them. The others have to wait.</summary>
     internal static List<string> GetPreLevelProps(List<string> waiting, int pieces)
     {
         var taken = new List<string>();
@@ -28,8 +27,8 @@ public sealed partial class Page_Battle
     void DoPreBattlePropUseCheck()
     {
         if (Director.m_MatchState != GameState_WaitSwap || Permanent_Guide.instance.IsGuiding) return;
-        int helpers = Props.HasUsedContinuousVictoryProp ? 0 : TimedEvents.instance.WinStreak.Helpers.Count;
-        if (helpers > 0 && Director.getCouldChangeToEffectPiecesCount() >= helpers) UseContinuousVictoryProp(helpers);
+        int count = Props.HasUsedContinuousVictoryProp ? 0 : TimedEvents.instance.WinStreak.Props.Count;
+        if (count > 0 && Director.getCouldChangeToEffectPiecesCount() >= count) UseContinuousVictoryProp(count);
         else UsePreLevelProp();
     }
 

@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>In some levels the hedgehog helps when it has been given enough pieces of one colour.</summary>
+/// <summary>In some levels, the hedgehog helps when enough pieces of one colour have been collected.</summary>
 public sealed partial class Page_Battle
 {
     const float FlashTime = 0.05f, ReleaseTime = 0.45f;
@@ -16,7 +16,7 @@ public sealed partial class Page_Battle
     [Node("SafePanel/Top/Tran_SkillBar/Count/Txt_OwnCollection")] Label Txt_OwnCollection = null!;
     [Node("SafePanel/Top/Tran_SkillBar/Count/Txt_MaxCollection")] Label Txt_MaxCollection = null!;
 
-    /// <summary>Pieces that have arrived since the last help.</summary>
+    /// <summary>Number of pieces that have arrived since the skill was last used.</summary>
     int ownCollection;
 
     static string SkillSprite(int skillType) => (SkillTypeEnum)skillType switch
@@ -31,9 +31,9 @@ public sealed partial class Page_Battle
 
     void ListenToSkill()
     {
-        this.Hear<int>(DispatcherName.BATTLE_SINGLE_COLLECTION_UPDATE, turn => UpdateCollection(turn, hits: true));
-        this.Hear<int>(DispatcherName.BATTLE_SINGLE_COLLECTION_UPDATE_NO_FLY, turn => UpdateCollection(turn, hits: false));
-        this.Hear<Action>(DispatcherName.BATTLE_PLAY_SKILL, PlaySkill);
+        this.Subscribe<int>(DispatcherName.BATTLE_SINGLE_COLLECTION_UPDATE, turn => UpdateCollection(turn, hits: true));
+        this.Subscribe<int>(DispatcherName.BATTLE_SINGLE_COLLECTION_UPDATE_NO_FLY, turn => UpdateCollection(turn, hits: false));
+        this.Subscribe<Action>(DispatcherName.BATTLE_PLAY_SKILL, PlaySkill);
     }
 
     void SetMatchSkillInfo()
@@ -62,12 +62,12 @@ public sealed partial class Page_Battle
         ResetSkillNoticeInfo();
     }
 
-    /// <summary>A piece has arrived. Those that were on their way when the hedgehog helped count no more.</summary>
+    /// <summary>Counts a piece that has arrived. Pieces that were already flying when the skill was used no longer count.</summary>
     void UpdateCollection(int turn, bool hits)
     {
         if (turn != Battle.SkillTurnCount) return;
         int most = _levelConfig.CollectPiecesAmount;
-        // Pieces beyond what the hedgehog could take still arrive, but the rules have not counted them.
+        // Surplus pieces still arrive, but the rules have not counted them.
         if (ownCollection < Director.getSkillPiecesCollectedCount()) ShowCollection(ownCollection + 1);
         if (hits)
         {
@@ -80,12 +80,12 @@ public sealed partial class Page_Battle
         Tran_SkillEffect.IsActive = isNear;
     }
 
-    /// <summary>The hedgehog shows off; then its help goes to the board.</summary>
+    /// <summary>Plays the hedgehog's animation, then uses the skill on the board.</summary>
     void PlaySkill(Action onComplete)
     {
         Tran_Mascot.React("cheer");
         ShowCollection(_levelConfig.CollectPiecesAmount);
-        // Pieces that arrive while it does so count for the next time.
+        // Pieces that arrive during the animation count for the next time.
         ownCollection = 0;
         Tween.Delay(Battle.Attempt, ReleaseTime, () =>
         {

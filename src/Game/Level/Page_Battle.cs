@@ -2,10 +2,10 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>The page of a level in play: leads into it, shows how it goes, and hands over when the goals are met.</summary>
+/// <summary>The page of the current level: starts it, shows its progress, and opens the celebration when the goals are met.</summary>
 public sealed partial class Page_Battle : MyUIBase
 {
-    /// <summary>All pieces have arrived when somebody talks of them.</summary>
+    /// <summary>Seconds until all pieces have dropped onto the board. The tutorial waits for them.</summary>
     const float FillTime = 0.5f;
 
     EnterBattleData _battleData = null!;
@@ -26,7 +26,7 @@ public sealed partial class Page_Battle : MyUIBase
 
     static GameDirector Director => GameDirector.getInstance();
 
-    /// <summary>Shows the level before anything happens in it.</summary>
+    /// <summary>Shows the level before it starts.</summary>
     public override void InitData(object?[]? args)
     {
         _battleData = Battle.BattleData;
@@ -42,16 +42,16 @@ public sealed partial class Page_Battle : MyUIBase
     {
         Btn_Pause.Clicked += OnPauseBtnClick;
         Btn_SkipStep.Clicked += OnSkipBtnClick;
-        this.Hear<List<string>>(DispatcherName.RESTART_GAME, RestartGame);
-        this.Hear(DispatcherName.MISSION_COMPLETE, OnMissionComplete);
-        this.Hear(DispatcherName.BATTLE_STATE_CHANGE, DoPreBattlePropUseCheck);
-        this.Hear(DispatcherName.MATCH_GUIDE_COMPLETE, () =>
+        this.Subscribe<List<string>>(DispatcherName.RESTART_GAME, RestartGame);
+        this.Subscribe(DispatcherName.MISSION_COMPLETE, OnMissionComplete);
+        this.Subscribe(DispatcherName.BATTLE_STATE_CHANGE, DoPreBattlePropUseCheck);
+        this.Subscribe(DispatcherName.MATCH_GUIDE_COMPLETE, () =>
         {
             if (Props.IsUsingProp) CancelProp();
             DoPreBattlePropUseCheck();
         });
-        Node.World.Ui.ScreenPressed += PassHelpers;
-        WhenGone(() => Node.World.Ui.ScreenPressed -= PassHelpers);
+        Node.World.Ui.ScreenPressed += SkipPropAnimation;
+        OnDestroyed(() => Node.World.Ui.ScreenPressed -= SkipPropAnimation);
         ListenToBar();
         ListenToCounters();
         ListenToSkill();
@@ -59,12 +59,12 @@ public sealed partial class Page_Battle : MyUIBase
 
     protected override void OnSceneLoadComplete() => StartGame();
 
-    /// <summary>The board is not for touching while anything covers this page.</summary>
+    /// <summary>Disables touches on the board while another page covers this one.</summary>
     protected override void OnLoseFocus() => Battle?.EnableTouch(false);
 
     protected override void OnRefocus(object?[]? args) => Battle?.EnableTouch(true);
 
-    /// <summary>Whoever aims a prop lays it back first.</summary>
+    /// <summary>Cancels the selected prop. If there is none, opens the pause page.</summary>
     protected override void OnSystemBack()
     {
         if (_currentClickProp is not null) CancelProp();
@@ -73,7 +73,7 @@ public sealed partial class Page_Battle : MyUIBase
 
     void ReadyToStartGame()
     {
-        if (_battleData.LevelType == ELevelType.Difficult) HardLook.Apply(Node);
+        if (_battleData.LevelType == ELevelType.Difficult) HardLevelStyle.Apply(Node);
         Battle.EmptyBoard();
         Img_Mask.IsActive = Tran_SkipStep.IsActive = false;
         Bottom.Play("in_bottom");
@@ -102,7 +102,7 @@ public sealed partial class Page_Battle : MyUIBase
         Props.UsePropBeforeLevel([fish], LoadStartLevelTarget);
     }
 
-    /// <summary>Whoever meets something new is told of it; all others are told the goals.</summary>
+    /// <summary>Starts the tutorial if the level has one. Otherwise, shows the goals.</summary>
     void LoadStartLevelTarget()
     {
         if (!Permanent_Guide.IsTriggerGuideByLevelId(_battleData.LevelId, Permanent_Guide.InBattle))
@@ -121,23 +121,23 @@ public sealed partial class Page_Battle : MyUIBase
     void ShowGoals() =>
         GameManager.instance.Window.ShowWindow(nameof(Page_BattleLevelStart), onClosed: () => Battle?.StartGameAfterLevelStart(() =>
         {
-            GreetNewProp();
+            UnlockNewProp();
             DoPreBattlePropUseCheck();
         }));
 
-    /// <summary>The press counts for what it hits as well: a swap is made at once.</summary>
-    static void PassHelpers(PointerEvent press) => Props?.PassHelpers();
+    /// <summary>Skips the animation of props when the player presses anything. The press still counts for its target, so a swap is made at once.</summary>
+    static void SkipPropAnimation(PointerEvent press) => Props?.SkipPropAnimation();
 
-    /// <summary>Nobody gives up a level that has yet to begin, or is won.</summary>
+    /// <summary>Opens the pause page, from which the player can give up. It isn't available before the level has started or after it is won.</summary>
     void OnPauseBtnClick()
     {
         if (Battle.BattleStatus != EBattleStatus.BattleStatus_Running || Battle.IsMissionComplete) return;
-        Props.PassHelpers();
+        Props.SkipPropAnimation();
         RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_战斗界面_暂停按钮, []);
         GameManager.instance.Window.ShowWindow(nameof(Page_BattlePause), [_battleData]);
     }
 
-    /// <summary>Celebrates, then lets the moves that are left turn into a bonus.</summary>
+    /// <summary>Celebrates, then turns the remaining moves into a bonus.</summary>
     void OnMissionComplete()
     {
         ResetSkillNoticeInfo();
@@ -147,7 +147,7 @@ public sealed partial class Page_Battle : MyUIBase
         Battle.EnableTouchAndClick(false);
         GameManager.instance.Window.ShowWindow(nameof(Page_BattleMissionComplete), onClosed: () =>
         {
-            // Closed with all other pages, because the player leaves.
+            // The player has left the level, which closes all pages.
             if (Battle is null) return;
             Battle.EnableTouchAndClick(true);
             LoadSkipInfo();
@@ -166,10 +166,10 @@ public sealed partial class Page_Battle : MyUIBase
         ResourceManager.instance.LoadEffect("fx_ui_continue", Tran_SkipEffect);
     }
 
-    /// <summary>During the bonus, a tap anywhere ends it. Enter is one, too, and also passes helpers that are on their way.</summary>
+    /// <summary>Skips the bonus after a tap anywhere. The Enter key counts as a tap, and also skips the animation of props.</summary>
     protected override void HandleOnScreenClick()
     {
-        Props?.PassHelpers();
+        Props?.SkipPropAnimation();
         if ((Tran_SkipStep.IsActive || Img_Mask.IsActive) && Director.MatchState != GameState_None) OnSkipBtnClick();
     }
 
@@ -180,7 +180,7 @@ public sealed partial class Page_Battle : MyUIBase
         Tran_SkipEffect.IsActive = false;
     }
 
-    /// <summary>The player tries again, with other props.</summary>
+    /// <summary>Restarts the level with other props.</summary>
     void RestartGame(List<string> props)
     {
         _battleData.PreLevelProps = props;

@@ -3,16 +3,16 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>A banner that drops in and shows the goals of the level. They fly to their counters while the board fills, by themselves or with a tap.</summary>
+/// <summary>A banner that drops in and shows the goals of the level. After some seconds or a tap, they fly to their counters while the board fills.</summary>
 public sealed class Page_BattleLevelStart : MyUIBase
 {
     const float TIME_TARGET_APPEAR = 0.7f, TIME_SHADE_DISAPPEAR = 2;
     const float Above = 3000;
 
-    /// <summary>The goals pop up one after the other when the banner has come down.</summary>
+    /// <summary>The goals pop up one after another when the banner has dropped in.</summary>
     const float FirstGoalTime = 0.24f, NextGoalTime = 0.09f, GoalTime = 0.3f;
 
-    /// <summary>How long they fly to their counters.</summary>
+    /// <summary>Seconds that the goals take to fly to their counters.</summary>
     const float FlightTime = 0.36f;
 
     readonly List<Sol_Target_LevelStart> goals = [];
@@ -30,7 +30,7 @@ public sealed class Page_BattleLevelStart : MyUIBase
 
     public override void InitData(object?[]? args)
     {
-        if (BattleManager.instance.BattleData.LevelType == ELevelType.Difficult) HardLook.Apply(Node);
+        if (BattleManager.instance.BattleData.LevelType == ELevelType.Difficult) HardLevelStyle.Apply(Node);
         LoadTargetInfo();
         Tran_Move.Position = new Vector2(0, Above);
         Tran_Move.MoveTo(Vector2.Zero, TIME_TARGET_APPEAR).Ease(Eases.OutBack);
@@ -39,7 +39,7 @@ public sealed class Page_BattleLevelStart : MyUIBase
 
     protected override void HandleOnScreenClick()
     {
-        if (TakesPresses) Leave();
+        if (AcceptsPresses) Leave();
     }
 
     void LoadTargetInfo()
@@ -59,7 +59,7 @@ public sealed class Page_BattleLevelStart : MyUIBase
 
     void Leave()
     {
-        if (IsLeaving) return;
+        if (IsClosing) return;
         foreach (Sol_Target_LevelStart goal in goals)
         {
             Node icon = goal.Node, counter = BattleManager.instance.CurrentBattleUIData.MissionDic[goal.MissionType];

@@ -3,12 +3,12 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>All goals are met: fireworks, a fanfare, and somebody who is glad about it. It ends by itself or with a tap.</summary>
+/// <summary>Celebrates that all goals are met, with fireworks, a fanfare and a cheering gardener. Closes by itself or with a tap.</summary>
 public sealed class Page_BattleMissionComplete : MyUIBase
 {
     const float CharacterTime = 0.25f;
 
-    /// <summary>The gardener jumps out of sight while the light comes back.</summary>
+    /// <summary>Seconds in which the gardener jumps out of view and the shade fades out.</summary>
     const float LeaveTime = 0.24f, Below = -1500;
 
     [Node("SafePanel/Tran_Spine_Gardener_LevelComplete")] Figure Tran_Spine_Gardener_LevelComplete = null!;
@@ -31,25 +31,25 @@ public sealed class Page_BattleMissionComplete : MyUIBase
         fireworks = ResourceManager.instance.LoadEffect("fx_ui_shengliyanhua", Node, SortingOrder - 1);
         Delay(CharacterTime, () =>
         {
-            if (IsLeaving) return;
+            if (IsClosing) return;
             Tran_Spine_Gardener_LevelComplete.Node.IsActive = Tran_spine_words.Node.IsActive = true;
             Tran_Spine_Gardener_LevelComplete.Play("in", () => Tran_Spine_Gardener_LevelComplete.Play("cheer"));
             Tran_spine_words.Play("in", () => Tran_spine_words.Play("out"));
         });
-        // The rules begin the bonus when the board can be seen again.
+        // The rules start the bonus when the board is visible again.
         Delay(Cof_ShowAllCompleteTime - LeaveTime, Leave);
     }
 
     protected override void HandleOnScreenClick()
     {
-        if (!TakesPresses) return;
+        if (!AcceptsPresses) return;
         GameDirector.getInstance().setCurrentStateTime(LeaveTime);
         Leave();
     }
 
     void Leave()
     {
-        if (IsLeaving) return;
+        if (IsClosing) return;
         Tran_Spine_Gardener_LevelComplete.Node.MoveTo(new Vector2(0, Below), LeaveTime).Ease(Eases.InBack);
         Tran_spine_words.Node.FadeTo(0, LeaveTime);
         fireworks?.FadeTo(0, LeaveTime);

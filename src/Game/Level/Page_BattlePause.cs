@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Switches beside a resting board: music, sounds, hints; back to the level, or out of it.</summary>
+/// <summary>The pause page: switches for music, sounds and hints, and buttons to continue or to leave the level.</summary>
 public sealed class Page_BattlePause : MyUIBase
 {
     const float LeaveTime = 0.16f;
@@ -27,7 +27,7 @@ public sealed class Page_BattlePause : MyUIBase
 
     public override void InitData(object?[]? args)
     {
-        _pageBattleData = Given<EnterBattleData>(args);
+        _pageBattleData = GetArgument<EnterBattleData>(args);
         ShowStates();
         MemoryHelper.AddBattlePauseTimes();
     }

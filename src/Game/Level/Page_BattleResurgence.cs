@@ -2,17 +2,17 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>The moves have run out: the player may buy more and go on. Who closes it sees what that costs before the level is lost.</summary>
+/// <summary>Offers more moves for sale when they have run out. Before the page closes and the level is lost, it shows what the player would lose.</summary>
 public sealed class Page_BattleResurgence : PopupPage
 {
-    /// <summary>Moves that a continue brings when it brings no props.</summary>
-    const int UsualMoves = 5;
+    /// <summary>Number of extra moves if continuing brings no props.</summary>
+    const int DefaultMoves = 5;
 
-    /// <summary>Two or three gifts stand side by side, more of them still smaller.</summary>
+    /// <summary>Scale of the awards if there are two or three of them, and if there are more.</summary>
     const float Pair = 0.7f, Crowd = 0.6f;
 
-    /// <summary>How high the frame stands, alone and with offers below it.</summary>
-    const float UsualHeight = 20, HeightWithOffers = 160;
+    /// <summary>Vertical position of the frame, without and with offers below it.</summary>
+    const float DefaultHeight = 20, HeightWithOffers = 160;
 
     ConfigReborn _rebornConfig = null!;
 
@@ -35,7 +35,7 @@ public sealed class Page_BattleResurgence : PopupPage
 
     public Page_BattleResurgence() => IsPlayLeftTopCornerInAnimation = IsPlayLeftTopCornerOutAnimation = true;
 
-    protected override float DeafTime => PricedDeafTime;
+    protected override float IgnorePressTime => PricedIgnorePressTime;
 
     public override Node PlayCommonAnimationObj => Tran_Up;
 
@@ -45,7 +45,7 @@ public sealed class Page_BattleResurgence : PopupPage
 
     public override void InitData(object?[]? args)
     {
-        if (Given<EnterBattleData>(args).LevelType == ELevelType.Difficult) HardLook.Apply(Node);
+        if (GetArgument<EnterBattleData>(args).LevelType == ELevelType.Difficult) HardLevelStyle.Apply(Node);
         _rebornConfig = PriceOf(Battle.GoldRebornCount + 1);
         Sol_CommonGold.Initialization(Tran_Gold)?.InitData();
         Txt_CostGold.Text = Txt_CostGoldDouble.Text = $"{_rebornConfig.SpendGold}";
@@ -53,11 +53,11 @@ public sealed class Page_BattleResurgence : PopupPage
         LoadAwardInfo();
         LoadTargets();
         ShowOffers(false);
-        // One look at them a day is enough.
+        // The offers are shown only once a day.
         if (!MemoryHelper.GetResurgenceOffersFlag()) Tran_Down.InitData(EPollingPos.BattleReborn_Step, ShowOffers);
     }
 
-    /// <summary>Leads out of the level, past every reason to stay.</summary>
+    /// <summary>Leaves the level, after showing every reason to stay.</summary>
     public override void OnCloseBtnClick()
     {
         if (!stakes.ShowNext())
@@ -66,7 +66,7 @@ public sealed class Page_BattleResurgence : PopupPage
             return;
         }
         missing.IsActive = false;
-        ShakeHead();
+        ShakePanel();
     }
 
     protected override void OnLoadedUIObj()
@@ -76,16 +76,16 @@ public sealed class Page_BattleResurgence : PopupPage
         Btn_Ads.Clicked += OnAdsClick;
     }
 
-    /// <summary>Each time it costs more, until the last price stays.</summary>
+    /// <summary>Gets the price of continuing. It rises each time, up to the last row of the table.</summary>
     static ConfigReborn PriceOf(int time) =>
         ConfigUtil.ConfigRebornData.GetValueOrDefault(time) ?? ConfigUtil.ConfigRebornData.Values.MaxBy(row => row.Id)
-            ?? throw new InvalidDataException("The table ConfigReborn has no row: nobody can go on with a lost level");
+            ?? throw new InvalidDataException("The table ConfigReborn has no rows: lost levels can't be continued");
 
     void ShowOffers(bool hasAny)
     {
         if (hasAny) MemoryHelper.SetResurgenceOffersFlag(true);
         Tran_Down.Node.IsActive = hasAny;
-        Tran_Up.SetLocalPositionY(hasAny ? HeightWithOffers : UsualHeight);
+        Tran_Up.SetLocalPositionY(hasAny ? HeightWithOffers : DefaultHeight);
         mascot.IsActive = !hasAny;
     }
 
@@ -112,7 +112,7 @@ public sealed class Page_BattleResurgence : PopupPage
 
     void OnResurgenceBtnClick()
     {
-        if (!Purse.Pay(_rebornConfig.SpendGold, ERecordSundryType.金币消耗_复活)) return;
+        if (!CoinPayment.Pay(_rebornConfig.SpendGold, ERecordSundryType.金币消耗_复活)) return;
         GoOn(ERecordSundryType.复活类型_金币复活, _rebornConfig.SpendGold,
             CommonHelper.ConvertAwards(_rebornConfig.AwardItem).SelectMany(award => Enumerable.Repeat(award.Id, (int)award.Count)));
     }
@@ -129,13 +129,13 @@ public sealed class Page_BattleResurgence : PopupPage
         GoOn(ERecordSundryType.复活类型_广告复活, 0, CommonHelper.ConvertAwards(_rebornConfig.AdAwardItem).Select(award => award.Id));
     });
 
-    /// <summary>Gives the level back to the player, with props or with moves alone.</summary>
+    /// <summary>Continues the level, with props or only with extra moves.</summary>
     void GoOn(ERecordSundryType type, int cost, IEnumerable<string> props)
     {
         bool isPaid = type == ERecordSundryType.复活类型_金币复活, bringsProps = MemoryHelper.GetResurgencePropState();
         List<string> ids = bringsProps ? [.. props] : [];
-        Battle.Reborn((int)type, bringsProps ? 0 : UsualMoves, isPaid, !isPaid, cost);
-        // The pause page may lie between the two.
+        Battle.Reborn((int)type, bringsProps ? 0 : DefaultMoves, isPaid, !isPaid, cost);
+        // The pause page may still be open above the level page.
         ReturnBack(nameof(Page_Battle), () => BattlePropUseControl.instance.UsePropBeforeLevel(ids));
     }
 

@@ -2,33 +2,33 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>The level is won: its stars slam in one after the other, the score runs up. A press before all has come brings the rest at once.
-/// One on the button leads on too, as soon as that has been seen, and so does every second press.</summary>
+/// <summary>The page after a win: the stars appear one after another and the score counts up. A first press shows everything at once. A press on the button, or
+/// any second press, also leaves the page as soon as everything has been shown.</summary>
 public sealed class Page_BattleSuccess : MyUIBase
 {
-    const int MostStars = 3;
+    const int MaxStars = 3;
 
-    /// <summary>When each star hits its place, counted from the start of its motion.</summary>
+    /// <summary>Seconds from the start of each star's animation until the star hits its place.</summary>
     static readonly float[] hitTimes = [0.07f, 0.15f, 0.15f];
 
     const float FirstStarTime = 0.45f, ScoreDelay = 0.3f, ScoreTime = 1.2f;
     const int StarOrder = 2;
 
-    /// <summary>What is hurried arrives within this time, and is looked at for a moment.
-    /// Nobody clicks past it: the button that ends the bonus was in the same place.</summary>
+    /// <summary>Seconds until everything is shown after a press, and seconds to look at it. The player can't skip this time, because the button that ends the
+    /// bonus was in the same place.</summary>
     const float HurryTime = 0.15f, LookTime = 0.35f;
 
-    /// <summary>Between one or two goals; more of them need all the room that the friends leave.</summary>
+    /// <summary>Space between one or two goals. More goals need all the room between the characters.</summary>
     const float FewTargetsSpacing = 30;
 
-    /// <summary>New players go from the first level straight into the second.</summary>
+    /// <summary>After this level, new players go straight to the next one instead of the home page.</summary>
     const int LevelWithoutHome = 1;
 
     static readonly EAdsSundrys[] filmsAfterWin = [EAdsSundrys.插屏广告_关卡胜利, EAdsSundrys.插屏广告_关卡胜利_三星];
 
-    readonly Node[] stars = new Node[MostStars], starPlaces = new Node[MostStars];
+    readonly Node[] stars = new Node[MaxStars], starPlaces = new Node[MaxStars];
     int starCount;
-    bool isHurried, hasAllCome, leadsOn, _isLeavingWindow;
+    bool isHurried, isEverythingShown, leavesWhenShown, _isLeavingWindow;
 
     [Node("SafePanel/Tran_NormalLevel")] MotionPlayer Tran_NormalLevel = null!;
     [Node("SafePanel/Tran_NormalLevel/Paper/Txt_Title")] Label Txt_Title = null!;
@@ -47,24 +47,24 @@ public sealed class Page_BattleSuccess : MyUIBase
 
     static BattleManager Battle => BattleManager.instance;
 
-    /// <param name="args">The kind of the level, and the stars of this win: the player's record keeps those of the first.</param>
+    /// <param name="args">The type of the level, and the stars of this win. The player's record keeps those of the first win.</param>
     public override void InitData(object?[]? args)
     {
-        if (Battle.BattleData.LevelType == ELevelType.Difficult) HardLook.Apply(Node);
+        if (Battle.BattleData.LevelType == ELevelType.Difficult) HardLevelStyle.Apply(Node);
         Txt_Title.SetStr("level_id", $"{Battle.CurrentLevelId}");
         Delay(ScoreDelay, () => Txt_Score.RunTo(GameDirector.getInstance().getCurrentScore(), ScoreTime));
-        // The score takes longer than any stars.
-        Delay(ScoreDelay + ScoreTime, AllCame);
-        starCount = Battle.BattleData.LevelType == ELevelType.Bonus ? 0 : Given<int>(args, 1);
-        Txt_WellDone.SetStr($"win_title_{Math.Clamp(starCount, 1, MostStars)}");
-        if (starCount is >= 1 and <= MostStars) Delay(FirstStarTime, () => ShowStar(0));
+        // The score takes longer than the stars.
+        Delay(ScoreDelay + ScoreTime, OnEverythingShown);
+        starCount = Battle.BattleData.LevelType == ELevelType.Bonus ? 0 : GetArgument<int>(args, 1);
+        Txt_WellDone.SetStr($"win_title_{Math.Clamp(starCount, 1, MaxStars)}");
+        if (starCount is >= 1 and <= MaxStars) Delay(FirstStarTime, () => ShowStar(0));
         LoadTargets();
         LoadContinuousVictoryInfo();
     }
 
     protected override void OnAutoLoadedUIObj()
     {
-        for (int i = 0; i < MostStars; i++)
+        for (int i = 0; i < MaxStars; i++)
         {
             starPlaces[i] = Tran_Star.Node.Find($"Img_StarBg{i + 1}")!;
             stars[i] = starPlaces[i].Find($"Img_Star{i + 1}")!;
@@ -75,18 +75,18 @@ public sealed class Page_BattleSuccess : MyUIBase
 
     protected override void HandleOnShadeClick()
     {
-        if (isHurried || hasAllCome) GoOn();
+        if (isHurried || isEverythingShown) GoOn();
         else Hurry();
     }
 
     void GoOn()
     {
-        leadsOn = true;
-        if (hasAllCome) LeaveWindow();
+        leavesWhenShown = true;
+        if (isEverythingShown) LeaveWindow();
         else Hurry();
     }
 
-    /// <summary>All stars and the whole score arrive together.</summary>
+    /// <summary>Shows all stars and the full score at once.</summary>
     void Hurry()
     {
         if (isHurried) return;
@@ -98,16 +98,16 @@ public sealed class Page_BattleSuccess : MyUIBase
         GameManager.instance.Audio.PlayAudio("sfx_battleSuccessStar_1");
         Tran_NormalLevel.Play("hit");
         confetti.Play();
-        Delay(HurryTime + LookTime, AllCame);
+        Delay(HurryTime + LookTime, OnEverythingShown);
     }
 
-    void AllCame()
+    void OnEverythingShown()
     {
-        hasAllCome = true;
-        if (leadsOn) LeaveWindow();
+        isEverythingShown = true;
+        if (leavesWhenShown) LeaveWindow();
     }
 
-    /// <summary>The level ends as soon as the sky covers it.</summary>
+    /// <summary>Leaves the level. The scene changes as soon as the sky of the loading screen covers it.</summary>
     void LeaveWindow()
     {
         if (_isLeavingWindow) return;
@@ -120,7 +120,7 @@ public sealed class Page_BattleSuccess : MyUIBase
         else SceneLoader.instance.RefreshBattleScene([new EnterBattleData { LevelId = level + 1 }], loadingTime: Permanent_BattleLoading.ArrivalTime);
     }
 
-    /// <summary>Shows one star and then the next; behind the last one light begins to wander over them.</summary>
+    /// <summary>Shows a star, then the next one. After the last one, a light starts to move across them.</summary>
     void ShowStar(int index)
     {
         stars[index].IsActive = true;
@@ -143,7 +143,7 @@ public sealed class Page_BattleSuccess : MyUIBase
         if (starCount > 0) Tran_Star.Play($"light_{starCount}");
     }
 
-    /// <summary>The win counts already. The panel shows how it came, unless the streak could not grow any more.</summary>
+    /// <summary>Shows the win streak, which already includes this win. The panel animates the step, unless the streak is at its maximum.</summary>
     void LoadContinuousVictoryInfo()
     {
         int wins = MemoryHelper.GetContinuousVictoryTimes();

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Somebody who is down to the last life forgets the helpers that wait: shows one, ready to be taken along.</summary>
+/// <summary>Reminds a player with only one life left of an unused prop, and offers to take it into the level.</summary>
 public sealed class Page_ContinuousFailure : PopupPage
 {
     string _usePropId = "";
@@ -11,7 +11,7 @@ public sealed class Page_ContinuousFailure : PopupPage
 
     public override void InitData(object?[]? args)
     {
-        if (BattleManager.instance.BattleData.LevelType == ELevelType.Difficult) HardLook.Apply(Node);
+        if (BattleManager.instance.BattleData.LevelType == ELevelType.Difficult) HardLevelStyle.Apply(Node);
         _usePropId = CommonHelper.PreLevelProps.FirstOrDefault(id => UserDataManager.instance.GetItemCount(id) > 0, "");
         if (!ConfigUtil.ConfigItemData.TryGetValue(_usePropId, out ConfigItem? prop)) return;
         Txt_PropDes.SetStr(prop.Desc);

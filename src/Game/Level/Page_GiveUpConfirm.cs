@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Tells what leaving the level costs before it is left: a life first, then all else that is at stake.</summary>
+/// <summary>Shows what the player would lose by leaving the level: first a life, then everything else that is at stake.</summary>
 public sealed class Page_GiveUpConfirm : PopupPage
 {
     [Node("SafePanel/Frame/Btn_Continue")] MyButton Btn_Continue = null!;
@@ -16,8 +16,8 @@ public sealed class Page_GiveUpConfirm : PopupPage
 
     public override void InitData(object?[]? args)
     {
-        if (Given<EnterBattleData>(args).LevelType == ELevelType.Difficult) HardLook.Apply(Node);
-        // The first levels follow one another without a page between them, and owe no life.
+        if (GetArgument<EnterBattleData>(args).LevelType == ELevelType.Difficult) HardLevelStyle.Apply(Node);
+        // The first levels follow one another without a page in between, and cost no life.
         (string heart, string text) = UserDataManager.instance.IsDuringInfiniteEnergy() ? ("icon_physical_wuxian", "level_energy2")
             : MemoryHelper.GetBattleEnergyFlag() ? ("icon_physical_fail", "level_energy1") : ("heart", "level_energy3");
         SpriteLoader.instance.LoadSprite(Img_Energy, heart);
@@ -44,15 +44,15 @@ public sealed class Page_GiveUpConfirm : PopupPage
             return;
         }
         Tran_LoseLife.IsActive = false;
-        ShakeHead();
+        ShakePanel();
     }
 
-    /// <summary>Leaves the level: the life that it owed is taken, and the player may try again.</summary>
+    /// <summary>Leaves the level. The player loses the life that is at stake, and may try again.</summary>
     static void GiveUp()
     {
         RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_确认退出关卡界面_确认退出游戏按钮, []);
         UserDataManager.instance.LoseLevel();
-        // A cascade that still falls must not win the level behind the next page.
+        // A cascade that is still running must not win the level behind the next page.
         Battle.SetBattleStatus(EBattleStatus.BattleStatus_GameOver);
         Battle.GameOver();
         UIController.instance.ShowLevelAgain();

@@ -1,21 +1,21 @@
 namespace Hedgerow;
 
-/// <summary>The props that the player may take into the level.</summary>
+/// <summary>The props that the player can take into the level.</summary>
 public sealed partial class Page_LevelDetail
 {
-    /// <summary>Room that the helpers take on the page.</summary>
+    /// <summary>Height of the props on the page.</summary>
     const float PropsHeight = 300;
 
-    /// <summary>A new helper speaks when its lock is gone, for so long.</summary>
-    const float UnlockTime = 0.8f, GreetingTime = 4.5f;
+    /// <summary>Seconds from the start of the unlock animation until a new prop is unlocked, and until its description is hidden.</summary>
+    const float UnlockTime = 0.8f, DescriptionTime = 4.5f;
 
     readonly List<Sol_Prop_LevelDetail> _levelProps = [];
     Sol_Prop_LevelDetail? newProp;
 
-    /// <summary>Nobody hurries past a new helper before it has said what it does.</summary>
-    IDisposable? hurry;
+    /// <summary>Blocks input until a new prop has been unlocked.</summary>
+    IDisposable? inputBlock;
 
-    /// <summary>The timed prop whose bubble is open.</summary>
+    /// <summary>The timed prop whose tooltip is open.</summary>
     Sol_Prop_LevelDetail? _clickProp;
 
     [Node("Btn_Mask")] MyButton Btn_Mask = null!;
@@ -27,7 +27,7 @@ public sealed partial class Page_LevelDetail
     [Node("SafePanel/Tran_Ani/Tran_InfinitePropTips")] Node Tran_InfinitePropTips = null!;
     [Node("SafePanel/Tran_Ani/Tran_InfinitePropTips/Img_Direction")] Node Img_Direction = null!;
 
-    /// <summary>Those that the player has chosen, or that run for a time.</summary>
+    /// <summary>IDs of the selected props and of the active timed ones.</summary>
     IEnumerable<string> Chosen => _levelProps.Where(prop => prop.Selected || (prop.IsPropUnlock && prop.IsTimed)).Select(prop => prop.PropId);
 
     protected override Node? DoGetGameObject(string type, string name) =>
@@ -38,11 +38,11 @@ public sealed partial class Page_LevelDetail
         ShowDescription(null);
         (Btn_Mask.Sound, Btn_Mask.ClickAnimationType) = ("", EClickAnimationType.None);
         Btn_Mask.Clicked += () => Tran_InfinitePropTips.IsActive = false;
-        this.Hear<string>(DispatcherName.INFINITE_PROP_TIME_END, OnReceivePropInfiniteEnd);
-        this.Hear<ConfigPropStore>(DispatcherName.BUY_PROP_COMPLETE, OnBuyPropCallback);
+        this.Subscribe<string>(DispatcherName.INFINITE_PROP_TIME_END, OnReceivePropInfiniteEnd);
+        this.Subscribe<ConfigPropStore>(DispatcherName.BUY_PROP_COMPLETE, OnBuyPropCallback);
     }
 
-    /// <summary>A prop that runs for a time stands in the place of its twin that is counted.</summary>
+    /// <summary>Creates the props. While a timed prop is active, it replaces its counted variant.</summary>
     void LoadPropInfo()
     {
         foreach (string id in CommonHelper.PreLevelProps)
@@ -55,14 +55,14 @@ public sealed partial class Page_LevelDetail
             if (prop.IsNewIn(_levelDetailData.LevelId)) newProp = prop;
             if (_levelDetailData.InitSelectedProps?.Contains(prop.PropId) == true) prop.ManuallyClick();
         }
-        if (newProp is not null) hurry = GameManager.instance.Window.Block(this);
-        // Nobody is shown locks before the first helper is there.
+        if (newProp is not null) inputBlock = GameManager.instance.Window.Block(this);
+        // Locked props stay hidden until the first one is available.
         if (_levelProps.Exists(prop => prop.IsPropUnlock)) return;
         panel.IsActive = false;
         Tran_Ani.Box!.Height -= PropsHeight;
     }
 
-    /// <summary>A helper that is new comes out of its lock and says what it does. Whoever left while it was given to try gets it again.</summary>
+    /// <summary>Unlocks a new prop and shows its description. If the player left during a prop's tutorial, it starts again.</summary>
     protected override void OnAllComeInAnimationComplete()
     {
         if (newProp is null)
@@ -73,12 +73,12 @@ public sealed partial class Page_LevelDetail
         newProp.PlayUnlock();
         Delay(UnlockTime, () =>
         {
-            hurry!.Dispose();
-            if (!DoPropGuideCheck()) Greet(newProp);
+            inputBlock!.Dispose();
+            if (!DoPropGuideCheck()) Describe(newProp);
         });
     }
 
-    /// <summary>The first time the player is given a helper to try.</summary>
+    /// <summary>Starts the tutorial in which the player gets a prop to try, if the level has one. Returns whether it has started.</summary>
     bool DoPropGuideCheck()
     {
         int level = _levelDetailData.LevelId;
@@ -88,10 +88,10 @@ public sealed partial class Page_LevelDetail
         return true;
     }
 
-    void Greet(Sol_Prop_LevelDetail prop)
+    void Describe(Sol_Prop_LevelDetail prop)
     {
         ShowDescription(prop);
-        Delay(GreetingTime - UnlockTime, () => ShowDescription(_levelProps.Find(each => each.Selected)));
+        Delay(DescriptionTime - UnlockTime, () => ShowDescription(_levelProps.Find(each => each.Selected)));
     }
 
     void OnPropClick(Sol_Prop_LevelDetail prop)
@@ -100,7 +100,7 @@ public sealed partial class Page_LevelDetail
         if (Permanent_Guide.instance is { CurrentGuideType: EGuideType.LevelDetailProp } guide)
         {
             guide.ContinueGuide();
-            // The second half of a double click would lay the helper back.
+            // The second click of a double click would deselect the prop.
             Delay(UiEvents.DoubleClickTime, GameManager.instance.Window.Block(this).Dispose);
         }
         if (prop.IsTimed)
@@ -118,7 +118,7 @@ public sealed partial class Page_LevelDetail
         if (_levelProps.Find(prop => prop.PropId == bought.PropID) is { } wanted) Fill(wanted, bought.PropID);
     }
 
-    /// <summary>What a chosen prop does stands in the place of the goals.</summary>
+    /// <summary>Shows the description of the selected prop instead of the goals.</summary>
     void ShowDescription(Sol_Prop_LevelDetail? prop)
     {
         Tran_Target.IsActive = prop is null;
@@ -143,7 +143,7 @@ public sealed partial class Page_LevelDetail
         if (ended == _clickProp) Tran_InfinitePropTips.IsActive = false;
     }
 
-    /// <summary>The props that come along. Those that are counted leave the player's stock now.</summary>
+    /// <summary>Gets the props to take into the level. Counted ones are removed from the player's stock now.</summary>
     List<string> TakeProps()
     {
         List<string> props = [.. Chosen];

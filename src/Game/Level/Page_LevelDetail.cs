@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>The door to every level: its goals, the props to take along, and the life that it needs. After a lost level it shows how far that came.</summary>
+/// <summary>The page before each level: shows its goals, offers props, and requires a life. After a defeat, it shows which goals were met.</summary>
 public sealed partial class Page_LevelDetail : PopupPage
 {
     LevelDetailData _levelDetailData = null!;
@@ -27,17 +27,17 @@ public sealed partial class Page_LevelDetail : PopupPage
 
     public override void InitData(object?[]? args)
     {
-        _levelDetailData = Given<LevelDetailData>(args);
+        _levelDetailData = GetArgument<LevelDetailData>(args);
         LoadRetryInfo();
         LoadTarget();
         LoadPropInfo();
         this.Watch(DispatcherName.CONTINUOUS_VICTORY_ACTIVITY_UPDATE, LoadActivityTips);
-        if (IsHard) HardLook.Apply(Node);
+        if (IsHard) HardLevelStyle.Apply(Node);
         Txt_LevelId.SetStr("level_id", _levelDetailData.LevelId);
         LoadLevelTagInfo();
     }
 
-    /// <summary>Back to the home page, which after a lost level must be loaded first.</summary>
+    /// <summary>Returns to the home page, which has to be loaded first after a defeat.</summary>
     public override void OnCloseBtnClick()
     {
         if (!_levelDetailData.IsRetry) ReturnBack(1);
@@ -49,7 +49,7 @@ public sealed partial class Page_LevelDetail : PopupPage
     protected override void OnLoadedUIObj()
     {
         Btn_StartGame.Clicked += OnStartGameBtnClick;
-        this.Hear<string>(DispatcherName.PREBATTLE_ADS_2_BATTLE, DoGotoCheck);
+        this.Subscribe<string>(DispatcherName.PREBATTLE_ADS_2_BATTLE, DoGotoCheck);
         ListenToProps();
     }
 
@@ -59,7 +59,6 @@ public sealed partial class Page_LevelDetail : PopupPage
         Txt_StartGame.SetStr(isRetry ? "level_fail02" : "level_play");
         Txt_Retry.Node.IsActive = isRetry;
         Txt_Target.IsActive = !isRetry;
-        // Sad for a moment, then it waves the player on.
         Tran_Mascot.React(isRetry ? "sad" : "wave");
         if (!isRetry) return;
         Txt_Retry.SetStr(MissingGoals.AreFew ? "level_retry" : "level_retry_far");
@@ -80,7 +79,7 @@ public sealed partial class Page_LevelDetail : PopupPage
         }
     }
 
-    /// <summary>A streak that was lost with the level runs back before the player's eyes.</summary>
+    /// <summary>Shows the win streak. If it was lost with the level, the panel animates the loss.</summary>
     void LoadActivityTips()
     {
         int wins = MemoryHelper.GetContinuousVictoryTimes();
@@ -101,25 +100,25 @@ public sealed partial class Page_LevelDetail : PopupPage
             GameManager.instance.Window.ShowWindow(nameof(Page_EnergyStore), [_levelDetailData.IsRetry]);
             return;
         }
-        // The life is only owed: a level that is won costs none.
+        // The life is only reserved: a level that is won costs none.
         MemoryHelper.SetBattleEnergyFlag(!isFree);
         MemoryHelper.SetEnterBattleFlag();
         MemoryHelper.AddEnterBattleTimes();
-        // One offer is enough on the way from home into a level.
+        // The player sees no more than one offer between the home page and a level.
         bool hasSeenOffer = GameManager.instance.Window.GetUIBase<Page_City>() is { HasOpenedPage: true };
         if (!hasSeenOffer && HttpWrapper.instance.IsShowPreLevelAds(_levelDetailData.LevelId))
             GameManager.instance.Window.ShowWindow(nameof(Page_LevelDetailAds), [_levelDetailData, Chosen.Any(CommonHelper.IsGoldfish)]);
         else DoGotoCheck();
     }
 
-    /// <param name="gift">A prop on top of the chosen ones, which the player never owned; empty for none.</param>
+    /// <param name="gift">An extra prop that doesn't come from the player's stock, or an empty string.</param>
     void DoGotoCheck(string gift = "")
     {
         List<string> props = TakeProps();
         if (gift.Length > 0) props.Add(gift);
         if (_levelDetailData.IsRetry)
         {
-            // Goldfish that come along fly before the goals are shown, a guide takes their place: both in the light.
+            // Keeps the shade for the page with the goals. The goldfish and the tutorial come before or instead of it, and need a bright screen.
             if (!props.Exists(CommonHelper.IsGoldfish) && !Permanent_Guide.IsTriggerGuideByLevelId(_levelDetailData.LevelId, Permanent_Guide.InBattle))
                 Permanent_Shade.instance.KeepFor(nameof(Page_BattleLevelStart));
             ReturnBack(nameof(Page_Battle), () => MessageDispatcher.SendMessage(this, DispatcherName.RESTART_GAME, props));

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>A film before a level brings a helper for this one time. However the page closes, the level begins.</summary>
+/// <summary>Offers a film before a level. Watching it brings a prop for this level only. The level starts no matter how the page is closed.</summary>
 public sealed class Page_LevelDetailAds : PopupPage
 {
     const float AwardSize = 0.7f, RiseHeight = 200, RiseTime = 0.2f;
 
-    /// <summary>How long the player looks at the gift.</summary>
+    /// <summary>Seconds that the gift is shown.</summary>
     const float StayTime = 2;
 
     bool hasGoldfish;
@@ -29,7 +29,7 @@ public sealed class Page_LevelDetailAds : PopupPage
 
     public override void InitData(object?[]? args)
     {
-        if (Given<LevelDetailData>(args).LevelType == ELevelType.Difficult) HardLook.Apply(Node);
+        if (GetArgument<LevelDetailData>(args).LevelType == ELevelType.Difficult) HardLevelStyle.Apply(Node);
         hasGoldfish = args is [_, true];
         this.Watch(DispatcherName.PRELOAD_REWARD_ADS_SUCCESS, UpdateState);
     }
@@ -66,7 +66,7 @@ public sealed class Page_LevelDetailAds : PopupPage
         Tran_Btns.IsActive = Txt_Des.Node.IsActive = false;
         _adsAwardPropId = HttpWrapper.GetPreAdsAward(hasGoldfish);
         GameManager.instance.Audio.PlayAudio("sfx_PrebattleAdsAwardGet");
-        // Without a gift the player closes the page and plays.
+        // Without a gift, the player closes the page and plays.
         if (!ConfigUtil.ConfigItemData.TryGetValue(_adsAwardPropId, out ConfigItem? prop)) return;
         SpriteLoader.instance.LoadSprite(Img_AdsAward, prop.Icon);
         BlockInteract(true);
@@ -77,7 +77,7 @@ public sealed class Page_LevelDetailAds : PopupPage
         }, eventName: "start", onEvent: ShowAward);
     }
 
-    /// <summary>The helper rises out of the box, and its name stands below.</summary>
+    /// <summary>Raises the prop out of the box and shows its name below.</summary>
     void ShowAward()
     {
         Txt_Des.SetStr(ConfigUtil.ConfigItemData[_adsAwardPropId].Name);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Hedgerow;
 
-/// <summary>Lets the number of its text run to a new value.</summary>
+/// <summary>Animates the number in a text until it reaches a new value.</summary>
 public sealed class RunningNumber : Component
 {
     static readonly NumberFormatInfo grouped = new() { NumberGroupSeparator = " " };
@@ -10,10 +10,10 @@ public sealed class RunningNumber : Component
     Tween? run;
     int value;
 
-    /// <summary>Whether a blank stands before each three digits.</summary>
+    /// <summary>Whether groups of three digits are separated by a space.</summary>
     public bool IsGrouped { get; set; }
 
-    /// <summary>Runs to a value over some seconds; a lower one is shown at once.</summary>
+    /// <summary>Counts up to a value over some seconds. A lower value is shown at once.</summary>
     public void RunTo(int target, float seconds)
     {
         run?.Kill();

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Hedgerow;
 
-/// <summary>Reasons to stay in a level, one at a time: first what would be lost with it, then the award that it would have brought.</summary>
+/// <summary>Reasons to stay in a level, one at a time: first what the player would lose, then the award that the level would have brought.</summary>
 public sealed class StakesPanel : Component
 {
     IEnumerator? reasons;
@@ -16,7 +16,7 @@ public sealed class StakesPanel : Component
     [Node("Tran_Activity3/Goal/Txt_CollectProgress")] Label Txt_CollectProgress = null!;
     [Node("Tran_Activity3/Tran_CollectProgressAward")] Node Tran_CollectProgressAward = null!;
 
-    /// <summary>Shows the next reason in place of the one before. False when there is none left, and the player may go.</summary>
+    /// <summary>Replaces the current reason with the next one. Returns false if there are no more, and the player may leave.</summary>
     public bool ShowNext() => ShowNext(TimedEvents.instance.Stakes);
 
     internal bool ShowNext(LevelStakes stakes) => (reasons ??= Show(stakes)).MoveNext();

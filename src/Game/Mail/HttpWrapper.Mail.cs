@@ -1,29 +1,29 @@
 namespace Hedgerow;
 
-/// <summary>The player's letters and the news of the garden, which are asked for once a minute.</summary>
+/// <summary>The player's mail and the announcements of the game, which are requested once a minute.</summary>
 public sealed partial class HttpWrapper
 {
-    /// <summary>What waits; none before the server has answered.</summary>
-    public Proto_GetEmailResp? EmailData => told.Letters;
+    /// <summary>The content of the mailbox, or null before the server has replied.</summary>
+    public Proto_GetEmailResp? EmailData => serverState.Letters;
 
-    /// <summary>Whether lives wait among the letters: some that did not fit, or some that the team has sent.</summary>
+    /// <summary>Whether the mailbox contains lives: some that exceeded the limit, or some sent by the team.</summary>
     public bool HasLivesInMail => MemoryHelper.GetOverstepEnergy() > 0 || EmailData?.emails.Exists(static letter => letter.type == EmailInfo.LifeGift) == true;
 
-    /// <summary>Ids of the news that the player has read, and of those that have come by themselves today.</summary>
-    public List<string> OpendAnnouceEmailList => told.ReadNews;
-    public List<string> TodayPopupedAnnouceEmailList => told.NewsOfToday;
+    /// <summary>Ids of the announcements that the player has read, and of those that have opened by themselves today.</summary>
+    public List<string> OpendAnnouceEmailList => serverState.ReadNews;
+    public List<string> TodayPopupedAnnouceEmailList => serverState.NewsOfToday;
 
     public void RequestGetEmail()
     {
         if (IsLogin) HttpRequest(new Proto_GetEmailReq { language = $"{GameManager.instance.Localize.ShownLanguage}" }, OnGetEmailResp);
     }
 
-    /// <summary>Takes letters out of the box and gives what they bring, before anybody is told.</summary>
+    /// <summary>Removes a letter from the mailbox and grants its awards before the callback runs.</summary>
     public void RequestOpenEmail(EmailInfo letter, Action<List<Award>> callback)
     {
         var request = new Proto_OpenemailReq { open_list = [new OpenEmailInfo { id = letter.id }] };
         if (letter.awards.Length > 0) RequestGift(request, Take);
-        // Who only reads does not wait for the server.
+        // Reading a letter without awards doesn't have to wait for the server.
         else HttpRequest(request, Take, enqueue: true);
 
         void Take(Proto_OpenemailResp reply)
@@ -36,10 +36,10 @@ public sealed partial class HttpWrapper
         }
     }
 
-    /// <summary>Gives an award whose answer got lost.</summary>
+    /// <summary>Grants an award for which the reply was lost.</summary>
     public List<Award> TakeWaitingAward(AwardSyncRespData award) => TakeAward(award.id!, (award.award, ERecordSundryType.来源_邮件下发));
 
-    /// <summary>The player reads some news.</summary>
+    /// <summary>Marks an announcement as read.</summary>
     public void OpenAnnounceEmail(AnnounceInfo news)
     {
         if (!OpendAnnouceEmailList.Contains(news.id!))
@@ -56,16 +56,16 @@ public sealed partial class HttpWrapper
     void OnGetEmailResp(Proto_GetEmailResp reply)
     {
         if (reply.status != 0) return;
-        told.Letters = reply;
-        told.ReadNews = StillThere(MemoryHelper.GetOpenedAnnounceEmailList());
-        told.NewsOfToday = StillThere(MemoryHelper.GetTodayPopupedAnnounceEmailList());
+        serverState.Letters = reply;
+        serverState.ReadNews = StillThere(MemoryHelper.GetOpenedAnnounceEmailList());
+        serverState.NewsOfToday = StillThere(MemoryHelper.GetTodayPopupedAnnounceEmailList());
         MessageDispatcher.SendMessage(DispatcherName.GET_EMAIL_CALLBACK);
 
         List<string> StillThere(string ids) =>
             [.. (JsonHelper.DeserializeObject<List<string>>(ids) ?? []).Where(id => reply.announces.Exists(news => news.id == id))];
     }
 
-    sealed partial class Told
+    sealed partial class ServerState
     {
         public Proto_GetEmailResp? Letters;
         public List<string> ReadNews = [], NewsOfToday = [];

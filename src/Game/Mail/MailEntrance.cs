@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Leads to the letters and says how many wait. News that shall be seen come by themselves, once a day.</summary>
+/// <summary>The home page button of the mailbox, with the number of unread items. Important announcements open by themselves once a day.</summary>
 public sealed class MailEntrance : HomeEntrance<Page_Email>
 {
     protected override bool IsOpen => true;
@@ -8,7 +8,7 @@ public sealed class MailEntrance : HomeEntrance<Page_Email>
     protected override int NewsCount => IsUnlocked ? Mail.NotGetSyncAwards.Count + (MemoryHelper.GetOverstepEnergy() > 0 ? 1 : 0)
         + (Mail.EmailData is { } box ? box.emails.Count + box.announces.Count(news => !Mail.OpendAnnouceEmailList.Contains(news.id!)) : 0) : 0;
 
-    protected override IReadOnlyList<string> Heard =>
+    protected override IReadOnlyList<string> UpdateMessages =>
         [DispatcherName.GET_EMAIL_CALLBACK, DispatcherName.DELETE_EMAIL, DispatcherName.RECIEVE_SYNC_AWARD_EMAIL,
             DispatcherName.OPEN_ANNOUNCE_EMAIL, DispatcherName.ENERGE_CHANGE];
 

@@ -1,17 +1,17 @@
 namespace Hedgerow;
 
-/// <summary>The letter box: lives, news, letters and presents that wait. Each goes when it is taken.</summary>
+/// <summary>The mailbox: spare lives, announcements, letters and unclaimed awards. Letters and awards disappear when they are taken.</summary>
 public sealed class Page_Email : PopupPage
 {
-    /// <summary>The row of lives that did not fit.</summary>
+    /// <summary>Id of the row for lives that exceeded the limit.</summary>
     const string SpareLives = "spare";
 
-    /// <summary>The frame is as high as its rows, within limits; beyond them the rows scroll.</summary>
-    const float LeastHeight = 1000, MostHeight = 1640, RowHeight = 254, RoomAround = 390;
+    /// <summary>The frame adapts its height to its rows, within limits. Beyond these, the rows scroll.</summary>
+    const float MinHeight = 1000, MaxHeight = 1640, RowHeight = 254, RoomAround = 390;
 
     readonly List<Sol_Email> rows = [];
 
-    /// <summary>Whether the server has said which letters there are.</summary>
+    /// <summary>Whether the server has sent the content of the mailbox.</summary>
     bool isKnown;
 
     [Node("SafePanel/Frame")] Node Frame = null!;
@@ -20,7 +20,7 @@ public sealed class Page_Email : PopupPage
     [Node("SafePanel/Frame/Tran_HaveEmail")] Node Tran_HaveEmail = null!;
     [Node("SafePanel/Frame/Tran_HaveEmail/EmailList/Tran_EmailList")] Node Tran_EmailList = null!;
 
-    /// <summary>Kinds of letters in the order in which they lie in the box. Any other is an ordinary letter.</summary>
+    /// <summary>Types of letters in display order. Any other type is treated as an ordinary letter.</summary>
     static readonly int[] Kinds = [EmailInfo.Letter, EmailInfo.LifeGift, EmailInfo.News, EmailInfo.FirstTeam];
 
     static HttpWrapper Mail => HttpWrapper.instance;
@@ -29,18 +29,19 @@ public sealed class Page_Email : PopupPage
 
     public override void InitData(object?[]? args) => Fill();
 
-    /// <summary>A line in the player's language where it is one of the game's, else as it was written.</summary>
-    public static string Say(string text) => GameManager.instance.Localize.ExistKey(text) ? GameManager.instance.Localize.GetLocalizeValue(text) : text;
+    /// <summary>Translates a text if it is one of the game's localisation keys. Otherwise, returns it unchanged.</summary>
+    public static string TranslateKey(string text) =>
+        GameManager.instance.Localize.ExistKey(text) ? GameManager.instance.Localize.GetLocalizeValue(text) : text;
 
     protected override void OnLoadedUIObj()
     {
-        this.Hear(DispatcherName.GET_EMAIL_CALLBACK, () =>
+        this.Subscribe(DispatcherName.GET_EMAIL_CALLBACK, () =>
         {
             if (!isKnown) Fill();
         });
-        this.Hear<string>(DispatcherName.DELETE_EMAIL, RemoveRow);
-        this.Hear(DispatcherName.ENERGE_CHANGE, ShowSpareLives);
-        this.Hear<string>(DispatcherName.OPEN_ANNOUNCE_EMAIL, id => rows.Find(row => row.Id == id)?.TakeMark());
+        this.Subscribe<string>(DispatcherName.DELETE_EMAIL, RemoveRow);
+        this.Subscribe(DispatcherName.ENERGE_CHANGE, ShowSpareLives);
+        this.Subscribe<string>(DispatcherName.OPEN_ANNOUNCE_EMAIL, id => rows.Find(row => row.Id == id)?.HideNewMark());
     }
 
     static string TitleOf(string? source) => source switch
@@ -56,7 +57,7 @@ public sealed class Page_Email : PopupPage
         rows.Clear();
         isKnown = Mail.EmailData is not null;
         if (MemoryHelper.GetOverstepEnergy() > 0)
-            Add(new MailRowData(SpareLives, "heart", "mail_heart", "", Say("mail_waited"), "mail_take", TakeSpareLives));
+            Add(new MailRowData(SpareLives, "heart", "mail_heart", "", TranslateKey("mail_waited"), "mail_take", TakeSpareLives));
         if (Mail.EmailData is { } box)
         {
             foreach (AnnounceInfo news in box.announces.OrderBy(news => Mail.OpendAnnouceEmailList.Contains(news.id!))) AddNews(news);
@@ -65,14 +66,14 @@ public sealed class Page_Email : PopupPage
                 AddLetter(letter);
         }
         foreach (AwardSyncRespData award in Mail.NotGetSyncAwards)
-            Add(new MailRowData(award.id!, "letter", "icon_mail_envelope", Say(TitleOf(award.from)),
-                Say("mail_waited"), "mail_take", () => Page_AwardGeneral.Show(Mail.TakeWaitingAward(award))));
+            Add(new MailRowData(award.id!, "letter", "icon_mail_envelope", TranslateKey(TitleOf(award.from)),
+                TranslateKey("mail_waited"), "mail_take", () => Page_AwardGeneral.Show(Mail.TakeWaitingAward(award))));
         ShowSpareLives();
-        Frame.Box!.Height = Math.Clamp(rows.Count * RowHeight + RoomAround, LeastHeight, MostHeight);
-        ShowWhetherEmpty();
+        Frame.Box!.Height = Math.Clamp(rows.Count * RowHeight + RoomAround, MinHeight, MaxHeight);
+        UpdateEmptyNotice();
     }
 
-    /// <summary>Lives that did not fit wait until there is room for them.</summary>
+    /// <summary>Updates the row of spare lives, which wait until there is room for them.</summary>
     void ShowSpareLives()
     {
         if (rows.Find(static row => row.Id == SpareLives) is not { } row) return;
@@ -80,16 +81,18 @@ public sealed class Page_Email : PopupPage
         else row.Refresh(GameManager.instance.Localize.GetLocalizeValue("mail_text_leftlife", MemoryHelper.GetOverstepEnergy()), !Player.IsEnergyFull());
     }
 
-    void AddNews(AnnounceInfo news) => Add(new MailRowData(news.id!, "notice", "mail_notice", Say(news.title!), Say(news.content!), "mail_read",
+    void AddNews(AnnounceInfo news) => Add(new MailRowData(news.id!, "notice", "mail_notice",
+        TranslateKey(news.title!), TranslateKey(news.content!), "mail_read",
         () => UIController.instance.ShowAnnouncementWindow(news), IsNew: !news.is_auto_popup && !Mail.OpendAnnouceEmailList.Contains(news.id!)));
 
     void AddLetter(EmailInfo letter) => Add(letter.type switch
     {
-        EmailInfo.LifeGift => new(letter.id, "heart", "mail_heart", PlayerWords.Plain(letter.from_name),
-            Say("mail_sent_life"), "mail_take", () => TakeLife(letter)),
+        EmailInfo.LifeGift => new(letter.id, "heart", "mail_heart", PlayerTextExtensions.Plain(letter.from_name),
+            TranslateKey("mail_sent_life"), "mail_take", () => TakeLife(letter)),
         EmailInfo.FirstTeam => new(letter.id, "team", "icon_mail_envelope",
-            Say("mail_first_team"), Say("mail_first_team_text"), "mail_take", () => Take(letter)),
-        _ => new(letter.id, "letter", letter.awards.Length > 0 ? "icon_mail_envelope" : "icon_mail_gift", Say(letter.title), Say(letter.content),
+            TranslateKey("mail_first_team"), TranslateKey("mail_first_team_text"), "mail_take", () => Take(letter)),
+        _ => new(letter.id, "letter", letter.awards.Length > 0 ? "icon_mail_envelope" : "icon_mail_gift",
+            TranslateKey(letter.title), TranslateKey(letter.content),
             letter.awards.Length > 0 ? "common_open" : "mail_read", () => GameManager.instance.Window.ShowWindow(nameof(Page_EmailContent), [letter])),
     });
 
@@ -105,10 +108,10 @@ public sealed class Page_Email : PopupPage
         if (rows.Find(row => row.Id == id) is not { } row) return;
         rows.Remove(row);
         row.Node.Destroy();
-        ShowWhetherEmpty();
+        UpdateEmptyNotice();
     }
 
-    void ShowWhetherEmpty()
+    void UpdateEmptyNotice()
     {
         (Tran_NoEmail.IsActive, Tran_HaveEmail.IsActive) = (rows.Count == 0, rows.Count > 0);
         Txt_Empty.SetStr(isKnown ? "mail_empty_text" : "mail_offline");
@@ -116,7 +119,7 @@ public sealed class Page_Email : PopupPage
 
     void Take(EmailInfo letter) => Mail.RequestOpenEmail(letter, static awards => Page_AwardGeneral.Show(awards));
 
-    /// <summary>A life waits until there is room for it.</summary>
+    /// <summary>Takes a life sent by the team, if there is room for it.</summary>
     void TakeLife(EmailInfo letter)
     {
         if (Player.IsEnergyFull() || Player.IsDuringInfiniteEnergy())

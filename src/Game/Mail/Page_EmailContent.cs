@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>A letter to read. One without a present is out of the box as soon as it is read.</summary>
+/// <summary>Shows a letter. A letter without awards is removed from the mailbox as soon as it is read.</summary>
 public sealed class Page_EmailContent : PopupPage
 {
-    /// <summary>The room for all presents together.</summary>
+    /// <summary>Size of an award, space for all awards, and border of the card around them.</summary>
     const float AwardSize = 250, AwardsWidth = 760, AwardsHeight = 380, CardBorder = 20;
 
     EmailInfo letter = null!;
@@ -18,18 +18,18 @@ public sealed class Page_EmailContent : PopupPage
 
     public override void InitData(object?[]? args)
     {
-        letter = Given<EmailInfo>(args);
+        letter = GetArgument<EmailInfo>(args);
         List<Award> awards = CommonHelper.ConvertAwards(letter.awards);
         bool hasAwards = awards.Count > 0;
         Tran_HaveAward.IsActive = Btn_ClaimAward.Node.IsActive = hasAwards;
         Btn_Ok.Node.IsActive = !hasAwards;
         float card = Tran_HaveAward.Box!.Height;
         if (hasAwards) ShowAwards(awards);
-        Frame.Show(Page_Email.Say(letter.title), Page_Email.Say(letter.content), (hasAwards ? Tran_HaveAward.Box.Height : 0) - card);
+        Frame.Show(Page_Email.TranslateKey(letter.title), Page_Email.TranslateKey(letter.content), (hasAwards ? Tran_HaveAward.Box.Height : 0) - card);
         if (!hasAwards) HttpWrapper.instance.RequestOpenEmail(letter, static _ => { });
     }
 
-    /// <summary>Presents stand in as many rows as let them be largest.</summary>
+    /// <summary>Arranges the awards in the number of rows that lets them be largest.</summary>
     void ShowAwards(List<Award> awards)
     {
         int rows = Enumerable.Range(1, Tran_AwardList.Children.Count).MaxBy(SizeIn), columns = ColumnsOf(rows);

@@ -1,15 +1,15 @@
 namespace Hedgerow;
 
-/// <summary>What a row of the letter box shows, and what its button does.</summary>
-/// <param name="Id">Of the letter, the news or the award.</param>
-/// <param name="Kind">The card and its colours: heart, notice, letter or team.</param>
+/// <summary>The content of a row in the mailbox, and the action of its button.</summary>
+/// <param name="Id">Id of the letter, announcement or award.</param>
+/// <param name="Kind">Determines the card and its colours: heart, notice, letter or team.</param>
 public sealed record MailRowData(string Id, string Kind, string Icon, string Title, string Words, string Button, Action Press, bool IsNew = false);
 
-/// <summary>A row of the letter box.</summary>
+/// <summary>A row in the mailbox.</summary>
 public sealed class Sol_Email : Component, IWidget
 {
-    /// <summary>More letters than two lines can hold, and than a word has.</summary>
-    const int MostLetters = 80, LongestWord = 20;
+    /// <summary>Upper limits of the characters in two lines, and of the characters in a word.</summary>
+    const int MaxLetters = 80, MaxWordLength = 20;
 
     [Node("")] Image Img_Card = null!;
     [Node("Img_Icon")] Image Img_Icon = null!;
@@ -32,29 +32,29 @@ public sealed class Sol_Email : Component, IWidget
         SpriteLoader.instance.LoadSprite(Img_Icon, data.Icon);
         Txt_Title.Style = Txt_Words.Style = TextStyles.Find($"mail-{data.Kind}")!;
         Txt_Title.Text = data.Title;
-        ShowBeginning(data.Words.ReplaceLineEndings(" "));
+        ShowTruncated(data.Words.ReplaceLineEndings(" "));
         button.Node.Find("Txt_Label")!.Get<Label>()!.SetStr(data.Button);
         button.Clicked += data.Press;
         Btn_Card.Clicked += button.Click;
     }
 
-    /// <summary>Shows another title, and whether the button has something to give now.</summary>
+    /// <summary>Changes the title, and greys out the button if there is nothing to take now.</summary>
     public void Refresh(string title, bool isOpen)
     {
         Txt_Title.Text = title;
         CommonHelper.ComponentAndChildrenToGray(Btn_Take.Node, !isOpen);
     }
 
-    /// <summary>The player has read it.</summary>
-    public void TakeMark() => Img_New.IsActive = false;
+    /// <summary>Removes the mark for new items.</summary>
+    public void HideNewMark() => Img_New.IsActive = false;
 
-    /// <summary>Shows as much of a text as there is room for, up to the end of a word where there are any.</summary>
-    void ShowBeginning(string words)
+    /// <summary>Shows as much of a text as fits, cut at the end of a word if possible.</summary>
+    void ShowTruncated(string words)
     {
         Txt_Words.Text = words;
-        for (int end = Math.Min(words.Length, MostLetters); Txt_Words.PreferredHeight > Txt_Words.Node.Box!.Height && end > 1;)
+        for (int end = Math.Min(words.Length, MaxLetters); Txt_Words.PreferredHeight > Txt_Words.Node.Box!.Height && end > 1;)
         {
-            int word = words.LastIndexOf(' ', end - 1, Math.Min(end, LongestWord));
+            int word = words.LastIndexOf(' ', end - 1, Math.Min(end, MaxWordLength));
             end = word > 0 ? word : end - 1;
             Txt_Words.Text = $"{words[..end].TrimEnd(',', '.')}...";
         }

@@ -2,21 +2,21 @@ using System.Collections;
 
 namespace Hedgerow;
 
-/// <summary>Sends requests: some at once, others one after the other, each until it succeeds.</summary>
+/// <summary>Sends requests. Some are sent immediately; others are queued, sent one after the other and retried until they succeed.</summary>
 public abstract class HttpClient : Component, INetworkRequestHandler
 {
-    /// <summary>Seconds by which each failure in a row makes the next attempt wait longer.</summary>
+    /// <summary>Seconds by which each consecutive failure extends the delay before the next attempt.</summary>
     const int FAILED_REQUEST_FACTOR = 5;
 
-    static readonly TimeSpan MostWaitingAtEnd = TimeSpan.FromSeconds(1);
+    static readonly TimeSpan MaxWaitOnQuit = TimeSpan.FromSeconds(1);
 
     readonly Queue<HttpRequestMsg> _requestQueue = [];
     int _failedRequestTimes;
 
-    /// <summary>What was sent last.</summary>
+    /// <summary>The latest transmission.</summary>
     Task sent = Task.CompletedTask;
 
-    /// <summary>The transport, which sends and fetches bytes. Tests put their own there.</summary>
+    /// <summary>The transport that sends and receives the data. Tests replace it.</summary>
     public HttpTransport Transport { get; set; } = HttpTransport.Web;
 
     public bool EnableHandleMsg { get; set; } = true;
@@ -34,14 +34,14 @@ public abstract class HttpClient : Component, INetworkRequestHandler
         LoopRequest();
     }
 
-    /// <summary>Whether a request of that name waits already.</summary>
+    /// <summary>Whether a request with this id is queued.</summary>
     public bool ExistRequest(string protoId) => _requestQueue.Any(request => request.ProtoId == protoId);
 
-    /// <summary>Whether what waits has been sent already and nobody has answered.</summary>
-    public bool IsWithoutAnswer => _requestQueue.TryPeek(out HttpRequestMsg? first) && !first.IsNewRequest;
+    /// <summary>Whether the first queued request has been sent but not answered.</summary>
+    public bool IsUnanswered => _requestQueue.TryPeek(out HttpRequestMsg? first) && !first.IsNewRequest;
 
-    /// <summary>Sends a request while the game ends, behind what is on its way. Nobody hears an answer, and nobody waits long for one.</summary>
-    public void RequestLast(HttpRequestMsg request)
+    /// <summary>Sends a request while the game is closing, after the one in progress. Ignores the reply and waits only briefly.</summary>
+    public void RequestOnQuit(HttpRequestMsg request)
     {
         Address(request);
         Task before = sent;
@@ -50,27 +50,27 @@ public abstract class HttpClient : Component, INetworkRequestHandler
             Pack(request);
             await before;
             await Post(request);
-        }).Wait(MostWaitingAtEnd);
+        }).Wait(MaxWaitOnQuit);
     }
 
-    /// <summary>Forgets all that waits. A request that runs comes to its end.</summary>
+    /// <summary>Removes all queued requests. A request in progress is completed.</summary>
     public void ClearQueue() => _requestQueue.Clear();
 
     public void Logout() => ClearQueue();
 
-    /// <summary>Writes the body and finds the address, before every attempt.</summary>
+    /// <summary>Sets the address and the body. Called before each attempt.</summary>
     protected abstract IEnumerator HandleOnRequestStart(HttpRequestMsg request);
 
-    /// <summary>Names the sender, and finds the address.</summary>
+    /// <summary>Sets the sender and the address.</summary>
     protected abstract void Address(HttpRequestMsg request);
 
-    /// <summary>Writes the body. Any thread may do that.</summary>
+    /// <summary>Creates the body. Can run on any thread.</summary>
     protected abstract void Pack(HttpRequestMsg request);
 
-    /// <summary>Reads what came back. Without a reply in it the attempt has failed: anybody on the way may have answered.</summary>
+    /// <summary>Reads the response. Without a valid reply in it, the attempt has failed: a proxy, for example, may have sent it.</summary>
     protected abstract IEnumerator ReadReply(HttpRequestMsg request, byte[] answer);
 
-    /// <summary>Hands the reply over, or tells of a failure, after every attempt.</summary>
+    /// <summary>Passes on the reply, or reports the failure. Called after each attempt.</summary>
     protected abstract void HandleOnRequestComplete(HttpRequestMsg request);
 
     protected override void Created() => Add2RequestList();
@@ -101,7 +101,7 @@ public abstract class HttpClient : Component, INetworkRequestHandler
             yield return ReadReply(request, bytes);
             if (request.Reply is null) result = EHttpRequestResult.TimeOut;
         }
-        // A page that is being replaced must not hear of anything.
+        // Hold the reply back while the scene is changing.
         while (!EnableHandleMsg) yield return null;
 
         request.ResultCode = result;
@@ -109,7 +109,7 @@ public abstract class HttpClient : Component, INetworkRequestHandler
         if (isSuccess || request.ResultCode == EHttpRequestResult.NoInternet) _failedRequestTimes = 0;
         if (isSuccess && _requestQueue.TryPeek(out HttpRequestMsg? first) && first == request) _requestQueue.Dequeue();
         request.IsNewRequest = isSuccess;
-        // The next one may need what this reply brings.
+        // Handle this reply before sending the next request, which may depend on it.
         HandleOnRequestComplete(request);
         LoopRequest();
     }

@@ -1,22 +1,22 @@
 namespace Hedgerow;
 
-/// <summary>A request on its way.</summary>
+/// <summary>A request and its current state.</summary>
 public sealed class HttpRequestMsg(ProtoReqBase data, Type responseType)
 {
     public ProtoReqBase RequestData => data;
     public string ProtoId => data.ProtoId;
     public Type ResponseType => responseType;
 
-    /// <summary>Gets the reply, or nothing if there is none.</summary>
+    /// <summary>Receives the reply, or null if there is none.</summary>
     public Action<ProtoResponseBase?>? HandleResponse;
 
-    /// <summary>Whether the request waits for its turn and is sent again until it succeeds.</summary>
+    /// <summary>Whether the request is queued and retried until it succeeds.</summary>
     public bool IsEnqueue;
 
-    /// <summary>Whether the player waits for it.</summary>
+    /// <summary>Whether to show a loading indicator until the request is complete.</summary>
     public bool IsShowLoading;
 
-    /// <summary>Whether the player is told when it fails, and what follows that message.</summary>
+    /// <summary>Whether to show an error message if the request fails, and what to call when the player closes it.</summary>
     public bool IsShowDefaultRequestFailedTips;
     public Action? HandleRequestFailedTipsConfirm;
 
@@ -24,7 +24,7 @@ public sealed class HttpRequestMsg(ProtoReqBase data, Type responseType)
     public bool IsNewRequest = true;
     public EHttpRequestResult ResultCode;
 
-    /// <summary>Where it goes, and what is sent and comes back, in the attempt that runs.</summary>
+    /// <summary>The address, body and reply of the current attempt.</summary>
     public string? Url;
     public byte[] RequestDatas = [];
     public ProtoResponseBase? Reply;

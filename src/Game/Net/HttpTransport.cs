@@ -4,30 +4,30 @@ using System.Net.NetworkInformation;
 
 namespace Hedgerow;
 
-/// <summary>What came back for a request.</summary>
+/// <summary>The outcome of a request and the data received.</summary>
 public readonly record struct HttpReply(EHttpRequestResult Result, byte[] Data);
 
-/// <summary>The transport below all requests: posts and fetches bytes.</summary>
+/// <summary>The transport layer for all requests.</summary>
 public abstract class HttpTransport
 {
     public static HttpTransport Web { get; internal set; } = new WebTransport();
 
-    /// <summary>Whether an address can be reached at all.</summary>
+    /// <summary>Whether there is a network connection to reach an address.</summary>
     public abstract bool HasNetwork(string url);
 
-    /// <summary>Fetches a text. It never fails either.</summary>
+    /// <summary>Downloads data. Never throws: errors are reported in the reply.</summary>
     public virtual Task<HttpReply> Get(string url) => Task.FromResult(new HttpReply(EHttpRequestResult.Failed, []));
 
-    /// <summary>Posts bytes. It never fails: its reply tells how it went.</summary>
+    /// <summary>Posts data. Never throws: errors are reported in the reply.</summary>
     public abstract Task<HttpReply> Post(string url, byte[] data);
 
     sealed class WebTransport : HttpTransport
     {
-        const int MostReply = 16 << 20;
+        const int MaxReplySize = 16 << 20;
 
-        readonly System.Net.Http.HttpClient client = new(new SocketsHttpHandler { Proxy = OutwardProxy.Instance, AllowAutoRedirect = false })
+        readonly System.Net.Http.HttpClient client = new(new SocketsHttpHandler { Proxy = ExternalProxy.Instance, AllowAutoRedirect = false })
         {
-            Timeout = TimeSpan.FromSeconds(15), MaxResponseContentBufferSize = MostReply,
+            Timeout = TimeSpan.FromSeconds(15), MaxResponseContentBufferSize = MaxReplySize,
         };
 
         public override bool HasNetwork(string url) =>
@@ -49,7 +49,7 @@ public abstract class HttpTransport
                 using HttpResponseMessage response = await ask(url).ConfigureAwait(false);
                 byte[] reply = await response.Content.ReadAsByteArrayAsync().ConfigureAwait(false);
                 if (response.StatusCode == HttpStatusCode.OK) return new(EHttpRequestResult.Success, reply);
-                LogUtil.LogWarning($"{url} answers with {(int)response.StatusCode}");
+                LogUtil.LogWarning($"{url} returned status {(int)response.StatusCode}");
             }
             catch (TaskCanceledException)
             {

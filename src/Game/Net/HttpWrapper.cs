@@ -3,22 +3,22 @@ using System.Text;
 
 namespace Hedgerow;
 
-/// <summary>How far the player's sign-in has come.</summary>
+/// <summary>The state of the player's sign-in.</summary>
 public enum ELoginState { None, Loging, ArchieveDeletedAndRelogin, ArchieveReplace, ArchieveConflict, LoginSuccess, LoginFailed }
 
-/// <summary>The game's way to its server: sends requests and knows where they go. Each feature adds its own part.</summary>
+/// <summary>The connection to the game's server: sends requests and stores their addresses. Each feature adds its own part.</summary>
 public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
 {
-    /// <summary>Seconds between looks at the clock, and between what is told and asked while the player is signed in.</summary>
+    /// <summary>Seconds between checks of the clock, and between the regular requests while the player is signed in.</summary>
     const float ClockRate = 5, ServerTimeRate = 600, UserInfoRate = 120, DayRate = 300, MailRate = 60, FilmRate = 20;
 
     Dictionary<string, string> _protoId2UrlDic = [];
     string _routerUrl = "";
 
-    /// <summary>What the server has said of the player. Each feature keeps its part here: another player begins with nothing of it.</summary>
-    Told told = new();
+    /// <summary>What the server has sent about the player. Each feature adds its own fields. Replaced when the player changes.</summary>
+    ServerState serverState = new();
 
-    /// <summary>Who answers; none until it has said so.</summary>
+    /// <summary>The server that the game is connected to; null until it has replied.</summary>
     internal KnownServer? Server { get; private set; }
 
     public ELoginState LoginState { get; private set; }
@@ -29,9 +29,9 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
 
     static UserData Player => UserDataManager.instance.UserData;
 
-    /// <summary>Signs in with a server. Nothing is sent before there is one.</summary>
-    /// <param name="routerUrl">Where it tells the addresses of all requests.</param>
-    /// <param name="isOwn">Whether the game has started it itself.</param>
+    /// <summary>Connects to a server and signs in. Other requests can't be sent before that.</summary>
+    /// <param name="routerUrl">The address that returns the addresses of all other requests.</param>
+    /// <param name="isOwn">Whether the game has started this server itself.</param>
     public void UseServer(string routerUrl, bool isOwn = false)
     {
         ClearQueue();
@@ -39,22 +39,22 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
         string question = Guid.NewGuid().ToString("N");
         HttpRequest(new Proto_GetRouterReq { question = question }, reply =>
         {
-            TakeAddresses(reply);
-            Server = new KnownServer(routerUrl, isOwn || ServerName.IsSigned(reply.server, reply.proof, question) ? reply.server : null, isOwn);
-            Meet(Server);
+            SetProtoId2UrlDic(reply);
+            Server = new KnownServer(routerUrl, isOwn || ServerIdentity.IsSigned(reply.server, reply.proof, question) ? reply.server : null, isOwn);
+            SignInTo(Server);
         }, enqueue: true);
     }
 
-    /// <summary>Asks the server of this build for its addresses, before anybody signs in there. False without one, and without a network.</summary>
+    /// <summary>Requests the addresses from this build's server before the player signs in. Returns false without a server or a network.</summary>
     public bool FindServer()
     {
         if (!GameConfig.Current.HasServer || !Http.Transport.HasNetwork(GameConfig.Current.RouterUrl)) return false;
         _routerUrl = GameConfig.Current.RouterUrl;
-        HttpRequest(new Proto_GetRouterReq(), TakeAddresses, enqueue: true);
+        HttpRequest(new Proto_GetRouterReq(), SetProtoId2UrlDic, enqueue: true);
         return true;
     }
 
-    /// <summary>Asks whether the game must be updated. False while nobody knows where to ask; only an answer calls back.</summary>
+    /// <summary>Asks if the game must be updated. Returns false if the address for that is not known yet. Only calls back if the server replies.</summary>
     public bool RequestUpdateCheck(Action<Proto_UpdateABResp> onAnswer)
     {
         var question = new Proto_UpdateABReq();
@@ -63,16 +63,16 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
         return true;
     }
 
-    /// <summary>Where a request goes; none until the server has told it.</summary>
+    /// <summary>The address for a request; null until the server has sent it.</summary>
     public string? GetProtoUrl(string protoId) => protoId == "get_router" ? _routerUrl : _protoId2UrlDic.GetValueOrDefault(protoId);
 
-    /// <summary>Sends a request and hands over its reply. Another garden that goes on here meanwhile hears nothing:
-    /// for the one that has asked, the answer got lost.</summary>
-    /// <param name="enqueue">Whether the request waits for those before it, and is sent until it succeeds.</param>
-    /// <param name="showLoading">Whether the player has to wait for it.</param>
-    /// <param name="showTips">Whether the player is told when it fails.</param>
-    /// <param name="onTipsConfirmed">What follows when the player has read that.</param>
-    /// <param name="alsoFailed">Whether a failure calls back too, with an empty reply whose status is below 0.</param>
+    /// <summary>Sends a request and passes on its reply. If other save data is loaded in the meantime, the reply is dropped
+    /// as if it had been lost.</summary>
+    /// <param name="enqueue">Whether to queue the request and retry it until it succeeds.</param>
+    /// <param name="showLoading">Whether to show a loading indicator, so that the player has to wait.</param>
+    /// <param name="showTips">Whether to show an error message if the request fails.</param>
+    /// <param name="onTipsConfirmed">Called when the player closes that message.</param>
+    /// <param name="alsoFailed">Whether to call back on failure too, with an empty reply whose status is negative.</param>
     public void HttpRequest<T>(ProtoReqBase<T> request, Action<T>? onReply = null, bool enqueue = false,
         bool showLoading = false, bool showTips = false, Action? onTipsConfirmed = null, bool alsoFailed = false)
         where T : ProtoResponseBase, new()
@@ -84,17 +84,17 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
             IsShowDefaultRequestFailedTips = showTips,
             HandleRequestFailedTipsConfirm = onTipsConfirmed,
         };
-        UserData? asker = Server is null ? null : Player;
+        UserData? sender = Server is null ? null : Player;
         message.HandleResponse = reply =>
         {
-            if (asker is not null && asker != Player) return;
+            if (sender is not null && sender != Player) return;
             if (reply is not null) onReply?.Invoke((T)reply);
             else if (alsoFailed) onReply?.Invoke(new T { RequestResult = message.ResultCode, status = -(int)message.ResultCode });
         };
         Http.Request(message);
     }
 
-    /// <summary>Fetches a text from anywhere while the player waits. Nobody is called back when that fails.</summary>
+    /// <summary>Downloads a text from any address while the player waits. Does not call back on failure.</summary>
     public IEnumerator DoGetRequest(string url, Action<string> onComplete)
     {
         Permanent_CircleLoading.instance.Show();
@@ -102,20 +102,20 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
         yield return Wait.Until(() => answer.IsCompleted);
         Permanent_CircleLoading.instance.Close();
         if (answer.Result is (EHttpRequestResult.Success, var bytes)) onComplete(Encoding.UTF8.GetString(bytes));
-        else LogUtil.LogWarning($"Nothing comes from {url}: {answer.Result.Result}");
+        else LogUtil.LogWarning($"Request to {url} failed: {answer.Result.Result}");
     }
 
-    /// <summary>Forgets the sign-in, what the server has said of the player, and all that was to be sent.</summary>
+    /// <summary>Clears the sign-in, everything that the server has sent about the player, and all queued requests.</summary>
     public void Logout()
     {
         LoginState = ELoginState.None;
-        (_login, told) = (null, new Told());
+        (_login, serverState) = (null, new ServerState());
         ClearQueue();
     }
 
     public void ClearQueue() => Http.ClearQueue();
 
-    /// <summary>Tells the server a new name or head at once.</summary>
+    /// <summary>Sends a new name or avatar to the server immediately.</summary>
     public void OnUserInfoChanged()
     {
         if (!IsLogin) return;
@@ -124,7 +124,7 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
         WebSocketWrapper.instance.RequestSetMyMemberInfo();
     }
 
-    /// <summary>Asks for the server's time. One on this machine is not asked: it knows no other than the machine, and takes over all its mistakes.</summary>
+    /// <summary>Requests the server's time. Skipped if the server runs on this machine, because it has the same clock with the same errors.</summary>
     public void RequestServerTime()
     {
         if (Uri.TryCreate(_routerUrl, UriKind.Absolute, out Uri? server) && server.IsLoopback) return;
@@ -146,18 +146,18 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
         {
             if (TimeManager.instance.IsServerTimeNeeded) RequestServerTime();
         }));
-        this.Hear(DispatcherName.SCENE_LOAD_COMPLETE, RequestActivityList);
+        this.Subscribe(DispatcherName.SCENE_LOAD_COMPLETE, RequestActivityList);
     }
 
-    void TakeAddresses(Proto_GetRouterResp reply)
+    void SetProtoId2UrlDic(Proto_GetRouterResp reply)
     {
         Dictionary<string, string> named = reply.GetProtoId2UrlDic();
-        _protoId2UrlDic = named.Where(request => KnownServer.MaySend(_routerUrl, request.Value)).ToDictionary();
+        _protoId2UrlDic = named.Where(request => KnownServer.IsAllowedAddress(_routerUrl, request.Value)).ToDictionary();
         if (named.Values.Except(_protoId2UrlDic.Values).FirstOrDefault() is { } elsewhere)
-            LogUtil.LogError($"Nothing is sent to {elsewhere}, which the server at {_routerUrl} names. If that stands behind a proxy, it has to know it");
+            LogUtil.LogError($"Ignoring the address {elsewhere} from the server at {_routerUrl}. If the server is behind a proxy, start it with --proxy");
     }
 
-    /// <summary>Does something again and again while the player is signed in.</summary>
+    /// <summary>Repeats an action while the player is signed in.</summary>
     IEnumerator Every(float seconds, Action action)
     {
         while (true)
@@ -173,5 +173,5 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
         LoginState = state;
     }
 
-    sealed partial class Told;
+    sealed partial class ServerState;
 }

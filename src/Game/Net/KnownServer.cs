@@ -3,84 +3,84 @@ using System.Text;
 
 namespace Hedgerow;
 
-/// <summary>A server as this machine knows it. Each has players of its own: when the game talks to another one,
-/// who is known to the old server waits aside, with all progress, until that server is back.</summary>
-/// <param name="address">Where it was asked.</param>
-/// <param name="name">What it is called wherever it moves; none for one that can't prove it.</param>
-/// <param name="isOwn">Whether the game has started it itself. It belongs to the game, and has whoever plays.</param>
+/// <summary>The identity of a server, and of the player there. Each server has its own players: when the game connects to another server,
+/// the current player's files are set aside, with all progress, until the game returns to the old one.</summary>
+/// <param name="address">The address at which the server was found.</param>
+/// <param name="name">The server's name, which stays the same if its address changes; null if the server can't prove it.</param>
+/// <param name="isOwn">Whether the game has started this server itself. It then accepts whichever player is using the game.</param>
 sealed class KnownServer(string address, string? name, bool isOwn)
 {
     const string Settings = "settings.json";
 
-    /// <summary>Whether the server may know the machine by the id that was once told to all servers.</summary>
+    /// <summary>Whether the server may know this machine by the id that earlier builds sent to all servers.</summary>
     readonly bool knowsMachine = !isOwn && !MemoryHelper.HasServerName() && !string.IsNullOrEmpty(UserDataManager.instance.UserData.UserId)
         && (MemoryHelper.GetServerURL() == address || Uri.TryCreate(address, UriKind.Absolute, out Uri? place) && place.IsLoopback);
 
-    /// <summary>The game's own is somewhere else at each start, so its address names it for no longer than that.</summary>
+    /// <summary>The server's name, or its address if it has none. Empty for the game's own server, whose address changes at each start.</summary>
     public string Name => name ?? (isOwn ? "" : address);
 
-    /// <summary>The machine's id for this server alone: it is as good as a password, and whoever runs one server must not sign in at others.</summary>
+    /// <summary>The device id for this server only. It works like a password, and the operator of one server must not be able to sign in to others.</summary>
     public string DeviceId => isOwn || (knowsMachine && name is null) ? CommonHelper.GetDeviceId() : IdFor(Name);
 
-    /// <summary>The id by which it may know the machine from a time when it had no name; none otherwise.</summary>
+    /// <summary>The device id by which the server may know this machine from the time before it had a name; null if there is none.</summary>
     public string? FormerDeviceId =>
         name is null ? null : knowsMachine ? CommonHelper.GetDeviceId() : MemoryHelper.GetServerName() == address ? IdFor(address) : null;
 
-    /// <summary>Whether the server has made the proof of the player's account. It opens nothing elsewhere, and nobody else may see it.</summary>
+    /// <summary>Whether this server has issued the token of the player's account. The token is useless elsewhere, and no other server may see it.</summary>
     public bool HasAccount => MemoryHelper.GetSocialServer() is { Length: > 0 } giver ? giver == Name || giver == address : isOwn || knowsMachine;
 
-    /// <summary>Whether the player here belongs to another server. One that has only moved, or has lost its memory, is the same.</summary>
+    /// <summary>Whether the current player belongs to another server. A server that has moved or lost its data still counts as the same.</summary>
     public bool IsAnother
     {
         get
         {
             string before = MemoryHelper.GetServerName();
             if (isOwn || before == Name || MemoryHelper.GetServerURL() == address) return false;
-            return Waiting is not null || before.Length > 0 && !string.IsNullOrEmpty(UserDataManager.instance.UserData.UserId);
+            return AsideFolder is not null || before.Length > 0 && !string.IsNullOrEmpty(UserDataManager.instance.UserData.UserId);
         }
     }
 
-    /// <summary>Where the player waits who belongs to this server. Earlier builds knew servers by their addresses.</summary>
-    string? Waiting => new[] { Name, address }.Select(PlaceOf).FirstOrDefault(Directory.Exists);
+    /// <summary>The folder where the files of this server's player were set aside; null if there is none. Earlier builds named it after the address.</summary>
+    string? AsideFolder => new[] { Name, address }.Select(FolderOf).FirstOrDefault(Directory.Exists);
 
-    /// <summary>Whether a server may have requests sent to an address:
-    /// to no other machine, which may stand in the player's home, and not past its own TLS.</summary>
-    public static bool MaySend(string routerUrl, string address) =>
+    /// <summary>Whether a server may direct requests to an address. The host must be the same, because other machines may be in the player's
+    /// home network, and a server that uses TLS can't direct requests to an address without it.</summary>
+    public static bool IsAllowedAddress(string routerUrl, string address) =>
         !Uri.TryCreate(routerUrl, UriKind.Absolute, out Uri? router) || !Uri.TryCreate(address, UriKind.Absolute, out Uri? place)
         || place.Host == router.Host && (router.Scheme != Uri.UriSchemeHttps || place.Scheme is "https" or "wss");
 
-    /// <summary>Puts the player's files aside, and takes those that belong to this server.</summary>
-    public void TakeTurn()
+    /// <summary>Sets the current player's files aside and restores those of this server's player.</summary>
+    public void SwitchPlayerFiles()
     {
         try
         {
-            string? back = Waiting;
-            string aside = PlaceOf(MemoryHelper.GetServerName() is { Length: > 0 } before ? before : MemoryHelper.GetServerURL());
+            string? back = AsideFolder;
+            string aside = FolderOf(MemoryHelper.GetServerName() is { Length: > 0 } before ? before : MemoryHelper.GetServerURL());
             if (Directory.Exists(Device.DataFolder))
             {
                 Directory.CreateDirectory(Path.GetDirectoryName(aside)!);
                 Directory.Move(Device.DataFolder, aside);
-                FileHelper.WriteStringToFile(Path.Combine(aside, Settings), JsonHelper.SerializeObject(MemoryHelper.TakePlayer()));
+                FileHelper.WriteStringToFile(Path.Combine(aside, Settings), JsonHelper.SerializeObject(MemoryHelper.RemovePlayerSettings()));
             }
             if (back is not null)
             {
                 Directory.Move(back, Device.DataFolder);
-                if (SavedRecord.TryRead(Path.Combine(Device.DataFolder, Settings), out Dictionary<string, string>? settings))
-                    MemoryHelper.BringPlayer(settings ?? []);
+                if (ProtectedFile.TryRead(Path.Combine(Device.DataFolder, Settings), out Dictionary<string, string>? settings))
+                    MemoryHelper.RestorePlayerSettings(settings ?? []);
             }
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            LogUtil.LogError($"The player of another server can't be put aside, and goes on with that at {address}: {error.Message}");
+            LogUtil.LogError($"Can't store the player of the previous server separately, so {address} gets the same player: {error.Message}");
         }
         Remember();
         Preferences.Save();
     }
 
-    /// <summary>The player is known here from now on.</summary>
+    /// <summary>Stores this server as the one that the current player belongs to.</summary>
     public void Remember()
     {
-        // Another server may still have to learn the machine's new id.
+        // Keep the stored remote server, because it may not have received this machine's new id yet.
         if (isOwn && MemoryHelper.GetServerURL().Length > 0) return;
         if (!isOwn) MemoryHelper.SetServerURL(address);
         if (name is not null || !knowsMachine) MemoryHelper.SetServerName(isOwn ? "" : Name);
@@ -89,5 +89,5 @@ sealed class KnownServer(string address, string? name, bool isOwn)
     static string IdFor(string server) =>
         Convert.ToHexStringLower(HMACSHA256.HashData(Encoding.UTF8.GetBytes(CommonHelper.GetDeviceId()), Encoding.UTF8.GetBytes(server)));
 
-    static string PlaceOf(string server) => Path.Combine(Device.HomeFolder, "players", Util.GetMd5EncryptStr(server));
+    static string FolderOf(string server) => Path.Combine(Device.HomeFolder, "players", Util.GetMd5EncryptStr(server));
 }

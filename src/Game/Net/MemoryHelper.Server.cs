@@ -1,27 +1,27 @@
 namespace Hedgerow;
 
-/// <summary>What the server and the team have told, until they are asked again.</summary>
+/// <summary>Cached data from the server and the team.</summary>
 public static partial class MemoryHelper
 {
-    /// <summary>By how much this machine's clock was ahead of the network's. It is so at the next start, too: that is no jump of the clock.</summary>
+    /// <summary>How far this machine's clock was ahead of network time. Stored so that the next start does not mistake the known error for a jump.</summary>
     public static TimeSpan GetClockError() => TimeSpan.FromSeconds(GetLong("ClockError"));
 
-    /// <summary>Nobody leaves a clock wrong for long that shows another day.</summary>
+    /// <summary>Errors of a day or more are not stored, because players soon correct a clock that shows the wrong date.</summary>
     public static void SetClockError(TimeSpan ahead) => SetValue("ClockError", ahead.Duration() < TimeSpan.FromDays(1) ? (long)ahead.TotalSeconds : 0);
 
-    /// <summary>The list of activities as the server sent it.</summary>
+    /// <summary>The list of events as received from the server.</summary>
     public static string GetActivityInfo() => GetString("ActivityInfo");
 
     public static void SetActivityInfo(string value) => SetValue("ActivityInfo", value);
 
     public static void DeleteActivityInfo() => DeleteKey("ActivityInfo");
 
-    /// <summary>Awards that the server does not know to be given yet.</summary>
+    /// <summary>Awards given to the player that the server has not confirmed yet.</summary>
     public static List<string> GetSyncAwardIdList() => GetStringListCache("AwardIdList");
 
     public static void AddSyncAwardId(string awardId) => AddStringListCache("AwardIdList", [awardId]);
 
-    /// <summary>Forgets awards that the server has confirmed. Those that came meanwhile stay.</summary>
+    /// <summary>Removes awards that the server has confirmed. Newer ones stay.</summary>
     public static void DeleteSyncAwardIdList(IEnumerable<string> awardIds) => RemoveStringListCache("AwardIdList", awardIds);
 
     public static string GetOpenedAnnounceEmailList() => GetString("OpenedAnnounceEmailList");
@@ -34,7 +34,7 @@ public static partial class MemoryHelper
 
     public static void DeleteTodayPopupedAnnounceEmailList() => DeleteKey("TodayPopupedAnnounceEmailList");
 
-    /// <summary>Letters with awards that this machine wrote itself.</summary>
+    /// <summary>Mailbox messages with awards that were created on this machine.</summary>
     public static string GetClientAwardEmail() => GetString("ClientAwardEmail");
 
     public static void SetClientAwardEmail(string value) => SetValue("ClientAwardEmail", value);
@@ -43,7 +43,7 @@ public static partial class MemoryHelper
 
     public static void SetChatIndex(int index) => SetValue("ChatIndex", index);
 
-    /// <summary>The team that the kept chat belongs to.</summary>
+    /// <summary>The id of the team that the cached chat belongs to.</summary>
     public static string GetChatTeam() => GetString("ChatTeam");
 
     public static void SetChatTeam(string id) => SetValue("ChatTeam", id);
@@ -52,7 +52,7 @@ public static partial class MemoryHelper
 
     public static void SetChatInfo(string value) => SetValue("ChatInfo", value);
 
-    /// <summary>When the player asked the team for lives.</summary>
+    /// <summary>The time at which the player last asked the team for lives.</summary>
     public static long GetRequestLifeTime() => GetLong("RequestLifeTime");
 
     public static void SetRequestLifeTime(long time) => SetValue("RequestLifeTime", time);

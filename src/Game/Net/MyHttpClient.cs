@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Hedgerow;
 
-/// <summary>Packs requests as the game's server reads them, unpacks replies, and shows the player what must be waited for or has failed.</summary>
+/// <summary>Encodes requests and decodes replies in the format of the game's server, and shows loading indicators and error messages.</summary>
 public sealed class MyHttpClient : HttpClient
 {
     const float TimeUntilWheel = 0.5f;
@@ -37,11 +37,11 @@ public sealed class MyHttpClient : HttpClient
     protected override void HandleOnRequestComplete(HttpRequestMsg request)
     {
         if (request.IsShowLoading) Permanent_CircleLoading.instance.Close();
-        LogUtil.Log($"{request} is answered with status {request.Reply?.status}");
+        LogUtil.Log($"{request} returned status {request.Reply?.status}");
         if (request.Reply is { } reply) reply.RequestResult = request.ResultCode;
         else if (request.IsShowDefaultRequestFailedTips) Permanent_Tips.instance.Show("quest_net_fail",
             request.ResultCode == EHttpRequestResult.TimeOut ? "common_timed_out" : "quest_net_text", request.HandleRequestFailedTipsConfirm);
-        // Whoever fails with a reply must not hold up the requests that wait.
+        // A handler that throws must not block the queue.
         World.Guard(() => request.HandleResponse?.Invoke(request.Reply), $"Handling the reply to '{request.ProtoId}'");
     }
 }

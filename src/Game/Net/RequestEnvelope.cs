@@ -2,17 +2,17 @@ using System.Runtime.InteropServices;
 
 namespace Hedgerow;
 
-/// <summary>Tells in every request who asks, on which machine and with which build.</summary>
+/// <summary>Adds the player, the machine and the build to each request.</summary>
 static class RequestEnvelope
 {
     public static void Fill(ProtoReqBase request)
     {
         GameConfig build = GameConfig.Current;
-        // Nobody learns who asks before the server has said who it is.
+        // The player's identity is not sent until the server has identified itself.
         if (HttpWrapper.instance.Server is { } server && UserDataManager.instance.Exists())
         {
-            request.user_id = request.AsPlayer ?? UserDataManager.instance.UserData.UserId;
-            // A request that is sent again may have been made before the player signed out.
+            request.user_id = request.UserIdOverride ?? UserDataManager.instance.UserData.UserId;
+            // Set the account to null too: a request that is retried may have been created before the player signed out.
             (request.social_id, request.social_type, request.social_token) = MemoryHelper.GetSocialId() is { Length: > 0 } account
                 && MemoryHelper.GetSocialTypeStr() is { Length: > 0 } network
                 ? (account, network, MemoryHelper.GetSocialToken()) : (null, null, null);

@@ -4,20 +4,20 @@ using System.Threading.Channels;
 
 namespace Hedgerow;
 
-/// <summary>One connection that stays open and carries texts both ways. What it hears, it tells on workers.</summary>
+/// <summary>A WebSocket connection for text messages. Its callbacks run on worker threads.</summary>
 public sealed class WebSocketClient : IDisposable
 {
-    const int LongestMessage = 4 << 20;
+    const int MaxMessageLength = 4 << 20;
 
-    readonly ClientWebSocket socket = new() { Options = { Proxy = OutwardProxy.Instance } };
+    readonly ClientWebSocket socket = new() { Options = { Proxy = ExternalProxy.Instance } };
     readonly CancellationTokenSource end = new();
     readonly Channel<string> toSend = Channel.CreateUnbounded<string>();
 
-    /// <summary>Called once when it is open, with each text, and once when it is over, whatever the reason.</summary>
+    /// <summary>Called once when the connection is open, for each message, and once when the connection is closed for any reason.</summary>
     public required Action HandleOnConnected, HandleOnWebSocketClosed;
     public required Action<string> HandleOnMessageReceived;
 
-    /// <summary>Opens it in the background.</summary>
+    /// <summary>Connects in the background.</summary>
     public void ConnectAsync(string url) => Task.Run(async () =>
     {
         try
@@ -33,10 +33,10 @@ public sealed class WebSocketClient : IDisposable
         HandleOnWebSocketClosed();
     });
 
-    /// <summary>Sends a text as soon as it is open.</summary>
+    /// <summary>Queues a text, which is sent as soon as the connection is open.</summary>
     public void SendMessage(string text) => toSend.Writer.TryWrite(text);
 
-    /// <summary>Ends it.</summary>
+    /// <summary>Closes the connection.</summary>
     public void Dispose()
     {
         end.Cancel();
@@ -57,7 +57,7 @@ public sealed class WebSocketClient : IDisposable
         {
             WebSocketReceiveResult part = await socket.ReceiveAsync(block, end.Token);
             text.Write(block, 0, part.Count);
-            if (part.MessageType == WebSocketMessageType.Close || text.Length > LongestMessage) return;
+            if (part.MessageType == WebSocketMessageType.Close || text.Length > MaxMessageLength) return;
             if (!part.EndOfMessage) continue;
             HandleOnMessageReceived(Encoding.UTF8.GetString(text.GetBuffer(), 0, (int)text.Length));
             text.SetLength(0);

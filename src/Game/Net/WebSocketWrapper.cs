@@ -2,34 +2,34 @@ using System.Collections.Concurrent;
 
 namespace Hedgerow;
 
-/// <summary>The channel to the server that stays open while the player is signed in: for all that others do. It comes back by itself.</summary>
+/// <summary>The persistent connection to the server while the player is signed in, for everything that other players do. Reconnects automatically.</summary>
 public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapper>
 {
-    /// <summary>Seconds until it connects again, signs in again while the player is signed in elsewhere,
-    /// shows that it is there, and gives up on a silent server.</summary>
+    /// <summary>Seconds before a reconnect, before another sign-in attempt while the player is signed in on another machine,
+    /// between pings, and before a server that does not reply is considered disconnected.</summary>
     const float RECONNECT_INTERVAL = 5, LoginInterval = 3, PingInterval = 15, WAITING_FOR_RESP_MAXTIME = 15;
 
-    /// <summary>Seconds before a player who has to wait sees it.</summary>
+    /// <summary>Seconds before a loading indicator appears.</summary>
     const float LoadingDelay = 1;
 
     readonly Dictionary<Type, Action<SocketProtoRespBase>> _responseHandlers = [];
 
-    /// <summary>What workers have heard, for the main thread.</summary>
-    readonly ConcurrentQueue<Action> heard = [];
+    /// <summary>Events from worker threads, queued for the main thread.</summary>
+    readonly ConcurrentQueue<Action> events = [];
     WebSocketClient? _socket;
-    Tween? later;
+    Tween? retry;
     volatile bool _isWaitingForResp;
     bool isPlayerWaiting;
     float _waitingForRespTimer, sincePing;
 
-    /// <summary>Whether the player is signed in on it.</summary>
+    /// <summary>Whether the player is signed in on this connection.</summary>
     public bool IsLogined { get; private set; }
 
-    /// <summary>Whether the player is signed in with another machine.</summary>
+    /// <summary>Whether the player is signed in on another machine.</summary>
     public bool IsElsewhere { get; private set; }
 
-    /// <summary>Whether it is the server's turn to say something.</summary>
-    internal bool IsServerAsked => _isWaitingForResp && heard.IsEmpty;
+    /// <summary>Whether a message from the server is expected.</summary>
+    internal bool IsReplyPending => _isWaitingForResp && events.IsEmpty;
 
     public void Connect()
     {
@@ -39,31 +39,31 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
         WebSocketClient socket = null!;
         socket = _socket = new WebSocketClient
         {
-            HandleOnConnected = () => Hand(Login),
-            HandleOnWebSocketClosed = () => Hand(OnDisconnected),
+            HandleOnConnected = () => Enqueue(Login),
+            HandleOnWebSocketClosed = () => Enqueue(OnDisconnected),
             HandleOnMessageReceived = text =>
             {
                 _isWaitingForResp = false;
-                if (ChannelMessages.ReadReply(text) is { } message) Hand(() => Receive(message));
+                if (ChannelMessages.ReadReply(text) is { } message) Enqueue(() => Receive(message));
             },
         };
         (_waitingForRespTimer, _isWaitingForResp) = (0, true);
         socket.ConnectAsync(url);
 
-        // What an earlier connection had to say means nothing any more.
-        void Hand(Action action) => heard.Enqueue(() =>
+        // Events of an earlier connection are ignored.
+        void Enqueue(Action action) => events.Enqueue(() =>
         {
             if (socket == _socket) action();
         });
     }
 
-    /// <summary>Sends a message and hands over its answer. Of each kind one can wait for its answer at a time.</summary>
-    /// <param name="showLoading">Whether the player has to wait for the answer.</param>
+    /// <summary>Sends a message and passes on its reply. Only one message of each type can wait for its reply at a time.</summary>
+    /// <param name="showLoading">Whether to show a loading indicator, so that the player has to wait.</param>
     /// <returns>Whether the message was sent.</returns>
     public bool SendMessage<TReply>(SocketProtoReqBase<TReply> request, Action<TReply>? onReply = null, bool showLoading = false)
         where TReply : SocketProtoRespBase
     {
-        // Before the player is signed in nobody answers: who asks would wait, and could never ask again.
+        // The server does not reply before the player is signed in. The callback would wait forever and block later messages of its type.
         if (onReply is not null && !IsLogined && typeof(TReply) != typeof(Proto_LoginSocketResp))
         {
             if (showLoading) Permanent_FloatTips.Say("common_no_network");
@@ -80,12 +80,12 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
         return true;
     }
 
-    /// <summary>Ends it until the player signs in again.</summary>
+    /// <summary>Closes the connection until the player signs in again.</summary>
     public void ClearAllWebSocketData()
     {
         IsLogined = false;
-        if (!IsGone) LetPlayerGoOn();
-        later?.Kill();
+        if (!IsGone) HideLoading();
+        retry?.Kill();
         _socket?.Dispose();
         _socket = null;
         _isWaitingForResp = false;
@@ -94,10 +94,10 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
 
     protected override void Update()
     {
-        // One message a frame: a long chat streams in, and a page that is being replaced hears nothing.
-        if (!GameManager.instance.Scene.IsLoadingScene && heard.TryDequeue(out Action? action)) World.Guard(action, "Handling a message of the channel");
+        // One message per frame, so that a long chat does not block the game, and none while the scene is changing.
+        if (!GameManager.instance.Scene.IsLoadingScene && events.TryDequeue(out Action? action)) World.Guard(action, "Handling a message of the channel");
         if (_socket is null) return;
-        KeepRanksFresh();
+        RefreshLeaderboards();
         if ((sincePing += World.StepTime) >= PingInterval)
         {
             sincePing = 0;
@@ -113,7 +113,7 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
         if (message is SocketBroadcastProtoBase broadcast) DispatchBroadcast(broadcast);
         else if (_responseHandlers.Remove(message.GetType(), out Action<SocketProtoRespBase>? handler))
         {
-            LetPlayerGoOn();
+            HideLoading();
             handler(message);
         }
     }
@@ -136,24 +136,24 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
             WindowHandler window = GameManager.instance.Window;
             bool wasElsewhere = IsElsewhere;
             IsLogined = reply.isok;
-            IsElsewhere = reply.error?.error_code == ErrorInfo.Elsewhere;
+            IsElsewhere = reply.error?.error_code == ErrorInfo.SignedInElsewhere;
             if (IsElsewhere)
             {
                 if (!window.ExistWindow(nameof(Page_AccountClash)) && !window.IsWaiting(nameof(Page_AccountClash)))
                     window.ShowWindow(nameof(Page_AccountClash));
-                later = Delay(LoginInterval, Login);
+                retry = Delay(LoginInterval, Login);
                 return;
             }
             window.RemoveWillOpenWindow(nameof(Page_AccountClash));
             if (!reply.isok)
             {
-                // The server has forgotten the player, and is told anew.
-                later = Delay(LoginInterval, static () => HttpWrapper.instance.RequestLogin());
+                // The server no longer knows the player, so sign in again.
+                retry = Delay(LoginInterval, static () => HttpWrapper.instance.RequestLogin());
                 return;
             }
             Teams.OnLoginSuccess(reply);
             MessageDispatcher.SendMessage(DispatcherName.SOCKET_LOGIN_SUCCESS);
-            // What was played there goes on here.
+            // Get the progress that was made on the other machine.
             if (wasElsewhere || reply.is_outdated) HttpWrapper.instance.RequestLogin();
         });
     }
@@ -163,12 +163,12 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
         bool wasLogined = IsLogined;
         ClearAllWebSocketData();
         if (wasLogined) MessageDispatcher.SendMessage(DispatcherName.SOCKET_DISCONNECT);
-        // Without a server nobody can tell when the other machine is done: the player goes on here, and chooses when it is back.
+        // Without a server, the game can't detect when the other machine is done: the player continues here, and chooses between the two later.
         if (IsElsewhere) GameManager.instance.Window.GetUIBase<Page_AccountClash>()?.ReturnBack();
-        if (HttpWrapper.instance.IsLogin) later = Delay(RECONNECT_INTERVAL, Connect);
+        if (HttpWrapper.instance.IsLogin) retry = Delay(RECONNECT_INTERVAL, Connect);
     }
 
-    void LetPlayerGoOn()
+    void HideLoading()
     {
         if (isPlayerWaiting) Permanent_CircleLoading.instance.Close();
         isPlayerWaiting = false;

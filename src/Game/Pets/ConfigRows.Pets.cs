@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-// Rows of tables: the pet shop.
+// Table rows for the pet shop.
 
 public sealed class ConfigPetAchievement
 {

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Notes for the home page: what is new in the pet shop.</summary>
+/// <summary>Flags that tell the home page what is new in the pet shop.</summary>
 public static partial class MemoryHelper
 {
     public static void SetUnlockNewPetPiecesTag(bool isTrue) => SetValue("UnlockNewPetPiecesTag", isTrue);

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Runs items that last for a time, unlimited lives among them, and lets pages follow all countdowns.</summary>
+/// <summary>Manages items with a time limit, including unlimited lives, and lets pages subscribe to all countdowns.</summary>
 public sealed partial class EnergyDataManager
 {
     readonly Countdowns timers = [];
@@ -9,21 +9,21 @@ public sealed partial class EnergyDataManager
 
     public Action<EnergyToolInfiniteItem>? HandleOnInfiniteItemStart { get; set; }
 
-    /// <summary>An item lasts longer by some seconds.</summary>
+    /// <summary>Called when an item's time is extended, with the seconds added.</summary>
     public Action<EnergyToolInfiniteItem, long>? HandleOnInfiniteItemAdd { get; set; }
 
     public Action<EnergyToolInfiniteItem>? HandleOnInfiniteItemEnd { get; set; }
 
     public bool IsInInfiniteEnergy() => Find(infinitePropId) is not null;
 
-    /// <summary>Seconds for which lives cost nothing.</summary>
+    /// <summary>Seconds of unlimited lives left.</summary>
     public int GetInfiniteEnergyRemain() => GetInfiniteItemLeftTime(infinitePropId);
 
     public int GetInfiniteItemLeftTime(string propId) => Find(propId) is { } item ? (int)(item.EndTime - Now) : 0;
 
     public void IncreaseInifiniteEnergy(long addSeconds) => AddInfiniteItemTime(infinitePropId, addSeconds);
 
-    /// <summary>Lets an item begin to run, or run longer.</summary>
+    /// <summary>Starts an item's time, or extends it.</summary>
     public void AddInfiniteItemTime(string propId, long addSeconds)
     {
         long now = Now;
@@ -34,7 +34,7 @@ public sealed partial class EnergyDataManager
         }
         else
         {
-            // Also one that is over since this second.
+            // There may still be one that expired within the last second.
             items.RemoveAll(over => over.PropId == propId);
             RemoveTimer(propId);
             items.Add(new EnergyToolInfiniteItem(propId, now, now + addSeconds));
@@ -44,30 +44,30 @@ public sealed partial class EnergyDataManager
 
     public void StopInifiniteEnergy() => StopInifiniteItem(infinitePropId);
 
-    /// <summary>Ends an item at once.</summary>
+    /// <summary>Ends an item immediately.</summary>
     public void StopInifiniteItem(string propId)
     {
         if (Find(propId) is { } item) item.StartTime = item.EndTime = 0;
         UpdateItems(Now);
     }
 
-    /// <summary>Lets a page follow a countdown that runs: that to the next life, or that of an item by its id.</summary>
-    /// <param name="posFlag">The page's name; who follows under it already is replaced.</param>
+    /// <summary>Subscribes to a running countdown: that of an item by its id, or the one to the next life.</summary>
+    /// <param name="posFlag">The subscriber's name. Replaces an earlier subscription with the same name.</param>
     public void AddListenerToExistTimer(string flag, string posFlag, Action<long>? onTimeChanged, Action? onComplete = null)
     {
         if (GetTimer(flag) is not { } timer) return;
         timer.Follow(posFlag, onTimeChanged, onComplete);
-        timer.TellTime();
+        timer.NotifyTime();
     }
 
-    /// <summary>The countdown to the next life, or that of an item by its id.</summary>
+    /// <summary>The countdown of an item by its id, or the one to the next life.</summary>
     public TimerData? GetTimer(string flag) => timers.Find(flag);
 
     void ImportItems(EnergyToolImportData data)
     {
         infinitePropId = data.InfinitePropId;
         items = data.InfiniteItems;
-        // The countdown of an item that another record held would hide that the item begins when it is given again.
+        // Remove countdowns of items from other save data. Otherwise, getting such an item again would not be reported as its start.
         foreach (TimerData timer in timers.ToArray())
             if (timer.Flag != ENERGY_RECOVERY_TIMER && Find(timer.Flag) is null) RemoveTimer(timer.Flag);
     }
@@ -76,7 +76,7 @@ public sealed partial class EnergyDataManager
     {
         for (int i = items.Count - 1; i >= 0; i--)
         {
-            // Whoever hears of an item may end others.
+            // Callbacks may remove other items.
             if (i >= items.Count) continue;
             EnergyToolInfiniteItem item = items[i];
             if (now < item.EndTime)
@@ -86,25 +86,25 @@ public sealed partial class EnergyDataManager
             }
             else if (timers.Take(item.PropId, out TimerData? timer))
             {
-                // What a jump of the clock has ended goes on if that was a mistake; what was used up does not.
+                // An item that was ended by a jump of the clock can continue if the clock is corrected. One that has really run out can't.
                 if (item.EndTime - item.StartTime <= 1) item.StartTime = item.EndTime = 0;
                 HandleOnInfiniteItemEnd?.Invoke(item);
-                timer.TellEnd();
+                timer.NotifyEnd();
             }
         }
     }
 
-    /// <summary>The running item of an id.</summary>
+    /// <summary>Finds a running item by id.</summary>
     EnergyToolInfiniteItem? Find(string propId) => items.Find(item => item.PropId == propId && Now < item.EndTime);
 
-    /// <summary>Sets a countdown and tells those who follow it; true if it is a new one.</summary>
+    /// <summary>Sets a countdown and notifies its subscribers. Returns true if it is new.</summary>
     bool SetTimer(string flag, long leftTime)
     {
         TimerData? timer = GetTimer(flag);
         bool isNew = timer is null;
         if (timer is null) timers.Add(timer = new TimerData { Flag = flag });
         timer.LeftTime = leftTime;
-        timer.TellTime();
+        timer.NotifyTime();
         return isNew;
     }
 

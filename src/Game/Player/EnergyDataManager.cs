@@ -1,7 +1,7 @@
 namespace Hedgerow;
 
-/// <summary>Counts lives by the clock: one comes back after the other until all are there.
-/// It saves nothing; who imports a state hears of every change.</summary>
+/// <summary>Counts the player's lives, which are restored one by one as time passes.
+/// It saves nothing itself, but reports every change to the caller that imported the state.</summary>
 public sealed partial class EnergyDataManager : SingletonBehaviourWhenNeed<EnergyDataManager>
 {
     public const string ENERGY_RECOVERY_TIMER = nameof(ENERGY_RECOVERY_TIMER);
@@ -10,18 +10,18 @@ public sealed partial class EnergyDataManager : SingletonBehaviourWhenNeed<Energ
     EnergyToolEnergyData energy = new();
     long lastRefresh, reportedStart, corrected;
 
-    /// <summary>Recovery has begun, or its beginning has moved.</summary>
+    /// <summary>Called when recovery starts, or when its start time changes.</summary>
     public Action<long>? HandleOnEnergyRecoverStart { get; set; }
 
-    /// <summary>There are more lives or fewer: what for, how many, and whether everybody shall know.</summary>
+    /// <summary>Called when the number of lives changes, with the reason, the difference, and whether to broadcast the change.</summary>
     public Action<ERecordSundryType, int, bool>? HandleOnEnergyCountChanged { get; set; }
 
     static long Now => ServerTimeManager.instance.CurrrentTimeStamp;
 
-    /// <summary>When recovery began; 0 while none has.</summary>
+    /// <summary>The start time of the recovery; 0 if none is in progress.</summary>
     public long EnergyRecoverTimeStart => energy.EnergyRecoverTimeStart;
 
-    /// <summary>Takes the state of a player's record in place of all that was counted before.</summary>
+    /// <summary>Replaces the current state with that of a player's save data.</summary>
     public void ImportEnergyData(EnergyToolImportData data)
     {
         energy = data.EnergyData;
@@ -32,13 +32,13 @@ public sealed partial class EnergyDataManager : SingletonBehaviourWhenNeed<Energ
         if (ExistConsumeEnergyRecord()) HandleConsumeEnergy(ERecordSundryType.体力消耗_战斗消耗体力, isBroadcastMessage: true);
     }
 
-    /// <summary>Brings everything up to date, once a second.</summary>
+    /// <summary>Updates lives and items, at most once a second unless forced.</summary>
     public void UpdateData(bool force = false)
     {
         long now = Now, change = ServerTimeManager.instance.Corrected - corrected;
         if (now == lastRefresh && !force) return;
         corrected += change;
-        // While the game was closed nobody saw whether time passed or the clock was set: only one that went back tells.
+        // A clock that was set forward while the game was closed can't be told from time that has passed. Only one that went back can be detected.
         if (now < lastRefresh + change) change = now - lastRefresh;
         if (change != 0) Move(change);
         lastRefresh = now;
@@ -46,19 +46,19 @@ public sealed partial class EnergyDataManager : SingletonBehaviourWhenNeed<Energ
         UpdateItems(now);
     }
 
-    /// <summary>The lives that the player has now.</summary>
+    /// <summary>The number of lives that the player can use.</summary>
     public int GetEnergyCount() => Math.Clamp(energy.CurrentEnergyCount, 0, energy.EnergyMaxCount);
 
-    /// <summary>Lives held, also those beyond the most that there can be.</summary>
+    /// <summary>The number of lives, including any above the maximum.</summary>
     public int GetArchieveEnergyCount() => energy.CurrentEnergyCount;
 
     public bool IsRecoverToMax() => GetEnergyCount() >= energy.EnergyMaxCount;
 
-    /// <summary>Seconds until the next life; 0 when all are there.</summary>
+    /// <summary>Seconds until the next life; 0 if the player has the maximum.</summary>
     public int GetNextEnergyRecoverNeedTime() => IsRecoverToMax() || energy.EnergyRecoverCD <= 0 ? 0
         : energy.EnergyRecoverCD - (int)(Math.Max(Now - energy.EnergyRecoverTimeStart, 0) % energy.EnergyRecoverCD);
 
-    /// <summary>Seconds until all lives are there.</summary>
+    /// <summary>Seconds until the player has the maximum number of lives.</summary>
     public int GetMaxEnergyRecoverNeedTime() => IsRecoverToMax() ? 0
         : GetNextEnergyRecoverNeedTime() + energy.EnergyRecoverCD * (energy.EnergyMaxCount - GetEnergyCount() - 1);
 
@@ -74,7 +74,7 @@ public sealed partial class EnergyDataManager : SingletonBehaviourWhenNeed<Energ
         ReportCount(type, -1, isBroadcastMessage);
     }
 
-    /// <summary>Adds lives unless all are there.</summary>
+    /// <summary>Adds lives. Returns false if the player already has the maximum.</summary>
     public bool IncreaseEnergy(ERecordSundryType type, int number, bool isBroadcastMessage)
     {
         if (IsRecoverToMax()) return false;
@@ -83,7 +83,7 @@ public sealed partial class EnergyDataManager : SingletonBehaviourWhenNeed<Energ
         return true;
     }
 
-    /// <summary>Gives the player all lives and tells how many were missing.</summary>
+    /// <summary>Gives the player the maximum number of lives and returns how many were missing.</summary>
     public int FillEnergy(ERecordSundryType type, bool isBroadcastMessage)
     {
         int change = energy.EnergyMaxCount - energy.CurrentEnergyCount;
@@ -93,7 +93,7 @@ public sealed partial class EnergyDataManager : SingletonBehaviourWhenNeed<Energ
         return change;
     }
 
-    /// <summary>Sets how many lives there can be.</summary>
+    /// <summary>Sets the maximum number of lives.</summary>
     public void SetEnergyRecoverMax(int max)
     {
         energy.EnergyMaxCount = max;
@@ -101,7 +101,7 @@ public sealed partial class EnergyDataManager : SingletonBehaviourWhenNeed<Energ
         MessageDispatcher.SendMessage(DispatcherName.ENERGE_CHANGE);
     }
 
-    /// <summary>Notes that a life is to be taken with the next one, or when the game starts again. False if there is none.</summary>
+    /// <summary>Records a spent life, which is deducted together with the next one or at the next start. Returns false if the player has none.</summary>
     public bool ConsumeEnergyWithRecord()
     {
         if (IsInInfiniteEnergy()) return true;
@@ -110,19 +110,19 @@ public sealed partial class EnergyDataManager : SingletonBehaviourWhenNeed<Energ
         return true;
     }
 
-    /// <summary>Notes when a life was spent that is still to be taken.</summary>
+    /// <summary>Records when a life was spent that still has to be deducted.</summary>
     public void NoteConsumed(long time) => MemoryHelper.SetValue(ConsumeRecordKey, time);
 
     public void DeleteConsumeEnergyRecord() => MemoryHelper.DeleteKey(ConsumeRecordKey);
 
     public bool ExistConsumeEnergyRecord() => MemoryHelper.HasKey(ConsumeRecordKey);
 
-    /// <summary>The clock may have gone back while the game was closed.</summary>
+    /// <summary>Continues from the last save, to detect a clock that went back while the game was closed.</summary>
     protected override void Created() => lastRefresh = CustomTimer.instance.LastCloseGameTime;
 
     protected override void Update() => UpdateData();
 
-    /// <summary>The clock was set, and all that runs goes with it: nobody waits longer or has less left.</summary>
+    /// <summary>Shifts all running times after a correction of the clock, so that no wait gets longer and no item loses time.</summary>
     void Move(long seconds)
     {
         if (energy.EnergyRecoverTimeStart > 0) energy.EnergyRecoverTimeStart += seconds;
@@ -135,7 +135,7 @@ public sealed partial class EnergyDataManager : SingletonBehaviourWhenNeed<Energ
         }
     }
 
-    /// <summary>Gives the lives that came back. The beginning of recovery moves on with each, so that nothing but a loss ever takes one away.</summary>
+    /// <summary>Adds the restored lives and advances the start of the recovery accordingly, so that a life is only ever lost by spending it.</summary>
     void UpdateRecovery(long now)
     {
         if (IsRecoverToMax())
@@ -143,7 +143,7 @@ public sealed partial class EnergyDataManager : SingletonBehaviourWhenNeed<Energ
             energy.EnergyRecoverTimeStart = 0;
             return;
         }
-        // It has not begun, or by a clock that was ahead.
+        // Recovery has not started yet, or it started while the clock was ahead.
         if (energy.EnergyRecoverTimeStart == 0 || energy.EnergyRecoverTimeStart > now) energy.EnergyRecoverTimeStart = now;
         int back = energy.EnergyRecoverCD <= 0
             ? 0
@@ -154,7 +154,7 @@ public sealed partial class EnergyDataManager : SingletonBehaviourWhenNeed<Energ
         if (back > 0) ReportCount(ERecordSundryType.体力获得_体力恢复, back, isBroadcastMessage: true);
     }
 
-    /// <summary>Shows the time until the next life, and reports when recovery has a new beginning.</summary>
+    /// <summary>Updates the countdown to the next life, and reports if recovery has a new start time.</summary>
     void CountDown()
     {
         if (IsRecoverToMax())

@@ -1,33 +1,33 @@
 namespace Hedgerow;
 
-/// <summary>The state of the player's lives. Times are seconds since 1970.</summary>
+/// <summary>The state of the player's lives. Times are in seconds since 1970.</summary>
 public sealed record EnergyToolEnergyData
 {
-    /// <summary>Lives held.</summary>
+    /// <summary>The number of lives, including any above the maximum.</summary>
     public int CurrentEnergyCount;
     public int EnergyMaxCount;
 
-    /// <summary>Seconds until a life comes back.</summary>
+    /// <summary>Seconds until a life is restored.</summary>
     public int EnergyRecoverCD;
 
-    /// <summary>When recovery of the next life began; 0 while none has.</summary>
+    /// <summary>When the recovery of the next life started; 0 if none is in progress.</summary>
     public long EnergyRecoverTimeStart;
 }
 
-/// <summary>Something that may be used without limit for a time. It stays known when it is over: a clock that was ahead may have ended it.</summary>
+/// <summary>An item that can be used without limit for a time. It is kept after its end, because a clock that was ahead may have ended it.</summary>
 public sealed record EnergyToolInfiniteItem(string PropId, long StartTime, long EndTime)
 {
-    /// <summary>While it runs: the last second at which it was seen running.</summary>
+    /// <summary>While the item is active, the last time at which it was updated.</summary>
     public long StartTime { get; set; } = StartTime;
     public long EndTime { get; set; } = EndTime;
 }
 
-/// <summary>What the engine of lives begins with.</summary>
+/// <summary>The initial state for <see cref="EnergyDataManager"/>.</summary>
 public sealed record EnergyToolImportData
 {
     public EnergyToolEnergyData EnergyData = new();
 
-    /// <summary>The item that means unlimited lives.</summary>
+    /// <summary>The id of the item for unlimited lives.</summary>
     public string InfinitePropId = "";
     public List<EnergyToolInfiniteItem> InfiniteItems = [];
 }

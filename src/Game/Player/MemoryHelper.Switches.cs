@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>What the player, or a developer, has switched on and off.</summary>
+/// <summary>Settings that the player or a developer can switch on and off.</summary>
 public static partial class MemoryHelper
 {
     public static bool GetBgMusicState() => GetBool("BgMusicState", otherwise: true);
@@ -17,12 +17,12 @@ public static partial class MemoryHelper
 
     public static void SetLanguageType(ELanguageType language) => SetValue("LanguageType", language);
 
-    /// <summary>Whether the game filled the screen when it ended last.</summary>
+    /// <summary>Whether the game was in full-screen mode when it last ended.</summary>
     public static bool IsFullScreen() => GetBool("FullScreen");
 
     public static void SetFullScreen(bool isTrue) => SetValue("FullScreen", isTrue);
 
-    /// <summary>How large the player has made the window; 0 until one has been closed.</summary>
+    /// <summary>The size that the player has given the window; 0 until a window has been closed for the first time.</summary>
     public static (int Width, int Height) GetWindowSize() => (GetInt("WindowWidth"), GetInt("WindowHeight"));
 
     public static void SetWindowSize((int Width, int Height) size)
@@ -31,12 +31,12 @@ public static partial class MemoryHelper
         SetValue("WindowHeight", size.Height);
     }
 
-    /// <summary>Whether the game shows a possible move.</summary>
+    /// <summary>Whether the game hints at possible moves.</summary>
     public static bool IsHintOpen() => GetBool("HintState", otherwise: true);
 
     public static void SetHintState(bool open) => SetValue("HintState", open);
 
-    /// <summary>The name of the log's level; empty while the build's own counts.</summary>
+    /// <summary>The name of the log level; empty to use that of the build.</summary>
     public static string GetLogLevel() => GetString("LogLevel");
 
     public static void SetLogLevel(string value) => SetValue("LogLevel", value);
@@ -53,22 +53,22 @@ public static partial class MemoryHelper
 
     public static void SetAdsState(bool isTrue) => SetValue("AdsState", isTrue);
 
-    /// <summary>Whether the server is asked for activities.</summary>
+    /// <summary>Whether the game requests events from the server.</summary>
     public static bool GetActivityState() => GetBool("ActivityState", otherwise: true);
 
     public static void SetActivityState(bool isTrue) => SetValue("ActivityState", isTrue);
 
-    /// <summary>Whether an activity, by its name, may run.</summary>
+    /// <summary>Whether an event may run, by its name.</summary>
     public static bool GetActivityOpenState(string name) => GetBool(name + "_OpenState", otherwise: true);
 
     public static void SetActivityOpenState(string name, bool isOpen) => SetValue(name + "_OpenState", isOpen);
 
-    /// <summary>Whether won levels stay unrecorded, so that a developer can play one again and again.</summary>
+    /// <summary>Whether won levels are not recorded, so that a developer can play the same one repeatedly.</summary>
     public static bool GetDontChangeLevelState() => GetBool("DontChangeLevelState");
 
     public static void SetDontChangeLevelState(bool isTrue) => SetValue("DontChangeLevelState", isTrue);
 
-    /// <summary>Whether going on in a lost level brings props instead of moves.</summary>
+    /// <summary>Whether continuing a lost level gives props instead of moves.</summary>
     public static bool GetResurgencePropState() => GetBool("ResurgencePropState", otherwise: true);
 
     public static void SetResurgencePropState(bool isTrue) => SetValue("ResurgencePropState", isTrue);
@@ -77,7 +77,7 @@ public static partial class MemoryHelper
 
     public static void SetMissionCompleteScoreInfoState(bool isTrue) => SetValue("MissionCompleteScoreInfoState", isTrue);
 
-    /// <summary>Seconds until a life comes back; 0 while the usual time counts.</summary>
+    /// <summary>Seconds until a life is restored; 0 for the default.</summary>
     public static int GetEnergyCD() => GetInt("EnergyCD");
 
     public static void SetEnergyCD(int seconds) => SetValue("EnergyCD", seconds);

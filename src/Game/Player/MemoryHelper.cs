@@ -2,25 +2,25 @@ using System.Globalization;
 
 namespace Hedgerow;
 
-/// <summary>Accounts that a player can sign in with.</summary>
+/// <summary>The kinds of accounts that a player can sign in with.</summary>
 public enum ESocialType { none, facebook, apple }
 
-/// <summary>Settings, each under a name of its own:
-/// a pair of methods in a feature's MemoryHelper.X.cs around <c>SetValue("Key", …)</c> and <c>GetBool("Key")</c>.
-/// They belong to the player: they lie in the record,
-/// are saved with it in the same frame and go with it to other machines. Only those named here stay behind.</summary>
+/// <summary>Key-value settings. Each has a pair of methods in its feature's MemoryHelper.X.cs,
+/// which call <c>SetValue("Key", …)</c> and, for example, <c>GetBool("Key")</c>.
+/// Settings belong to the player: they are part of the save data, are saved with it in the same frame
+/// and move with it to other machines. Only the keys that are listed here stay on this machine.</summary>
 public static partial class MemoryHelper
 {
     const char ListSeparator = '|';
 
-    /// <summary>Days of the player that are remembered.</summary>
-    const int MostDays = 10;
+    /// <summary>The maximum number of past days to remember.</summary>
+    const int MaxDays = 10;
 
-    /// <summary>The switch of an event, for developers.</summary>
+    /// <summary>The suffix of the switches with which developers turn events on and off.</summary>
     const string EventSwitch = "_OpenState";
 
-    /// <summary>What stays the same on this machine, whoever plays.</summary>
-    static readonly HashSet<string> OfMachine =
+    /// <summary>Settings of this machine, which apply to all players.</summary>
+    static readonly HashSet<string> MachineKeys =
     [
         "BgMusicState", "EffectMusicState", "LanguageType", "FullScreen", "WindowWidth",
         "WindowHeight", "HintState", "NotificationEnabled", "AcceptPrivacyInfo",
@@ -30,9 +30,9 @@ public static partial class MemoryHelper
         "DontChangeLevelState", "ResurgencePropState", "MissionCompleteScoreInfoState", "EnergyCD",
     ];
 
-    /// <summary>What ends on this machine when the player goes, and is never sent to anybody:
-    /// how they sign in, and what servers have told them and tell again.</summary>
-    static readonly HashSet<string> OfVisit =
+    /// <summary>Settings that are deleted from this machine when the player leaves, and never sent anywhere:
+    /// the sign-in, and data from servers, which they will send again.</summary>
+    static readonly HashSet<string> SessionKeys =
     [
         "SocialId", "SocialType", "SocialToken", "SocialServer",
         "ActivityInfo", "ShopInfo", "ChatIndex", "ChatTeam", "ChatInfo", CustomTimer.CacheKey, NotificationManager.Key,
@@ -48,9 +48,9 @@ public static partial class MemoryHelper
             int or long or float => ((IFormattable)value).ToString(null, CultureInfo.InvariantCulture),
             _ => null,
         };
-        if (text is null) LogUtil.LogError($"The setting '{key}' can't hold a {typeof(T).Name}");
-        else if (IsPlayers(key)) Player.SetSetting(key, text);
-        else KeepHere(key, text);
+        if (text is null) LogUtil.LogError($"The setting '{key}' can't store a {typeof(T).Name}");
+        else if (IsPlayerKey(key)) Player.SetSetting(key, text);
+        else StoreOnMachine(key, text);
     }
 
     public static string GetString(string key, string otherwise = "") => Find(key) is { Length: > 0 } text ? text : otherwise;
@@ -71,11 +71,11 @@ public static partial class MemoryHelper
 
     public static void DeleteKey(string key)
     {
-        if (IsPlayers(key)) Player.SetSetting(key, null);
+        if (IsPlayerKey(key)) Player.SetSetting(key, null);
         else Preferences.DeleteKey(key);
     }
 
-    /// <summary>Deletes all that does not lie in the player's record.</summary>
+    /// <summary>Deletes all settings that are not part of the save data.</summary>
     public static void DeleteAll()
     {
         LogUtil.Log("All settings of this machine are deleted");
@@ -84,7 +84,7 @@ public static partial class MemoryHelper
 
     public static List<string> GetStringListCache(string key) => [.. GetString(key).Split(ListSeparator, StringSplitOptions.RemoveEmptyEntries)];
 
-    /// <summary>Adds texts to a list; those that are in it already only if they may be there twice.</summary>
+    /// <summary>Adds texts to a list. Those that it already contains are only added if duplicates are allowed.</summary>
     public static void AddStringListCache(string key, IEnumerable<string> texts, bool allowDuplicated = false)
     {
         List<string> list = GetStringListCache(key);
@@ -96,7 +96,7 @@ public static partial class MemoryHelper
     public static void RemoveStringListCache(string key, IEnumerable<string> texts) =>
         SetValue(key, string.Join(ListSeparator, GetStringListCache(key).Where(text => !texts.Contains(text))));
 
-    /// <summary>Cleans up after the run before.</summary>
+    /// <summary>Resets temporary settings from the previous run.</summary>
     public static void DoSomeThingOnGameStart()
     {
         DeleteCityLevelBtnAniTag();
@@ -104,7 +104,7 @@ public static partial class MemoryHelper
         SetWheelFirstOpen(false);
     }
 
-    /// <summary>Who left the game in the middle of a level has lost their series of wins.</summary>
+    /// <summary>Ends the win streak if the player quit the game during a level.</summary>
     public static void DoEnterBattleFlagDeleteCheck()
     {
         if (!HasEnterGameFlag()) return;
@@ -112,13 +112,13 @@ public static partial class MemoryHelper
         SetLastContinuousVictoryTimes(0);
     }
 
-    /// <summary>The day for which counts, as days since the year 1; 0 until there is one.</summary>
+    /// <summary>The player's current day, in days since the year 1; 0 if there is none yet.</summary>
     public static int GetDay() => GetInt("Day");
 
     public static void SetDay(int day) => SetValue("Day", day);
 
-    /// <summary>Lets another day begin for the player. Whatever is forgotten with the last one comes back with it:
-    /// a clock that was wrong for a while brings no day's gifts again.</summary>
+    /// <summary>Changes the player's current day and resets the daily settings. If the new day was played before, its settings are restored,
+    /// so that a clock that was wrong for a while does not give the day's gifts twice.</summary>
     public static void ChangeDay(int last, int today)
     {
         Dictionary<string, string> settings = Player.UserData.Settings, before = new(settings);
@@ -130,10 +130,10 @@ public static partial class MemoryHelper
             days.Remove(again);
             foreach ((string key, string value) in again.Settings) SetValue(key, value);
         }
-        if (days.Count > MostDays) days.RemoveAt(0);
+        if (days.Count > MaxDays) days.RemoveAt(0);
     }
 
-    /// <summary>Forgets what counts for one day only. Events last for days and know their ends: who starts without a server still has them.</summary>
+    /// <summary>Resets the daily settings. Events stay, because they last for days and have their own end times: they must continue without a server.</summary>
     public static void DeleteMomoryDataWhenNewDay()
     {
         DeleteTodayPopupedAnnounceEmailList();
@@ -154,44 +154,44 @@ public static partial class MemoryHelper
         if (UserDataManager.instance.Exists()) UserDataManager.instance.ResetWheelData(ServerTimeManager.instance.Today);
     }
 
-    /// <summary>Takes out what this machine keeps of the player beside the record.</summary>
-    public static Dictionary<string, string> TakePlayer()
+    /// <summary>Removes and returns the player's settings that are stored outside the save data.</summary>
+    public static Dictionary<string, string> RemovePlayerSettings()
     {
-        Dictionary<string, string> taken = Preferences.All(static key => !IsMachines(key));
+        Dictionary<string, string> taken = Preferences.All(static key => !IsMachineKey(key));
         foreach (string key in taken.Keys) Preferences.DeleteKey(key);
         return taken;
     }
 
-    /// <summary>Puts back what was taken out.</summary>
-    public static void BringPlayer(Dictionary<string, string> taken)
+    /// <summary>Restores the settings that <see cref="RemovePlayerSettings"/> has removed.</summary>
+    public static void RestorePlayerSettings(Dictionary<string, string> taken)
     {
-        foreach ((string key, string value) in taken) KeepHere(key, value);
+        foreach ((string key, string value) in taken) StoreOnMachine(key, value);
     }
 
-    /// <summary>Forgets the player, but not the account.</summary>
+    /// <summary>Deletes the player's settings from this machine, but keeps the account.</summary>
     public static void Logout()
     {
         (string id, ESocialType type, string token) = (GetSocialId(), GetSocialType(), GetSocialToken());
-        TakePlayer();
+        RemovePlayerSettings();
         Bind(type, id);
         SetSocialToken(token);
     }
 
-    /// <summary>The player's settings from before they lay in the record.</summary>
-    internal static Dictionary<string, string> Old => Preferences.All(IsPlayers);
+    /// <summary>The player's settings from earlier builds, which stored them outside the save data.</summary>
+    internal static Dictionary<string, string> LegacySettings => Preferences.All(IsPlayerKey);
 
-    internal static void ForgetOld()
+    internal static void DeleteLegacySettings()
     {
-        foreach (string key in Old.Keys) Preferences.DeleteKey(key);
+        foreach (string key in LegacySettings.Keys) Preferences.DeleteKey(key);
     }
 
-#pragma warning disable RS0030 // Here it is known what may stay on the machine.
-    static void KeepHere(string key, string value) => Preferences.SetString(key, value);
+#pragma warning disable RS0030 // This class decides what is stored on the machine.
+    static void StoreOnMachine(string key, string value) => Preferences.SetString(key, value);
 #pragma warning restore RS0030
 
-    static string? Find(string key) => IsPlayers(key) ? Player.UserData.Settings.GetValueOrDefault(key) : Preferences.Find(key);
+    static string? Find(string key) => IsPlayerKey(key) ? Player.UserData.Settings.GetValueOrDefault(key) : Preferences.Find(key);
 
-    static bool IsPlayers(string key) => !IsMachines(key) && !OfVisit.Contains(key);
+    static bool IsPlayerKey(string key) => !IsMachineKey(key) && !SessionKeys.Contains(key);
 
-    static bool IsMachines(string key) => OfMachine.Contains(key) || key.EndsWith(EventSwitch, StringComparison.Ordinal);
+    static bool IsMachineKey(string key) => MachineKeys.Contains(key) || key.EndsWith(EventSwitch, StringComparison.Ordinal);
 }

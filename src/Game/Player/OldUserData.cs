@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>A number as the game's first saves held it.</summary>
+/// <summary>A number as stored in the game's first save files.</summary>
 public readonly record struct SecretInt(int v)
 {
     public static implicit operator int(SecretInt number) => number.v;
@@ -8,10 +8,10 @@ public readonly record struct SecretInt(int v)
     public static implicit operator SecretInt(int number) => new(number);
 }
 
-/// <summary>The player's record of the game's first saves, and how today's record is made of it.</summary>
+/// <summary>The save data of the game's first builds, and its conversion to the current format.</summary>
 public sealed class OldUserData
 {
-    /// <summary>Today's helpers by the numbers that they had, from 1 on.</summary>
+    /// <summary>The current ids of props, by their old numbers, which start at 1.</summary>
     static readonly string[] Props =
     [
         "Prop_5", "Prop_14", "Prop_7", "Prop_15", "Prop_3", "Prop_1", "Prop_fly", "Prop_19",
@@ -27,7 +27,7 @@ public sealed class OldUserData
     public Dictionary<int, BoosterData> boosters = [];
     public int currentLevelChestId;
 
-    /// <summary>Makes today's record. Levels that were passed have no stars any more.</summary>
+    /// <summary>Converts to the current format. The stars of passed levels are lost.</summary>
     public UserData ConvertToNewUserData()
     {
         var data = new UserData
@@ -46,27 +46,27 @@ public sealed class OldUserData
         return data;
     }
 
-    /// <summary>The helpers that the player has. Numbers that no helper had are left out.</summary>
+    /// <summary>The player's props. Unknown numbers are skipped.</summary>
     public PropData GetPropData()
     {
         var data = new PropData();
         foreach ((int old, BoosterData booster) in boosters)
         {
             if (booster.amount < 1) continue;
-            if (old < 1 || old > Props.Length) LogUtil.LogWarning($"The old save has {booster.amount.v} of a helper {old}, which nobody knows: they are lost");
+            if (old < 1 || old > Props.Length) LogUtil.LogWarning($"The old save has {booster.amount.v} of the unknown helper {old}: they are lost");
             else data.Props[Props[old - 1]] = new Prop { Id = Props[old - 1], Count = booster.amount.v };
         }
         return data;
     }
 
-    /// <summary>The box that filled with stars.</summary>
+    /// <summary>The star box, which fills with collected stars.</summary>
     public sealed class StarChestData
     {
         public int id = 1;
         public SecretInt progress, cachedStars, starsOverflow;
     }
 
-    /// <summary>A helper of the player's.</summary>
+    /// <summary>A prop that the player owns.</summary>
     public sealed class BoosterData
     {
         public SecretInt amount, infiniteModeEndTimestamp;

@@ -3,14 +3,14 @@ using System.Security.Cryptography;
 
 namespace Hedgerow;
 
-/// <summary>A number that reads and writes like any other, but never lies in memory as it is: nobody finds the coins by looking for their number.</summary>
+/// <summary>An integer that is masked in memory, so that cheating tools can't find the number of coins by searching for its value.</summary>
 public struct SafeInt : IEquatable<SafeInt>
 {
     int m_EncryptKey, m_Value;
 
     public SafeInt(int x) => Value = x;
 
-    /// <summary>The number. Each one that is set gets a mask of its own.</summary>
+    /// <summary>The plain number. A new random mask is used for each value set.</summary>
     public int Value
     {
         readonly get => unchecked(m_Value - m_EncryptKey);

@@ -1,36 +1,36 @@
 namespace Hedgerow;
 
-/// <summary>All that the player has and has done: one record, saved as a whole. Times are seconds since 1970 by the network's clock.</summary>
+/// <summary>The player's save data: everything they own and have done. Saved as a whole. Times are in seconds since 1970, in network time.</summary>
 public sealed partial class UserData
 {
     /// <summary>Coins.</summary>
     public SafeInt Gold;
 
-    /// <summary>Lives held; those that came back since <see cref="EnergyRecoverStartTimestamp"/> come on top.</summary>
+    /// <summary>The number of lives, without those restored since <see cref="EnergyRecoverStartTimestamp"/>.</summary>
     public SafeInt Energy;
     public long EnergyRecoverStartTimestamp;
 
-    /// <summary>Between these times lives cost nothing.</summary>
+    /// <summary>The period of unlimited lives.</summary>
     public long InfiniteEnergyStart, InfiniteEnergyEnd;
 
     /// <summary>The highest level that was passed; 0 for none.</summary>
     public SafeInt MaxPassLevelId;
 
-    /// <summary>Levels that were won again since the last one was passed.</summary>
+    /// <summary>The number of levels won again after the last level was passed.</summary>
     public int LevelsAgain;
 
-    /// <summary>The player's id on the server; empty until it has given one.</summary>
+    /// <summary>The player's id on the server; empty until the server has assigned one.</summary>
     public string? UserId;
     public string? UserName;
     public GuideInfo Guide = new();
     public PropData PropData = new();
 
-    /// <summary>The result of every passed level, by its id.</summary>
+    /// <summary>The results of all passed levels, by level id.</summary>
     public Dictionary<int, LevelData> LevelDatas = [];
     public StarBoxData StarBox = new();
     public HeadInfo Head = new();
 
-    /// <summary>The next reward for passed levels.</summary>
+    /// <summary>The id of the next reward for passed levels.</summary>
     public int CurrentLevelBoxAwardId = 1;
     public RecordData Record = new();
 
@@ -39,41 +39,41 @@ public sealed partial class UserData
     public UserActivityInfos ActivityInfos = new();
     public WheelData WheelData = new();
 
-    /// <summary>The days before, the last one at the end.</summary>
+    /// <summary>The wheel's data from previous days, the latest last.</summary>
     public List<WheelData> OtherWheelDays = [];
 
-    /// <summary>A number of the server's: where its copy has another one, that copy is newer.</summary>
+    /// <summary>A number that the server sets. If the server's copy has a different one, that copy is newer.</summary>
     public int ORRD;
     public LoginDateData LoginDateData = new();
     public TeamArchieveData TeamData = new();
     public int Shop_Max_Level;
     public int ArchiveVersion;
 
-    /// <summary>Money spent so far, in the shop's currency.</summary>
+    /// <summary>The total amount spent, in the shop's currency.</summary>
     public float Total_Paid;
 
-    /// <summary>Whether the player ever bought something for money.</summary>
+    /// <summary>Whether the player has ever bought anything with real money.</summary>
     public bool HasCharged;
 
-    /// <summary>Settings that belong to the player, see <see cref="MemoryHelper"/>. Empty only in records from before they lay here.</summary>
+    /// <summary>The player's settings, see <see cref="MemoryHelper"/>. Only empty in save data from earlier builds, which stored them elsewhere.</summary>
     public Dictionary<string, string> Settings = [];
 
-    /// <summary>What counted on the days before, the last one at the end.</summary>
+    /// <summary>The daily settings of previous days, the latest last.</summary>
     public List<PastDay> PastDays = [];
 
-    /// <summary>Ends of what the player has to wait for, by the names of the countdowns.</summary>
+    /// <summary>The end times of the player's cooldowns, by countdown name.</summary>
     public Dictionary<string, long> Pauses = [];
 
-    /// <summary>What the player has bought and not been given yet.</summary>
+    /// <summary>Purchases that the player has paid for but not received yet.</summary>
     public List<Purchase> OpenPurchases = [];
 
-    /// <summary>Films for free gifts that the player has seen and not been given yet.</summary>
+    /// <summary>Films that the player has watched for free gifts but not received the gifts for yet.</summary>
     public List<SeenFilm> SeenFilms = [];
 
-    /// <summary>The highest level that may be played.</summary>
+    /// <summary>The highest level that the player may play.</summary>
     public int MaxUnlockLevelId => Math.Min(MaxPassLevelId + 1, ChapterHelper.MaxLevelId);
 
-    /// <summary>Gives the record what every new player has.</summary>
+    /// <summary>Sets the initial values for a new player.</summary>
     public void SetDefaultData()
     {
         UserId = "";
@@ -85,7 +85,7 @@ public sealed partial class UserData
         SetDefaultHeadInfo();
     }
 
-    /// <summary>Sees to it that the player has a head. Saves from before there were any get the first ones.</summary>
+    /// <summary>Gives the player the default avatar if they have none. Needed for save data from before avatars existed.</summary>
     public void SetDefaultHeadInfo()
     {
         if (!string.IsNullOrEmpty(Head.CurrentHead)) return;
@@ -100,70 +100,70 @@ public sealed partial class UserData
     }
 }
 
-/// <summary>Every item that the player holds, by its id. Coins and lives are none of them.</summary>
+/// <summary>All items that the player owns, by id, except coins and lives.</summary>
 public sealed class PropData
 {
     public Dictionary<string, Prop> Props = [];
 }
 
-/// <summary>One item of the player's.</summary>
+/// <summary>An item that the player owns.</summary>
 public sealed class Prop
 {
-    /// <summary>A key of the item table.</summary>
+    /// <summary>The item's key in the item table.</summary>
     public string Id = "";
 
-    /// <summary>How many there are. Of an item that lasts for a time: seconds that wait until the player may use it.</summary>
+    /// <summary>The number owned. For time-limited items, the seconds that are saved up until the player unlocks the item.</summary>
     public SafeInt Count;
 
     /// <summary>Whether the item is new to the player.</summary>
     public bool IsFirstGet;
     public bool IsPlayUnlockAnimation;
 
-    /// <summary>Between these times an item that lasts for a time may be used as often as the player likes.</summary>
+    /// <summary>The period in which a time-limited item can be used without limit.</summary>
     public long InfinitePropStartTime, InfinitePropEndTime;
 }
 
-/// <summary>How a level was passed for the first time.</summary>
+/// <summary>The result of the first win in a level.</summary>
 public sealed class LevelData
 {
     public int Id, StarCount, Score;
 }
 
-/// <summary>Steps of the guide for new players, by their ids.</summary>
+/// <summary>Tutorial steps, by their ids.</summary>
 public sealed class GuideInfo
 {
-    /// <summary>Those that were completed.</summary>
+    /// <summary>Completed steps.</summary>
     public List<int> Guides = [];
 
-    /// <summary>Those that were shown and reported.</summary>
+    /// <summary>Steps that were shown and reported.</summary>
     public List<int> RealTimeGuides = [];
     public List<int> NewbieGuides = [], Sotries = [];
 }
 
-/// <summary>The box that fills with stars.</summary>
+/// <summary>The star box, which fills with collected stars.</summary>
 public sealed class StarBoxData
 {
-    /// <summary>Its next reward.</summary>
+    /// <summary>The id of the next reward.</summary>
     public int Id = 1;
     public SafeInt OwnStar;
 }
 
-/// <summary>The picture that stands for the player.</summary>
+/// <summary>The player's avatar.</summary>
 public sealed class HeadInfo
 {
     public string? CurrentHead, CurrentHeadFrame;
 }
 
-/// <summary>What happened over all the player's time.</summary>
+/// <summary>Statistics for the player's whole time in the game.</summary>
 public sealed class RecordData
 {
     public int BindFBTimes, BindAppleTimes;
     public bool IsChangedUserName;
 
-    /// <summary>Films watched to their end.</summary>
+    /// <summary>The number of films watched to the end.</summary>
     public int PlayedRewardAdsTimes;
 
-    /// <summary>Whether the reward for allowing notices was given.</summary>
+    /// <summary>Whether the player has received the reward for allowing notifications.</summary>
     public bool IsOpendNotificationPermission;
     public long FirstLaunchedGameTime;
 }
@@ -178,7 +178,7 @@ public sealed class TeamArchieveData
     public int JoinTeamTimes, JoinTeamTimesTest;
 }
 
-/// <summary>A day of the player, with the settings that counted on it only.</summary>
+/// <summary>A past day of the player, with its daily settings.</summary>
 public sealed class PastDay
 {
     /// <summary>Days since the year 1.</summary>

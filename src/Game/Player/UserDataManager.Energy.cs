@@ -1,18 +1,18 @@
 namespace Hedgerow;
 
-/// <summary>Lives, and items that last for a time: asks the engine that counts them, and saves what it reports.</summary>
+/// <summary>Lives and items with a time limit. <see cref="EnergyDataManager"/> counts them; this part saves the changes that it reports.</summary>
 public sealed partial class UserDataManager
 {
     const int BattlePassMaxEnergy = 8;
 
-    /// <summary>Seconds of unlimited lives that developers get to try them.</summary>
+    /// <summary>Seconds of unlimited lives that developers get for testing.</summary>
     const int InfiniteEnergyPeriod = 30;
 
     int _defaultMaxEnergy;
 
     static EnergyDataManager Lives => EnergyDataManager.instance;
 
-    /// <summary>Seconds until a life comes back.</summary>
+    /// <summary>Seconds until a life is restored.</summary>
     public int EnergyRecoverCd { get; private set; }
 
     public int MaxEnergy => GetBattlePassActivityPassState() ? BattlePassMaxEnergy : _defaultMaxEnergy;
@@ -23,12 +23,12 @@ public sealed partial class UserDataManager
 
     public bool HasEnergy() => GetEnergyCount() > 0;
 
-    /// <summary>Adds lives, or takes one, however far below 0 the change is. Lives that find no room wait in the letter box.</summary>
+    /// <summary>Adds lives, or takes a single one if the change is negative, whatever its value. Lives above the maximum are kept in the mailbox.</summary>
     public void ChangeEnergy(int change, ERecordSundryType source, bool isBroadcastMessage)
     {
         int room = Math.Max(MaxEnergy - GetEnergyCount(), 0);
         if (change > room) MemoryHelper.ChangeOverstepEnergy(change - room);
-        if (change == 0) LogUtil.LogError($"{source.Words()} changes no lives");
+        if (change == 0) LogUtil.LogError($"{source.Describe()}: the change of lives is 0");
         else if (change < 0) Lives.HandleConsumeEnergy(source, isBroadcastMessage);
         else if (room > 0) Lives.IncreaseEnergy(source, Math.Min(change, room), isBroadcastMessage);
         else if (isBroadcastMessage) MessageDispatcher.SendMessage(null, DispatcherName.ENERGE_CHANGE, 0);
@@ -38,7 +38,7 @@ public sealed partial class UserDataManager
 
     public void SetEnergyRecoverMax() => Lives.SetEnergyRecoverMax(MaxEnergy);
 
-    /// <summary>Sets how long a life takes, for developers. It counts from the next start on.</summary>
+    /// <summary>Sets how long it takes to restore a life, for developers. Takes effect at the next start.</summary>
     public void SetEnergyRecoverCd(int seconds) => EnergyRecoverCd = seconds;
 
     public bool IsDuringInfiniteEnergy() => Lives.IsInInfiniteEnergy();
@@ -57,10 +57,10 @@ public sealed partial class UserDataManager
 
     public void StopInfiniteEnergy() => SetInfiniteEnergyLeftTime(0);
 
-    /// <summary>Lets the player wait for something, on every machine. Whoever shows how long follows the countdown of that name.</summary>
-    public void SetPause(string countdown, long seconds) => Lives.AddInfiniteItemTime(countdown, seconds);
+    /// <summary>Starts a cooldown that applies on all of the player's machines. To show the time left, subscribe to the countdown with that name.</summary>
+    public void StartCooldown(string countdown, long seconds) => Lives.AddInfiniteItemTime(countdown, seconds);
 
-    /// <summary>Takes over the double rewards that counted for the machine before they counted for the player.</summary>
+    /// <summary>Takes over double rewards from earlier builds, which stored them per machine instead of per player.</summary>
     void TakeOldDoubleBuff()
     {
         const string Old = "INFINITE_DOUBLEBUFF_RECOVERY_TIMER";
@@ -74,7 +74,7 @@ public sealed partial class UserDataManager
         EnergyRecoverCd = MemoryHelper.GetEnergyCD() is > 0 and int seconds ? seconds : ConfigUtil.GetGlobalInt("EnergyRecoveryCD");
     }
 
-    /// <summary>Hands the record's lives to the engine.</summary>
+    /// <summary>Passes the state of lives in the save data to <see cref="EnergyDataManager"/>.</summary>
     void SetEnergyDataManagerData()
     {
         Lives.HandleOnEnergyRecoverStart = HandleOnEnergyRecoverStart;
@@ -96,7 +96,7 @@ public sealed partial class UserDataManager
         });
     }
 
-    /// <summary>What lasts for a time, also when its time seems to be over.</summary>
+    /// <summary>All items and cooldowns with an end time, even if it seems to have passed.</summary>
     List<EnergyToolInfiniteItem> GetInfiniteItems()
     {
         long now = ServerTimeManager.instance.CurrrentTimeStamp;
@@ -108,7 +108,7 @@ public sealed partial class UserDataManager
             if (!IsInfiniteProp(prop.Id) || !IsPropUnlock(prop.Id)) continue;
             if (prop.Count > 0)
             {
-                // The seconds that waited begin to run, and are spent with that.
+                // The saved-up seconds start to run now.
                 prop.InfinitePropEndTime = Math.Max(now, prop.InfinitePropEndTime) + prop.Count;
                 prop.InfinitePropStartTime = now;
                 prop.Count = 0;
@@ -116,26 +116,26 @@ public sealed partial class UserDataManager
             }
             if (prop.InfinitePropEndTime > 0) items.Add(new EnergyToolInfiniteItem(prop.Id, prop.InfinitePropStartTime, prop.InfinitePropEndTime));
         }
-        items.AddRange(UserData.Pauses.Select(pause => new EnergyToolInfiniteItem(pause.Key, 0, pause.Value)));
+        items.AddRange(UserData.Pauses.Select(cooldown => new EnergyToolInfiniteItem(cooldown.Key, 0, cooldown.Value)));
         return items;
     }
 
     void HandleOnEnergyRecoverStart(long energyRecoverTimeStart)
     {
-        KeepEnergy();
+        SaveEnergy();
         MessageDispatcher.SendMessage(DispatcherName.ENERGE_CHANGE);
     }
 
     void HandleOnEnergyCountChanged(ERecordSundryType source, int changedEnergyCount, bool isBroadcastMessage)
     {
-        LogUtil.Log($"Lives: {GetEnergyCount() - changedEnergyCount} -> {GetEnergyCount()} ({source.Words()})");
-        KeepEnergy(source);
+        LogUtil.Log($"Lives: {GetEnergyCount() - changedEnergyCount} -> {GetEnergyCount()} ({source.Describe()})");
+        SaveEnergy(source);
         if (isBroadcastMessage) MessageDispatcher.SendMessage(null, DispatcherName.ENERGE_CHANGE, changedEnergyCount);
         RecordManager.instance.RecordEnergyChanged(source, GetEnergyCount(), changedEnergyCount);
     }
 
-    /// <summary>Lives and the start of their recovery only make sense together, so they are always saved together.</summary>
-    void KeepEnergy(ERecordSundryType source = ERecordSundryType.None)
+    /// <summary>Saves the lives together with the start of their recovery, because neither is valid without the other.</summary>
+    void SaveEnergy(ERecordSundryType source = ERecordSundryType.None)
     {
         UserData.Energy = Lives.GetArchieveEnergyCount();
         UserData.EnergyRecoverStartTimestamp = Lives.EnergyRecoverTimeStart;
@@ -143,10 +143,10 @@ public sealed partial class UserDataManager
         SetEnergyFullNotification(source);
     }
 
-    /// <summary>Calls the player when all lives are back.</summary>
+    /// <summary>Schedules a notification for the time when all lives are restored.</summary>
     static void SetEnergyFullNotification(ERecordSundryType source)
     {
-        // The last life and the call for it come in the same second, either of them first.
+        // The last life and its notification are due in the same second, in either order, so don't cancel the notification here.
         if (!NotificationManager.instance.Exists() || Lives.IsRecoverToMax() && source == ERecordSundryType.体力获得_体力恢复) return;
         if (Lives.IsRecoverToMax()) NotificationManager.instance.CancelNotification(ENotificationType.energy);
         else NotificationManager.instance.SetNotification(ENotificationType.energy,
@@ -155,7 +155,7 @@ public sealed partial class UserDataManager
 
     void HandleOnInfiniteItemStart(EnergyToolInfiniteItem item)
     {
-        if (!KeepInfiniteItem(item)) return;
+        if (!SaveInfiniteItem(item)) return;
         if (item.PropId == ItemId.UnlimitedLives)
         {
             FillEnergy(ERecordSundryType.体力获得_开启无限体力后恢复满体力, isBroadcastMessage: true);
@@ -165,31 +165,31 @@ public sealed partial class UserDataManager
         else MessageDispatcher.SendMessage(null, DispatcherName.INFINITE_PROP_TIME_START, item.PropId);
     }
 
-    void HandleOnInfiniteItemAdd(EnergyToolInfiniteItem item, long addSeconds) => KeepInfiniteItem(item);
+    void HandleOnInfiniteItemAdd(EnergyToolInfiniteItem item, long addSeconds) => SaveInfiniteItem(item);
 
     void HandleOnInfiniteItemEnd(EnergyToolInfiniteItem item)
     {
-        if (!KeepInfiniteItem(item)) return;
+        if (!SaveInfiniteItem(item)) return;
         if (item.PropId == ItemId.UnlimitedLives) MessageDispatcher.SendMessage(DispatcherName.INFINITE_ENERGE_END);
         else if (item.PropId == ItemId.DoubleBonus) DoInfiniteDoubleBuffCheck();
         else MessageDispatcher.SendMessage(null, DispatcherName.INFINITE_PROP_TIME_END, item.PropId);
     }
 
-    /// <summary>Saves the times of an item, or the end of a pause; false for a pause.</summary>
-    bool KeepInfiniteItem(EnergyToolInfiniteItem item)
+    /// <summary>Saves the times of an item, or the end of a cooldown. Returns false for a cooldown.</summary>
+    bool SaveInfiniteItem(EnergyToolInfiniteItem item)
     {
         bool isItem = item.PropId == ItemId.UnlimitedLives || IsInfiniteProp(item.PropId);
         if (item.PropId == ItemId.UnlimitedLives) (UserData.InfiniteEnergyStart, UserData.InfiniteEnergyEnd) = (item.StartTime, item.EndTime);
-        else if (!isItem) KeepPause(item);
+        else if (!isItem) SaveCooldown(item);
         else if (GetProp(item.PropId) is { } prop) (prop.InfinitePropStartTime, prop.InfinitePropEndTime) = (item.StartTime, item.EndTime);
         LogUtil.Log($"{item.PropId}: {Math.Max(item.EndTime - ServerTimeManager.instance.CurrrentTimeStamp, 0)} s left");
         SetUserDataDirty();
         return isItem;
     }
 
-    void KeepPause(EnergyToolInfiniteItem pause)
+    void SaveCooldown(EnergyToolInfiniteItem cooldown)
     {
-        if (pause.EndTime > 0) UserData.Pauses[pause.PropId] = pause.EndTime;
-        else UserData.Pauses.Remove(pause.PropId);
+        if (cooldown.EndTime > 0) UserData.Pauses[cooldown.PropId] = cooldown.EndTime;
+        else UserData.Pauses.Remove(cooldown.PropId);
     }
 }

@@ -1,27 +1,27 @@
 namespace Hedgerow;
 
-/// <summary>Coins and items: how they come and go.</summary>
+/// <summary>Adds and removes coins and items.</summary>
 public sealed partial class UserDataManager
 {
     public bool IsGoldEnough(int gold) => UserData.Gold >= gold;
 
     public void ChangeGold(int change, ERecordSundryType source, bool isBroadcastMessage) => ChangeGold(change, source, "", 0, isBroadcastMessage);
 
-    /// <summary>Adds coins or takes them. More than there are can't be taken: then nothing happens.</summary>
-    /// <param name="source">What for; <see cref="ERecordSundryType.None"/> is not reported.</param>
-    /// <param name="itemId">What was bought, for the report.</param>
-    /// <param name="isBroadcastMessage">Whether counters show it now. They wait where the coins have yet to fly to them.</param>
+    /// <summary>Adds or removes coins. Does nothing if the player has too few.</summary>
+    /// <param name="source">The reason, for analytics; <see cref="ERecordSundryType.None"/> is not reported.</param>
+    /// <param name="itemId">The item bought, for analytics.</param>
+    /// <param name="isBroadcastMessage">Whether to update the counters now. False if the coins still have to fly to them.</param>
     public void ChangeGold(int change, ERecordSundryType source, string itemId, int count, bool isBroadcastMessage)
     {
         if (change == 0) return;
         int before = UserData.Gold, remain = before + change;
         if (remain < 0)
         {
-            LogUtil.LogError($"{-change} coins can't be taken for {source.Words()}: there are only {before}");
+            LogUtil.LogError($"{-change} coins can't be taken for {source.Describe()}: there are only {before}");
             return;
         }
         UserData.Gold = remain;
-        LogUtil.Log($"Coins: {before} -> {remain} ({source.Words()})");
+        LogUtil.Log($"Coins: {before} -> {remain} ({source.Describe()})");
         SetUserDataDirty();
         if (isBroadcastMessage) MessageDispatcher.SendMessage(null, DispatcherName.GOLD_CHANGE, change);
         if (source == ERecordSundryType.None) return;
@@ -31,7 +31,7 @@ public sealed partial class UserDataManager
 
     public void ChangePropCount(string propStr, ERecordSundryType source, bool isBroadcastMessage)
     {
-        if (string.IsNullOrEmpty(propStr)) LogUtil.LogError($"No awards are named that {source.Words()} gives");
+        if (string.IsNullOrEmpty(propStr)) LogUtil.LogError($"The list of awards for {source.Describe()} is empty");
         else ChangePropCount(CommonHelper.ConvertAwards(propStr), source, isBroadcastMessage);
     }
 
@@ -40,22 +40,22 @@ public sealed partial class UserDataManager
 
     public void ChangePropCount(Award award, ERecordSundryType source, bool isBroadcastMessage) => ChangePropCount([award], source, isBroadcastMessage);
 
-    /// <summary>Gives awards to the player; those with a count below 0 are taken. One that is wrong is logged and holds up no other.</summary>
-    /// <param name="source">What for; <see cref="ERecordSundryType.None"/> is not reported.</param>
-    /// <param name="isBroadcastMessage">Whether counters show them now. They wait where the awards have yet to fly to them.</param>
+    /// <summary>Gives awards to the player, or takes those with a negative count. Invalid awards are logged and skipped.</summary>
+    /// <param name="source">The reason, for analytics; <see cref="ERecordSundryType.None"/> is not reported.</param>
+    /// <param name="isBroadcastMessage">Whether to update the counters now. False if the awards still have to fly to them.</param>
     public void ChangePropCount(List<Award>? awards, ERecordSundryType source, bool isBroadcastMessage)
     {
         if (awards is not { Count: > 0 })
         {
-            LogUtil.LogError($"No awards are named that {source.Words()} gives");
+            LogUtil.LogError($"The list of awards for {source.Describe()} is empty");
             return;
         }
         foreach (Award award in awards)
         {
-            if (string.IsNullOrEmpty(award.Id)) LogUtil.LogError($"An award from {source.Words()} has no name");
+            if (string.IsNullOrEmpty(award.Id)) LogUtil.LogError($"An award from {source.Describe()} has no name");
             else if (!ConfigUtil.ConfigItemData.TryGetValue(award.Id, out ConfigItem? item))
-                LogUtil.LogError($"There is no item '{award.Id}' that {source.Words()} could give: add it to the table of items");
-            else if (Util.CheckFloatEquals(award.Count, 0)) LogUtil.LogError($"{source.Words()} gives no {award.Id}: its count is 0");
+                LogUtil.LogError($"The award '{award.Id}' for {source.Describe()} is not in the table of items: add it");
+            else if (Util.CheckFloatEquals(award.Count, 0)) LogUtil.LogError($"The award {award.Id} for {source.Describe()} has the count 0");
             else Give(award, item, source, isBroadcastMessage);
         }
         SetUserDataDirty();
@@ -64,28 +64,28 @@ public sealed partial class UserDataManager
 
     public void AddProp(Prop? prop)
     {
-        if (prop is null) LogUtil.LogError("No item is named that the player shall have");
-        else if (!UserData.PropData.Props.TryAdd(prop.Id, prop)) LogUtil.LogError($"The player has a record of {prop.Id} already");
+        if (prop is null) LogUtil.LogError("Can't add an item that is null");
+        else if (!UserData.PropData.Props.TryAdd(prop.Id, prop)) LogUtil.LogError($"The player already has a record of {prop.Id}");
         else SetUserDataDirty();
     }
 
-    /// <summary>The player's record of an item; none for one that the player never had.</summary>
+    /// <summary>The player's data for an item; null if the player has never had it.</summary>
     public Prop? GetProp(string itemId) => UserData.PropData.Props.GetValueOrDefault(itemId);
 
     public int GetItemCount(string itemId) => GetProp(itemId)?.Count ?? 0;
 
-    /// <summary>Whether the player has come far enough to use an item.</summary>
+    /// <summary>Whether the player has unlocked an item.</summary>
     public bool IsPropUnlock(string propId) =>
         ConfigUtil.ConfigItemData.TryGetValue(propId, out ConfigItem? item) && UserData.MaxPassLevelId >= item.LevelLimit;
 
-    /// <summary>Whether an item lasts for a time instead of being counted.</summary>
+    /// <summary>Whether an item has a time limit instead of a count.</summary>
     public bool IsInfiniteProp(string propId) => ConfigUtil.ConfigItemData.TryGetValue(propId, out ConfigItem? item) && item.IsInfiniteProp == 1;
 
-    /// <summary>Whether an item may be used as often as the player likes right now.</summary>
+    /// <summary>Whether an item with a time limit is active, so that it can be used without limit.</summary>
     public bool IsInfinitePorpActive(string propId) =>
         IsInfiniteProp(propId) && IsPropUnlock(propId) && EnergyDataManager.instance.GetInfiniteItemLeftTime(propId) > 0;
 
-    /// <summary>Lets the time run of items that have just become usable.</summary>
+    /// <summary>Starts the time of items that have just been unlocked.</summary>
     public void OnLevelChanged()
     {
         foreach (Prop prop in UserData.PropData.Props.Values)
@@ -98,12 +98,12 @@ public sealed partial class UserDataManager
         }
     }
 
-    /// <summary>Notes that the player has seen how an item was unlocked.</summary>
+    /// <summary>Records that the player has seen the unlocking of an item.</summary>
     public void SetPropFirstUnlock(string propId)
     {
         if (GetProp(propId) is not { } prop)
         {
-            LogUtil.LogError($"The player never had {propId}, so its unlocking can't have been seen");
+            LogUtil.LogError($"The player never had {propId}, so its unlocking can't be marked as seen");
             return;
         }
         prop.IsPlayUnlockAnimation = true;
@@ -120,19 +120,19 @@ public sealed partial class UserDataManager
         }
     }
 
-    /// <summary>Whether an item of a kind is new to the player.</summary>
+    /// <summary>Whether the player has a new item of a type.</summary>
     public bool IsHavePropFirstGetByType(int type)
     {
         foreach (Prop prop in UserData.PropData.Props.Values)
         {
             if (!ConfigUtil.ConfigItemData.TryGetValue(prop.Id, out ConfigItem? item))
-                LogUtil.LogError($"The player has '{prop.Id}', which the table of items does not know");
+                LogUtil.LogError($"The player has '{prop.Id}', which is not in the table of items");
             else if (item.Type == type && prop.IsFirstGet) return true;
         }
         return false;
     }
 
-    /// <summary>Seconds for which the player goes on getting double rewards.</summary>
+    /// <summary>Seconds of double rewards left.</summary>
     public long GetInfiniteDoubleBuffCountdown() => Lives.GetInfiniteItemLeftTime(ItemId.DoubleBonus);
 
     public bool IsDuringInfiniteDoubleBuff() => GetInfiniteDoubleBuffCountdown() > 0;
@@ -149,11 +149,11 @@ public sealed partial class UserDataManager
         Lives.AddInfiniteItemTime(ItemId.DoubleBonus, leftTime);
     }
 
-    /// <summary>Tells everybody whether rewards are doubled.</summary>
+    /// <summary>Sends a message that rewards are doubled, or no longer doubled.</summary>
     public void DoInfiniteDoubleBuffCheck() =>
         MessageDispatcher.SendMessage(IsDuringInfiniteDoubleBuff() ? DispatcherName.INFINITE_DOUBLEBUFF_START : DispatcherName.INFINITE_DOUBLEBUFF_END);
 
-    /// <summary>Gives the coins that were promised for allowing notices, once.</summary>
+    /// <summary>Gives the coins promised for allowing notifications, once.</summary>
     public void CheckNotificationGoldGive()
     {
         if (!MemoryHelper.GetGiveNotificationAwardTag() || !PermissionManager.IsNotificationEnabled || UserData.Record.IsOpendNotificationPermission) return;
@@ -191,7 +191,7 @@ public sealed partial class UserDataManager
         int before = prop.Count;
         if (isInfinite && IsPropUnlock(award.Id)) EnergyDataManager.instance.AddInfiniteItemTime(award.Id, seconds);
         else prop.Count = (int)Math.Clamp((long)prop.Count + (isInfinite ? seconds : count), 0, int.MaxValue);
-        if (prop.Count != before) LogUtil.Log($"{award.Id}: {before} -> {prop.Count} ({source.Words()})");
+        if (prop.Count != before) LogUtil.Log($"{award.Id}: {before} -> {prop.Count} ({source.Describe()})");
         if (isBroadcastMessage) MessageDispatcher.SendMessage(null, DispatcherName.ITEM_COUNT_CHANGED, award.Id);
         if (source == ERecordSundryType.None) return;
         int remain = isInfinite ? EnergyDataManager.instance.GetInfiniteItemLeftTime(award.Id) / 60 : prop.Count, amount = isInfinite ? minutes : count;

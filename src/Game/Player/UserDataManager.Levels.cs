@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Levels and what comes with passing them: stars, boxes, new pages.</summary>
+/// <summary>Levels and the rewards for passing them: stars, boxes and unlocked pages.</summary>
 public sealed partial class UserDataManager
 {
     public bool CheckIsLevelPass(int levelId) => UserData.MaxPassLevelId >= levelId;
@@ -9,7 +9,7 @@ public sealed partial class UserDataManager
 
     public bool IsPassedMaxLevel() => UserData.MaxPassLevelId >= ChapterHelper.MaxLevelId;
 
-    /// <summary>The level that comes next. After the last one the two latest gardens begin again.</summary>
+    /// <summary>The next level to play. After the last level, the last two chapters repeat.</summary>
     public int NextLevelId
     {
         get
@@ -20,31 +20,31 @@ public sealed partial class UserDataManager
         }
     }
 
-    /// <summary>How a level was passed; nothing is kept of bonus levels.</summary>
+    /// <summary>The result of a passed level, else null. Results of bonus levels are not stored.</summary>
     public LevelData? GetLevelData(int levelId, bool isBonusLevel = false) => isBonusLevel ? null : UserData.LevelDatas.GetValueOrDefault(levelId);
 
     public int GetStarCount(int levelId, bool isBonusLevel = false) => GetLevelData(levelId, isBonusLevel)?.StarCount ?? 0;
 
     public int GetMaxUnlockChapterId() => ChapterHelper.GetChapterId(UserData.MaxUnlockLevelId);
 
-    /// <summary>Whether the player has come far enough for a page or feature. What no level opens is always there.</summary>
+    /// <summary>Whether the player has unlocked a page or feature. Those that no level unlocks are always available.</summary>
     public bool IsSystemUnlock(string sysId)
     {
-        if (string.IsNullOrEmpty(sysId)) LogUtil.LogError("A page or feature without a name is never unlocked");
+        if (string.IsNullOrEmpty(sysId)) LogUtil.LogError("Can't unlock a page or feature without a name");
         return !string.IsNullOrEmpty(sysId)
             && (!ConfigUtil.ConfigSystemUnlockData.TryGetValue(sysId, out ConfigSystemUnlock? row) || UserData.MaxPassLevelId >= row.UnlockLevelId);
     }
 
-    /// <summary>Whether the player has gone on beyond the level that opens a page or feature.</summary>
+    /// <summary>Whether the player has passed a level beyond the one that unlocks a page or feature.</summary>
     public bool IsSystemOpen(string sysId)
     {
-        if (string.IsNullOrEmpty(sysId)) LogUtil.LogError("A page or feature without a name is never open");
+        if (string.IsNullOrEmpty(sysId)) LogUtil.LogError("Can't look up a page or feature without a name");
         else if (ConfigUtil.ConfigSystemUnlockData.TryGetValue(sysId, out ConfigSystemUnlock? row)) return row.UnlockLevelId < UserData.MaxPassLevelId;
-        else LogUtil.LogError($"Nothing says with which level '{sysId}' opens: add it to the table of unlocks");
+        else LogUtil.LogError($"The unlock level of '{sysId}' is missing: add it to the table of unlocks");
         return false;
     }
 
-    /// <summary>Takes the result of a won level. Only the player's next level counts; what is played again leads to the next one at most.</summary>
+    /// <summary>Records a won level. Only the player's next level counts. Once all levels are passed, a win only leads to the next one to replay.</summary>
     public void UpdateLevelData(int passedLevelId, int score, int star, ELevelType levelType)
     {
         if (!IsLevelLegal(passedLevelId))
@@ -75,7 +75,7 @@ public sealed partial class UserDataManager
         OnLevelChanged();
     }
 
-    /// <summary>A level has ended without a win: the life that it owed is taken, and the events hear of it.</summary>
+    /// <summary>Ends a level without a win: takes the life that was at stake, and notifies the events.</summary>
     public void LoseLevel()
     {
         TimedEvents.instance.LevelLost();
@@ -84,16 +84,16 @@ public sealed partial class UserDataManager
         ChangeEnergy(-1, ERecordSundryType.体力消耗_战斗消耗体力, isBroadcastMessage: true);
     }
 
-    /// <summary>Whoever closed the game in the middle of a level has lost it: the life that it owed has been gone since then.</summary>
-    static void TakeOwedLife()
+    /// <summary>Quitting the game during a level counts as a loss: takes the life that was at stake, as of the time when the game was closed.</summary>
+    static void DeductPendingLife()
     {
         if (!MemoryHelper.GetBattleEnergyFlag()) return;
         MemoryHelper.DeleteBattleEnergyFlag();
         Lives.NoteConsumed(CustomTimer.instance.LastCloseGameTime);
     }
 
-    /// <summary>A level could not be opened: the player gets back what it was entered with, and owes nothing.</summary>
-    public void ReturnStakes(EnterBattleData level)
+    /// <summary>Returns the props used to enter a level that could not be opened. No life is taken.</summary>
+    public void RefundLevelEntry(EnterBattleData level)
     {
         MemoryHelper.DeleteEnterBattleFlag();
         MemoryHelper.DeleteBattleEnergyFlag();
@@ -101,7 +101,7 @@ public sealed partial class UserDataManager
             ChangePropCount(prop, 1, ERecordSundryType.None, isBroadcastMessage: true);
     }
 
-    /// <summary>Adds stars to the star box once there is one, and has the home page fly them in.</summary>
+    /// <summary>Adds stars to the star box if it is unlocked, and lets the home page animate them.</summary>
     public void ChangeOwnStarCount(int change)
     {
         if (!IsSystemUnlock(nameof(Page_StarBox))) return;
@@ -113,14 +113,14 @@ public sealed partial class UserDataManager
     {
         if (count < 0)
         {
-            LogUtil.LogError($"The star box can't hold {count} stars");
+            LogUtil.LogError($"The star box can't contain {count} stars");
             return;
         }
         UserData.StarBox.OwnStar = count;
         SetUserDataDirty();
     }
 
-    /// <summary>Sets the star box's next reward. After the last one the first comes again.</summary>
+    /// <summary>Sets the star box's next reward. The last reward is followed by the first.</summary>
     public void SetStarBoxAwardId(int id)
     {
         if (id < 0)
@@ -149,7 +149,7 @@ public sealed partial class UserDataManager
         SetUserDataDirty();
     }
 
-    /// <summary>Puts the player behind a level, for developers.</summary>
+    /// <summary>Sets the highest passed level, for developers.</summary>
     public void SetMaxPassedLevelId(int id)
     {
         id = Math.Clamp(id, 0, ChapterHelper.MaxLevelId);
@@ -170,12 +170,12 @@ public sealed partial class UserDataManager
         SetUserDataDirty();
     }
 
-    /// <summary>Leaves notes for the home page: what it shall show now that a level is passed for the first time.</summary>
+    /// <summary>Sets flags for what the home page has to show after a level was passed for the first time.</summary>
     void OnNewLevelPassed(int levelId, int star)
     {
         bool isLast = levelId >= ChapterHelper.MaxLevelId;
         if (!isLast) MemoryHelper.SetCityLevelBtnAniTag(true);
-        // Who has come to the end of the garden decides for themselves when it begins again.
+        // After the last level, players decide for themselves when to start replaying.
         if (levelId > 1 && !isLast) MemoryHelper.SetOpenLevelDetailTag(true);
         MemoryHelper.SetLevelBoxTag(true);
         if (isLast) MemoryHelper.SetAllLevelPassedTag(true);
@@ -197,7 +197,7 @@ public sealed partial class UserDataManager
         ChangeOwnStarCount(star);
     }
 
-    /// <summary>Asks for a rating now and then, until the player has answered.</summary>
+    /// <summary>Asks for a rating at certain levels, until the player has given one.</summary>
     static void DoRateUsCheck(int levelId)
     {
         if (MemoryHelper.GetRateUsInfo()) return;
@@ -205,6 +205,6 @@ public sealed partial class UserDataManager
             MemoryHelper.SetShowRateUs(true);
     }
 
-    /// <summary>No level is a multiple of 0.</summary>
+    /// <summary>Whether a level is a multiple of a number. Always false for 0.</summary>
     static bool IsMultiple(int levelId, int of) => of != 0 && levelId % of == 0;
 }

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Who the player is, and what happened over all their time.</summary>
+/// <summary>The player's profile and statistics.</summary>
 public sealed partial class UserDataManager
 {
     public string GetDefaultHead() => ConfigUtil.ConfigGlobalData["InitHead"].Value;
@@ -17,15 +17,15 @@ public sealed partial class UserDataManager
 
     public void SetDefaultHeadInfo() => ChooseHead(GetDefaultHead());
 
-    /// <summary>What a player is called who has chosen no name, in the language of whoever reads it.</summary>
+    /// <summary>The name shown for players who have not chosen one, in the current language.</summary>
     public string GetUserDefaultName() => GameManager.instance.Localize.GetLocalizeValue("player_default_name");
 
     public string GetUserNameOrDefaultName() => IsNameChosen(UserData.UserName) ? UserData.UserName! : GetUserDefaultName();
 
-    /// <summary>Whether a name is a player's own; records begin with the one in the settings.</summary>
+    /// <summary>Whether a name was chosen by the player. New save data contains the default name from the settings.</summary>
     public static bool IsNameChosen(string? name) => !string.IsNullOrEmpty(name) && name != ConfigUtil.ConfigGlobalData["UserDefaultName"].Value;
 
-    /// <param name="isChosen">Whether the player has chosen it, so that nobody asks for one again.</param>
+    /// <param name="isChosen">Whether the player has chosen it, so that they are not asked for one again.</param>
     public void SetUserName(string name, bool isChosen = true)
     {
         UserData.UserName = name;
@@ -34,7 +34,7 @@ public sealed partial class UserDataManager
         HttpWrapper.instance?.OnUserInfoChanged();
     }
 
-    /// <summary>Notes the day of a login.</summary>
+    /// <summary>Records the day of a login.</summary>
     public void SetUserLoginDayData()
     {
         LoginDateData logins = UserData.LoginDateData;
@@ -45,7 +45,7 @@ public sealed partial class UserDataManager
         SetUserDataDirty();
     }
 
-    /// <summary>Notes when the game was started for the first time.</summary>
+    /// <summary>Records the time of the first start.</summary>
     public void OnLaunchGame()
     {
         if (UserData.Record.FirstLaunchedGameTime > 0) return;
@@ -53,7 +53,7 @@ public sealed partial class UserDataManager
         SetUserDataDirty();
     }
 
-    /// <summary>Counts an account that the player has signed in with.</summary>
+    /// <summary>Counts a sign-in with an account.</summary>
     public void BindSocial(ESocialType type)
     {
         RecordData record = UserData.Record;
@@ -70,11 +70,11 @@ public sealed partial class UserDataManager
     {
         if (type == ESocialType.facebook) return UserData.Record.BindFBTimes;
         if (type == ESocialType.apple) return UserData.Record.BindAppleTimes;
-        LogUtil.LogError($"Nobody can sign in with an account of the kind {type}");
+        LogUtil.LogError($"Signing in with accounts of type {type} is not supported");
         return 0;
     }
 
-    /// <summary>Counts a film that was watched for a reward.</summary>
+    /// <summary>Counts a film watched for a reward.</summary>
     public void OnRewardAdsSuccess()
     {
         UserData.Record.PlayedRewardAdsTimes++;
@@ -83,16 +83,16 @@ public sealed partial class UserDataManager
 
     public float GetTotalPaid() => UserData.Total_Paid;
 
-    /// <summary>Notes what the player has paid in all.</summary>
+    /// <summary>Records the total amount that the player has paid.</summary>
     public void SetTotalPaid(float total)
     {
         if (UserData.Total_Paid == total) return;
-        LogUtil.Log($"Paid in all: {UserData.Total_Paid:0.00} -> {total:0.00}");
+        LogUtil.Log($"Total paid: {UserData.Total_Paid:0.00} -> {total:0.00}");
         UserData.Total_Paid = total;
         SetUserDataDirty();
     }
 
-    /// <summary>Notes that the player has bought something; that is never taken back.</summary>
+    /// <summary>Records that the player has bought something. This can't be undone.</summary>
     public void SetChargeState(bool hasCharged)
     {
         if (!hasCharged || UserData.HasCharged) return;

@@ -1,35 +1,35 @@
 namespace Hedgerow;
 
-/// <summary>Owns the player's record: every change of it goes through here and is saved in the same frame.</summary>
+/// <summary>Owns the player's save data. All changes go through this class and are saved in the same frame.</summary>
 public sealed partial class UserDataManager : SingletonBehaviour<UserDataManager>
 {
     bool _userDataDirty, isUnread;
 
     public UserData UserData { get; private set; } = new();
 
-    /// <summary>Reads the save, or begins a new one where there is none.</summary>
+    /// <summary>Reads the save file, or creates a new player if there is none.</summary>
     public void LoadUserData()
     {
-        isUnread = !SavedRecord.TryRead(PathTool.UserDataPath, out UserData? saved) || Preferences.IsUnread;
+        isUnread = !ProtectedFile.TryRead(PathTool.UserDataPath, out UserData? saved) || Preferences.IsUnreadable;
         if (isUnread) return;
         if (saved is null)
         {
-            LogUtil.Log("There is no save: a new player begins");
+            LogUtil.Log("There is no save: creating a new player");
             CreateNewUserData("");
             return;
         }
         bool isOld = saved.Settings.Count == 0;
-        if (isOld) saved.Settings = MemoryHelper.Old;
-        // They stay in their old place until the record that holds them lies on the disk.
-        else MemoryHelper.ForgetOld();
+        if (isOld) saved.Settings = MemoryHelper.LegacySettings;
+        // Old settings are only deleted once the save data that contains them is on disk.
+        else MemoryHelper.DeleteLegacySettings();
         LoadUserData(saved, save: isOld);
         if (isOld) TakeOldDoubleBuff();
     }
 
-    /// <summary>Goes on once the player's files could be read. While they can't, the player is asked what to do, and nothing is written over them.</summary>
-    public void WhenRead(Action goOn)
+    /// <summary>Continues once the player's files have been read. If that fails, the player can retry or quit, and nothing is written over the files.</summary>
+    public void WhenFilesRead(Action goOn)
     {
-        if (!isUnread && !Preferences.IsUnread)
+        if (!isUnread && !Preferences.IsUnreadable)
         {
             goOn();
             return;
@@ -38,19 +38,19 @@ public sealed partial class UserDataManager : SingletonBehaviour<UserDataManager
         Permanent_Tips.instance.Show("common_notice", "save_unread", () =>
         {
             Permanent_Tips.instance.ShowCloseBtn(true);
-            // Those that were read may hold changes that are still on their way to the disk.
-            if (Preferences.IsUnread) Preferences.ReadAgain();
+            // If the preferences were read successfully, keep them: they may contain changes that are not on disk yet.
+            if (Preferences.IsUnreadable) Preferences.ReadAgain();
             LoadUserData();
-            WhenRead(goOn);
+            WhenFilesRead(goOn);
         }, GameManager.instance.QuitGame, "common_again", "common_quit");
     }
 
-    /// <summary>Puts a record in the place of the player's.</summary>
+    /// <summary>Replaces the player's save data.</summary>
     public void LoadUserData(UserData? data, bool save)
     {
         if (data is null)
         {
-            LogUtil.LogError("The player's record can't be replaced by nothing");
+            LogUtil.LogError("The player's record can't be replaced by null");
             return;
         }
         UserData = data;
@@ -58,7 +58,7 @@ public sealed partial class UserDataManager : SingletonBehaviour<UserDataManager
         data.SetDefaultHeadInfo();
         MemoryHelper.DoSomeThingOnGameStart();
         TimeManager.instance?.DoNewDayCheck();
-        TakeOwedLife();
+        DeductPendingLife();
         SetEnergyDataManagerData();
         CheckNotificationGoldGive();
         DoInfiniteDoubleBuffCheck();
@@ -73,7 +73,7 @@ public sealed partial class UserDataManager : SingletonBehaviour<UserDataManager
         LoadUserData(data, save: true);
     }
 
-    /// <summary>Begins anew as the same player.</summary>
+    /// <summary>Starts over with the same player id.</summary>
     public void DeleteArchiveRetainUserId() => CreateNewUserData(UserData.UserId ?? "");
 
     public void SetUserId(string id)
@@ -82,14 +82,14 @@ public sealed partial class UserDataManager : SingletonBehaviour<UserDataManager
         SetUserDataDirty();
     }
 
-    /// <summary>Has the record saved at the end of this frame. Whoever changes it directly must call this.</summary>
+    /// <summary>Marks the save data to be saved at the end of this frame. Must be called after changing it directly.</summary>
     public void SetUserDataDirty()
     {
         _userDataDirty = true;
         changes++;
     }
 
-    /// <summary>Keeps a setting in the record, or takes it out.</summary>
+    /// <summary>Stores a setting in the save data, or removes it if the value is null.</summary>
     internal void SetSetting(string key, string? value)
     {
         if (UserData.Settings.GetValueOrDefault(key) == value) return;
@@ -98,7 +98,7 @@ public sealed partial class UserDataManager : SingletonBehaviour<UserDataManager
         SetUserDataDirty();
     }
 
-    /// <summary>Saves the record if it has changed.</summary>
+    /// <summary>Saves the data if it has changed.</summary>
     public void SaveArchive()
     {
         if (!_userDataDirty || isUnread) return;
@@ -110,10 +110,10 @@ public sealed partial class UserDataManager : SingletonBehaviour<UserDataManager
         });
     }
 
-    /// <summary>Hands over the record as it is saved, with what the server's copy holds beyond it.</summary>
+    /// <summary>Passes on the save data as JSON, including fields that only the server's copy has.</summary>
     public void GetArchiveRealTime(Action<string> onComplete)
     {
-        // Written here and now: a worker would read the record while the game goes on changing it.
+        // Serialised on the main thread: on a worker, the data could change meanwhile.
         object? archive = _serverArchieveJsonObject is null ? UserData : JsonHelper.ConvertObjectToJTokenWithOldJToken(UserData, _serverArchieveJsonObject);
         onComplete(JsonHelper.SerializeObject(archive));
     }

@@ -1,13 +1,13 @@
 namespace Hedgerow;
 
-/// <summary>A list of all bundles, by their names.</summary>
+/// <summary>A list of all bundles by name.</summary>
 public sealed class ABConfig
 {
     public string AppVersion = "";
     public Dictionary<string, SingleBundleInfo> BundleInfoList = [];
 }
 
-/// <summary>A bundle of a list. Two are equal when name and content are; the size is only told.</summary>
+/// <summary>An entry of the bundle list. Compared by name and hash; the size is for information only.</summary>
 public sealed class SingleBundleInfo : IEquatable<SingleBundleInfo>
 {
     public string bundleName = "", bundleHash128 = "";

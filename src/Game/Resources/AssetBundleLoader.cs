@@ -2,25 +2,25 @@ using System.Collections;
 
 namespace Hedgerow;
 
-/// <summary>Loads assets from the bundles that hold them, after the bundles that those need.</summary>
+/// <summary>Loads assets from bundles, and the bundles' dependencies before them.</summary>
 public sealed class AssetBundleLoader : BaseResourceLoader
 {
     internal const string ASSETBUNDLEMANIFEST_NAME = "AssetBundleManifest", Ending = ".ab";
 
-    /// <summary>Seconds that a bundle waits for those it needs.</summary>
-    const float MostWaiting = 10;
+    /// <summary>The maximum number of seconds that a bundle waits for its dependencies.</summary>
+    const float MaxWait = 10;
 
     Dictionary<string, CachedABInfo> _cachedABDic = [];
     Dictionary<string, string> _asset2ABDic = [];
     BundleManifest? _assetBundleManifest;
 
-    /// <summary>The bundle that holds an asset.</summary>
+    /// <summary>The name of the bundle that contains an asset; null if there is none.</summary>
     public string? GetABName(string assetName)
     {
         if (assetName == ASSETBUNDLEMANIFEST_NAME) return PathTool.BundleSaveDirName;
         if (assetName == PathTool.Asset2abMapName) return PathTool.Asset2abMapName + Ending;
         if (_asset2ABDic.TryGetValue(assetName, out string? name)) return name;
-        LogUtil.LogError($"No bundle holds '{assetName}': author it in the content folder and build again");
+        LogUtil.LogError($"No bundle contains '{assetName}': add it to the content folder and build again");
         return null;
     }
 
@@ -35,9 +35,9 @@ public sealed class AssetBundleLoader : BaseResourceLoader
             if (ReadOwn<DataAsset>(PathTool.Asset2abMapName) is { } map)
                 _asset2ABDic = JsonHelper.DeserializeObject<Dictionary<string, string>>(map.Text) ?? [];
         });
-        // Without them no page would ever open, and the launch page would stay without a word.
-        if (_assetBundleManifest is null) throw new InvalidDataException("The list of what bundles need can't be read. Build the content again.");
-        if (_asset2ABDic.Count == 0) throw new InvalidDataException("The list of what bundles hold can't be read. Build the content again.");
+        // Without these lists no page could open, and the game would hang on the launch page without an error message.
+        if (_assetBundleManifest is null) throw new InvalidDataException("The dependencies of the bundles can't be read. Build the content again.");
+        if (_asset2ABDic.Count == 0) throw new InvalidDataException("The contents of the bundles can't be read. Build the content again.");
     }
 
     protected override CachedAssetInfo? GetCachedAssetInfo(string assetName)
@@ -54,7 +54,7 @@ public sealed class AssetBundleLoader : BaseResourceLoader
         var bundle = (CachedABInfo)info;
         LoadSingleAB(bundle);
         if (bundle.AB is null) LogUtil.LogError($"'{assetName}' can't be loaded: its bundle {bundle.Name} is not open");
-        // A page and its motions may share a name and stand in two bundles.
+        // A page and its motions may have the same name but be in different bundles.
         return bundle.AB?.Load(type, assetName) ?? Node.World.Assets.Find(type, assetName) ?? bundle.AB?.Load(assetName);
     }
 
@@ -68,16 +68,16 @@ public sealed class AssetBundleLoader : BaseResourceLoader
     protected override void LoadAssetAsync(CachedAssetInfo info, string assetName, Action<object?> callBack) =>
         Run(LoadABAssetAsync((CachedABInfo)info, assetName, callBack));
 
-    /// <summary>Who uses a bundle uses all that it needs.</summary>
+    /// <summary>Records the access for a bundle and all its dependencies.</summary>
     protected override void ChangeAssetInfo(CachedAssetInfo info, string groupName, bool isPermanent, object? referenceObj)
     {
-        // What stays for ever stays with all that it needs: nobody has to be remembered.
+        // A permanent bundle keeps its dependencies too, so no references need to be tracked.
         if (info.IsPermanent) return;
         foreach (CachedABInfo needed in Needs(info.Name)) ChangeAssetInfo(needed, groupName, isPermanent, referenceObj);
         base.ChangeAssetInfo(info, groupName, isPermanent, referenceObj);
     }
 
-    /// <summary>Bundles that need this one go first.</summary>
+    /// <summary>Releases the bundles that depend on this one first.</summary>
     protected override void ReleaseAssetImmediately(CachedAssetInfo info)
     {
         foreach (CachedABInfo other in _cachedABDic.Values)
@@ -99,7 +99,7 @@ public sealed class AssetBundleLoader : BaseResourceLoader
         where info is not null
         select info;
 
-    /// <summary>Notes where each bundle is read from: those that a newer list names with other content have been downloaded.</summary>
+    /// <summary>Finds out where to read each bundle from: the shipped ones, or downloaded ones if a newer list has another hash for them.</summary>
     void LoadCachedABDic()
     {
         if (Read(GameManager.BuiltIn.Load<DataAsset>(PathTool.ABConfigNameWithoutExtension)?.Text) is not { } builtIn)
@@ -108,8 +108,8 @@ public sealed class AssetBundleLoader : BaseResourceLoader
             return;
         }
         ABConfig? newer = File.Exists(PathTool.ABConfigPath_Persistent) ? Read(FileHelper.ReadStringFromFile(PathTool.ABConfigPath_Persistent)) : builtIn;
-        // A broken list must not lock the player out: the shipped bundles are all there.
-        if (newer is null) LogUtil.LogError($"'{PathTool.ABConfigPath_Persistent}' can't be read: the game uses the bundles that it came with");
+        // A damaged list must not lock the player out: the shipped bundles are complete.
+        if (newer is null) LogUtil.LogError($"'{PathTool.ABConfigPath_Persistent}' can't be read: using the bundles that were installed with the game");
         Dictionary<string, CachedABInfo> known = [];
         foreach ((string name, SingleBundleInfo listed) in (newer ?? builtIn).BundleInfoList)
         {
@@ -117,17 +117,17 @@ public sealed class AssetBundleLoader : BaseResourceLoader
             string folder = isShipped ? PathTool.AssetBundlePath : PathTool.DownloadAssetBundlePath_Save;
             known.Add(name, new CachedABInfo { Name = name, LoadPath = Path.Combine(folder, name) });
         }
-        // What the game started from is open already and stays so.
+        // Bundles opened during start-up are loaded already and stay open.
         foreach (Bundle bundle in Node.World.Assets.Open)
             if (known.TryGetValue(Path.GetFileName(bundle.Path), out CachedABInfo? ready) && ready.LoadPath == bundle.Path)
                 (ready.AB, ready.LoadState, ready.IsPermanent) = (bundle, ECachedAssetLoadState.Loaded, true);
-        // The main thread looks through the list for what can go: it sees none or all of it.
+        // Assigned last, because the main thread searches the list for unused bundles: it must see all of them or none.
         _cachedABDic = known;
 
         static ABConfig? Read(string? text) => JsonHelper.DeserializeObject<ABConfig>(text);
     }
 
-    /// <summary>Reads what describes the other bundles. It stays open.</summary>
+    /// <summary>Reads an asset that describes the other bundles. Its bundle stays open.</summary>
     T? ReadOwn<T>(string assetName) where T : class
     {
         if (GetCachedABInfo(GetABName(assetName)!) is not { } info) return null;
@@ -136,14 +136,14 @@ public sealed class AssetBundleLoader : BaseResourceLoader
         return info.AB?.Load<T>(assetName);
     }
 
-    /// <summary>Opens a bundle and those that it needs now. One that is being opened on the side is finished here.</summary>
+    /// <summary>Opens a bundle and its dependencies immediately. If it is already being opened in the background, waits for that.</summary>
     void LoadSingleAB(CachedABInfo info)
     {
         info.Request?.Complete();
         if (info.LoadState == ECachedAssetLoadState.Loaded) return;
         if (info.LoadState == ECachedAssetLoadState.LoadFailed)
         {
-            LogUtil.LogError($"The bundle {info.Name} could not be opened before and is not tried again");
+            LogUtil.LogError($"The bundle {info.Name} failed to open before and is not retried");
             return;
         }
         foreach (CachedABInfo needed in Needs(info.Name)) LoadSingleAB(needed);
@@ -151,7 +151,7 @@ public sealed class AssetBundleLoader : BaseResourceLoader
         if (info.AB is not null) Node.World.Assets.Add(info.AB);
     }
 
-    /// <summary>Opens a bundle on the side. Those that it needs are opened first, side by side.</summary>
+    /// <summary>Opens a bundle in the background, after its dependencies, which are opened in parallel.</summary>
     IEnumerator LoadSingleABAsync(CachedABInfo info)
     {
         while (info.LoadState == ECachedAssetLoadState.Loading) yield return null;
@@ -161,14 +161,14 @@ public sealed class AssetBundleLoader : BaseResourceLoader
         foreach (CachedABInfo needed in Needs(info.Name)) Run(LoadSingleABAsync(needed));
         for (float waited = 0; !Array.TrueForAll(needs, IsSettled); waited += Node.World.Delta)
         {
-            if (waited >= MostWaiting)
+            if (waited >= MaxWait)
             {
-                LogUtil.LogError($"The bundle {info.Name} is opened without all that it needs: that took more than {MostWaiting} s");
+                LogUtil.LogError($"The bundle {info.Name} is opened without some dependencies, which took more than {MaxWait} s");
                 break;
             }
             yield return null;
         }
-        // Somebody may have needed it at once meanwhile.
+        // It may have been needed immediately and opened in the meantime.
         if (info.LoadState != ECachedAssetLoadState.Loading) yield break;
         info.Request = Bundle.OpenAsync(info.LoadPath);
         info.Request.Done += bundle =>

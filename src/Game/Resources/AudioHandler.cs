@@ -2,14 +2,14 @@ using System.Collections;
 
 namespace Hedgerow;
 
-/// <summary>Plays every sound of the game by its name. Music and effects have a switch each.</summary>
+/// <summary>Plays sounds by name. Music and effects can be muted separately.</summary>
 public class AudioHandler : Component
 {
     const string BG_PREFIX = "bgm_", EFFECT_PREFIX = "sfx_";
     const float FadeOutTime = 1.5f;
 
-    /// <summary>Seconds after which an effect may start again while it still sounds.</summary>
-    protected const float UsualLimit = 0.1f;
+    /// <summary>The minimum number of seconds between two starts of the same effect while it is playing.</summary>
+    protected const float DefaultLimit = 0.1f;
 
     readonly Dictionary<string, List<MyAudioSource>> _audioClips = [];
     bool _canPlayBgAudio = true, _canPlayEffectAudio = true;
@@ -39,12 +39,12 @@ public class AudioHandler : Component
         }
     }
 
-    /// <summary>Plays a sound. An effect that has only just begun is not started again; music starts anew.</summary>
-    /// <param name="fadeDelay">Seconds after which it fades away; 0 lets it play to its end.</param>
-    /// <param name="limit">Seconds after which an effect may start again while it still sounds.</param>
-    /// <returns>Its voice; none when it can't be heard.</returns>
+    /// <summary>Plays a sound. An effect that started less than <paramref name="limit"/> seconds ago is not started again; music restarts.</summary>
+    /// <param name="fadeDelay">Seconds after which the sound fades out; with 0 it plays to its end.</param>
+    /// <param name="limit">The minimum number of seconds between two starts of an effect while it is playing.</param>
+    /// <returns>The audio source, or null if the sound is muted or missing.</returns>
     public virtual MyAudioSource? PlayAudio(string audioName, float delay = 0, bool loop = false,
-        float volume = 1, float fadeDelay = 0, float limit = UsualLimit, float start = 0)
+        float volume = 1, float fadeDelay = 0, float limit = DefaultLimit, float start = 0)
     {
         if (string.IsNullOrEmpty(audioName))
         {
@@ -80,18 +80,18 @@ public class AudioHandler : Component
 
     public void StopAudio(string audioName) => GetAudio(audioName).ForEach(static source => source.Stop());
 
-    /// <summary>Pauses a sound or lets it go on.</summary>
+    /// <summary>Pauses or resumes a sound.</summary>
     public void PauseAudio(string audioName, bool isTrue)
     {
         if (CheckIsAudioOpen(GetAudioType(audioName))) GetAudio(audioName).ForEach(source => source.Pause(isTrue));
     }
 
-    /// <summary>Brings a sound to another volume, and stops it there if it shall.</summary>
+    /// <summary>Fades a sound to a volume, and optionally stops it there.</summary>
     public void FadeAudio(string audioName, float volume, float seconds, float delay = 0, bool isStop = false)
     {
         foreach (MyAudioSource source in GetAudio(audioName))
             if (source.IsPlaying) Run(Fade(source, volume, seconds, delay, isStop));
-            else LogUtil.LogError($"'{audioName}' can't fade: it does not play");
+            else LogUtil.LogError($"'{audioName}' can't fade: it is not playing");
     }
 
     public void ChangeVolume(string audioName, float volume) => GetAudio(audioName).ForEach(source => SetVolume(source, volume));
@@ -102,17 +102,17 @@ public class AudioHandler : Component
 
     public void SetAudioPitch(string audioName, float pitch) => GetAudio(audioName).ForEach(source => source.Pitch = pitch);
 
-    /// <summary>All voices of a sound.</summary>
+    /// <summary>All audio sources of a sound.</summary>
     public List<MyAudioSource> GetAudio(string audioName) => _audioClips.GetValueOrDefault(audioName, []);
 
     public List<MyAudioSource> GetPlayingAudio() => [.. _audioClips.Values.SelectMany(static sources => sources).Where(static source => source.IsPlaying)];
 
-    /// <summary>What kind of sound a name stands for.</summary>
+    /// <summary>Determines the type of a sound from the prefix of its name.</summary>
     public static EAudioType GetAudioType(string audioName)
     {
         if (audioName.StartsWith(BG_PREFIX, StringComparison.Ordinal)) return EAudioType.Bg;
         if (!audioName.StartsWith(EFFECT_PREFIX, StringComparison.Ordinal))
-            LogUtil.LogWarning($"The sound '{audioName}' is taken for an effect: call it {EFFECT_PREFIX}… or {BG_PREFIX}…");
+            LogUtil.LogWarning($"The sound '{audioName}' is treated as an effect: rename it to {EFFECT_PREFIX}… or {BG_PREFIX}…");
         return EAudioType.Effect;
     }
 
@@ -120,7 +120,7 @@ public class AudioHandler : Component
 
     public virtual void LogOut() { }
 
-    /// <summary>The music of a scene; empty for those without.</summary>
+    /// <summary>The name of a scene's music; empty if it has none.</summary>
     protected virtual string GetSceneBgMusicName(ESceneType sceneType) => "";
 
     protected override void Created()
@@ -136,7 +136,7 @@ public class AudioHandler : Component
         float from = voice?.Volume ?? 0;
         for (float time = 0; time <= seconds;)
         {
-            // Silent meanwhile, or taken for another play.
+            // The sound has ended or the source plays something else.
             if (voice is not { IsPlaying: true } || voice != source.Target) yield break;
             time += Node.World.Delta;
             voice.Volume = seconds > 0 ? float.Lerp(from, volume, Math.Min(1, time / seconds)) : volume;
@@ -158,14 +158,14 @@ public class AudioHandler : Component
     }
 }
 
-/// <summary>The sounds of this game: the music of its scenes, and how soon each effect may start again.</summary>
+/// <summary>This game's audio settings: the music of its scenes, and how soon each effect may start again.</summary>
 public sealed class MyAudioHandler : AudioHandler
 {
     public override MyAudioSource? PlayAudio(string audioName, float delay = 0, bool loop = false,
-        float volume = 1, float fadeDelay = 0, float limit = UsualLimit, float start = 0)
+        float volume = 1, float fadeDelay = 0, float limit = DefaultLimit, float start = 0)
     {
         if (string.IsNullOrEmpty(audioName)) return null;
-        if (!ConfigUtil.ConfigAudioData.TryGetValue(audioName, out ConfigAudio? row) || !Util.FloatTryParse(row.Value, out limit)) limit = UsualLimit;
+        if (!ConfigUtil.ConfigAudioData.TryGetValue(audioName, out ConfigAudio? row) || !Util.FloatTryParse(row.Value, out limit)) limit = DefaultLimit;
         return base.PlayAudio(audioName, delay, loop, volume, fadeDelay, limit, start);
     }
 

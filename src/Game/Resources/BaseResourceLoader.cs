@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Hedgerow;
 
-/// <summary>Loads assets by name, knows who uses them and lets go of what nobody needs.</summary>
+/// <summary>Loads assets by name, tracks their users and releases unused ones.</summary>
 public abstract class BaseResourceLoader : Component
 {
     const int MAX_ASSET_LOAD_COUNT = 1000, MAX_RELEASE_COUNT_PER_FRAME = 5;
     const float FirstReleaseCheck = 10, ReleaseCheckRate = 180, FirstUnload = 60, UnloadRate = 300;
 
-    /// <summary>Seconds without a press after which nobody sees the game stand still for a moment.</summary>
+    /// <summary>Seconds without input after which a short stutter goes unnoticed.</summary>
     const float Rest = 5;
 
     readonly Queue<AssetReqInfo> _assetRequestQueue = [];
@@ -16,13 +16,13 @@ public abstract class BaseResourceLoader : Component
     int _assetLoadingCount, _time;
     float _timer;
 
-    /// <summary>Gets it ready. Nothing can be loaded before.</summary>
+    /// <summary>Initialises the loader. Must be complete before anything is loaded.</summary>
     public virtual IEnumerator Init()
     {
         yield break;
     }
 
-    /// <summary>Loads an asset now.</summary>
+    /// <summary>Loads an asset synchronously.</summary>
     public T? LoadAsset<T>(string assetName, string groupName, bool isPermanent, object? referenceObj) where T : class
     {
         if (GetCachedAssetInfo(assetName) is not { } info) return null;
@@ -31,7 +31,7 @@ public abstract class BaseResourceLoader : Component
         {
             object? asset = DoLoadAsset(info, assetName, typeof(T));
             if (asset is T found) return found;
-            LogUtil.LogError(asset is null ? $"'{assetName}' can't be loaded" : $"'{assetName}' is a {asset.GetType().Name}, no {typeof(T).Name}");
+            LogUtil.LogError(asset is null ? $"'{assetName}' can't be loaded" : $"'{assetName}' is of type {asset.GetType().Name}, not {typeof(T).Name}");
         }
         catch (Exception error)
         {
@@ -40,7 +40,7 @@ public abstract class BaseResourceLoader : Component
         return null;
     }
 
-    /// <summary>Loads a list without holding up the game and hands over what came of each name, in a later frame.</summary>
+    /// <summary>Loads several assets in the background and passes on the results by name in a later frame.</summary>
     public void LoadAssetAsync(IReadOnlyCollection<string>? assetNames,
         Action<Dictionary<string, object?>?>? callBack, string groupName, bool isPermanent, object? referenceObj)
     {
@@ -61,16 +61,16 @@ public abstract class BaseResourceLoader : Component
         }
     }
 
-    /// <summary>Takes a group off all that it keeps. What nobody else needs goes later.</summary>
+    /// <summary>Removes a group from all its assets. Those that nothing else uses are released later.</summary>
     public void ReleaseAssetWithGroupName(string groupName)
     {
         foreach (CachedAssetInfo info in GetCachedAssetInfoListWithCondition(info => info.HasCachedTheGroup(groupName))) info.RemoveGroup(groupName, _time);
     }
 
-    /// <summary>The names that can be loaded and fulfil a condition.</summary>
+    /// <summary>The names of all assets that meet a condition.</summary>
     public List<string> GetAssetListWithCondition(Func<string, bool> condition) => [.. AssetNames.Where(condition)];
 
-    /// <summary>Gets ready on other threads what a template needs.</summary>
+    /// <summary>Loads what a template needs on worker threads in advance.</summary>
     public virtual void Prepare(string template) { }
 
     public bool Exists(string assetName) => AssetNames.Contains(assetName);
@@ -91,17 +91,17 @@ public abstract class BaseResourceLoader : Component
         DoAsyncLoadAssetCheck();
     }
 
-    /// <summary>The asset index: the names of all that can be loaded.</summary>
+    /// <summary>The names of all assets that can be loaded.</summary>
     protected abstract ICollection<string> AssetNames { get; }
 
-    /// <summary>The piece that holds an asset; none, with a word in the log, for names that nobody knows.</summary>
+    /// <summary>Finds the unit that contains an asset. Logs an error and returns null if the name is unknown.</summary>
     protected abstract CachedAssetInfo? GetCachedAssetInfo(string assetName);
 
     protected abstract List<CachedAssetInfo> GetCachedAssetInfoListWithCondition(Func<CachedAssetInfo, bool> condition);
 
     protected abstract object? DoLoadAsset(CachedAssetInfo info, string assetName, Type type);
 
-    /// <summary>Loads an asset on the side and calls back once, with none when that failed.</summary>
+    /// <summary>Loads an asset in the background and calls back once, with null on failure.</summary>
     protected abstract void LoadAssetAsync(CachedAssetInfo info, string assetName, Action<object?> callBack);
 
     protected virtual void ChangeAssetInfo(CachedAssetInfo info, string groupName, bool isPermanent, object? referenceObj)
@@ -119,7 +119,7 @@ public abstract class BaseResourceLoader : Component
     void DoAsyncLoadAssetCheck()
     {
         if (_assetRequestQueue.Count == 0) return;
-        // Loads that end at once may ask for more: those wait for the next frame.
+        // Callbacks of loads that complete at once may request more assets. Those wait for the next frame.
         for (int started = 0; started < MAX_ASSET_LOAD_COUNT && _assetLoadingCount < MAX_ASSET_LOAD_COUNT
             && _assetRequestQueue.TryDequeue(out AssetReqInfo? request); started++) Start(request);
     }
@@ -148,7 +148,7 @@ public abstract class BaseResourceLoader : Component
         Run(ReleaseAssets());
     }
 
-    /// <summary>Lets go of a few things a frame, so that no frame stutters.</summary>
+    /// <summary>Releases a few assets per frame to avoid stutter.</summary>
     IEnumerator ReleaseAssets()
     {
         for (int released = 1; _willReleaseAssets.Count > 0; released++)
@@ -158,20 +158,20 @@ public abstract class BaseResourceLoader : Component
         }
     }
 
-    /// <summary>Pictures that nobody shows any more are let go with the garbage; a quiet game makes too little of it to do so by itself.</summary>
+    /// <summary>Frees images that are no longer shown. This takes a garbage collection, which rarely happens by itself while the game is quiet.</summary>
     IEnumerator UnloadUnusedAssets()
     {
         yield return Wait.For(FirstUnload);
         while (true)
         {
-            // One after the other: a player who never rests must not be met by several at once.
+            // One wait after the other: if the player never pauses, collections must not pile up.
             yield return Wait.Until(() => Node.World.RealTime - Node.World.Input.LastUse >= Rest);
             Node.World.Assets.FreeUnused();
             yield return Wait.For(UnloadRate);
         }
     }
 
-    /// <summary>Game time only: while the game is paused nothing goes.</summary>
+    /// <summary>Repeats an action in game time, so that nothing is released while the game is paused.</summary>
     static IEnumerator Repeat(float first, float rate, Action action)
     {
         yield return Wait.For(first);
@@ -182,6 +182,6 @@ public abstract class BaseResourceLoader : Component
         }
     }
 
-    /// <summary>An asset that somebody waits for.</summary>
+    /// <summary>A queued request for an asset.</summary>
     sealed record AssetReqInfo(string AssetName, Action<object?> CallBack, string GroupName, bool IsPermanent, object? ReferenceObj);
 }

@@ -4,28 +4,28 @@ namespace Hedgerow;
 
 public enum ECachedAssetLoadState { None, Loading, Loaded, LoadFailed, Release }
 
-/// <summary>Something that is loaded as one piece, with all that keeps it: permanence, groups and things that use it.</summary>
+/// <summary>An asset or bundle, loaded and released as a unit, with everything that keeps it loaded: a permanent flag, groups and its users.</summary>
 public class CachedAssetInfo
 {
-    /// <summary>Seconds that it must lie idle before it goes.</summary>
+    /// <summary>Seconds without access before it may be released.</summary>
     const int EXPIRE_TIME = 180;
 
     readonly HashSet<string> _groupNames = [];
 
-    // Holds nothing back: what is gone falls out by itself.
+    // Weak references: they don't keep the objects alive.
     readonly ConditionalWeakTable<object, object?> _referenceObj = [];
     int _lastAccessTime;
 
     public required string Name { get; init; }
 
-    /// <summary>Never let go once somebody has asked for that.</summary>
+    /// <summary>Whether it is never released. Stays set once any caller has requested it.</summary>
     public bool IsPermanent { get; set; }
 
     public ECachedAssetLoadState LoadState { get; set; }
 
     public object? AssetObject { get; set; }
 
-    /// <summary>Notes an access, and for whom it is.</summary>
+    /// <summary>Records an access and who needs it.</summary>
     public void Access(int time, string groupName, bool isPermanent, object? referenceObj)
     {
         _lastAccessTime = time;
@@ -42,12 +42,12 @@ public class CachedAssetInfo
         _groupNames.Remove(groupName);
     }
 
-    /// <summary>Whether nobody needs it any more.</summary>
+    /// <summary>Whether it is no longer needed and can be released.</summary>
     public bool IsUnused(int time) =>
         !IsPermanent && _groupNames.Count == 0 && time - _lastAccessTime > EXPIRE_TIME
             && LoadState == ECachedAssetLoadState.Loaded && !_referenceObj.Any(static holder => IsThere(holder.Key));
 
-    /// <summary>Lets go of what was loaded. The next load brings it back.</summary>
+    /// <summary>Releases what was loaded. It is loaded again when needed.</summary>
     public virtual bool Release()
     {
         if (LoadState == ECachedAssetLoadState.Release) return false;
@@ -60,22 +60,22 @@ public class CachedAssetInfo
 
     static bool IsThere(object holder) => holder switch
     {
-        Life life => !life.IsGone,
+        Lifetime life => !life.IsGone,
         Component component => !component.IsGone,
         _ => true,
     };
 }
 
-/// <summary>A bundle: all that it holds is kept or let go together.</summary>
+/// <summary>A bundle. All its assets are kept or released together.</summary>
 public sealed class CachedABInfo : CachedAssetInfo
 {
-    /// <summary>The file that it is read from.</summary>
+    /// <summary>The path of its file.</summary>
     public required string LoadPath { get; init; }
 
-    /// <summary>The open bundle while it is loaded.</summary>
+    /// <summary>The open bundle; null while it is not loaded.</summary>
     public Bundle? AB { get; set; }
 
-    /// <summary>The opening that is under way.</summary>
+    /// <summary>The pending request that opens it; null if there is none.</summary>
     public Loading<Bundle>? Request { get; set; }
 
     public override bool Release()

@@ -1,9 +1,9 @@
 namespace Hedgerow;
 
-/// <summary>Shows the picture of a page that belongs to the player's language. Texts need no such thing: markup names their keys.</summary>
+/// <summary>Shows an image of a page in the player's language. Not needed for texts, because markup contains their keys.</summary>
 public sealed class LocalizationSprite : Component
 {
-    /// <summary>The name of the sprite without the language.</summary>
+    /// <summary>The name of the sprite without the language suffix.</summary>
     public string LocalizationKey { get; set; } = "";
 
     public bool SetNativeSize { get; set; } = true;

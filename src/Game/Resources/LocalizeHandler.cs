@@ -2,14 +2,14 @@ using System.Runtime.CompilerServices;
 
 namespace Hedgerow;
 
-/// <summary>Fills texts and pictures in the player's language, and again when that changes.</summary>
+/// <summary>Shows texts and images in the player's language, and updates them when the language changes.</summary>
 public class LocalizeHandler : Component
 {
-    // Filled things are remembered as long as they live.
+    // Weak tables: entries disappear together with their label or image.
     readonly ConditionalWeakTable<Label, LoadedLanguage> _loadedLanguages = [];
     readonly ConditionalWeakTable<Image, LoadedLocalizationSprite> _loadedSprites = [];
 
-    /// <summary>Shows the words of a key with values put in, or a plain text where there is no key.</summary>
+    /// <summary>Shows the localised text of a key with its placeholders filled in, or a plain text if the key is empty.</summary>
     public void LoadLanguage(Label? text, string key, string value, params object?[] args)
     {
         if (text is null) return;
@@ -17,23 +17,23 @@ public class LocalizeHandler : Component
         text.Text = key.Length > 0 ? GetLocalizeValue(key, args) : value;
     }
 
-    /// <summary>The words of a key with values put in for "{0}", "{1}" and so on.</summary>
+    /// <summary>The localised text of a key. Values replace the placeholders "{0}", "{1}" and so on.</summary>
     public virtual string GetLocalizeValue(string key, params object?[] args) => "";
 
     public virtual bool ExistKey(string key) => false;
 
-    /// <summary>Whether this machine has the letters of a language.</summary>
+    /// <summary>Whether this machine has a font for a language.</summary>
     public virtual bool IsReadable(ELanguageType language) => true;
 
-    /// <summary>The language that the game speaks: the player's, or English where that can't be written.</summary>
+    /// <summary>The language in use: the player's, or English if there is no font for it.</summary>
     public ELanguageType ShownLanguage => IsReadable(GameManager.instance.LanguageType) ? GameManager.instance.LanguageType : ELanguageType.English;
 
-    /// <summary>Shows the picture of a name that belongs to the language: "title_de", else "title_en", else the one for all, "title".</summary>
+    /// <summary>Shows the localised version of an image: "title_de" if it exists, else "title_en", else "title".</summary>
     public void SetImgByLanguage(Image? image, string key, bool setNativeSize)
     {
         if (image is null)
         {
-            LogUtil.LogError($"The picture '{key}' has no image to be shown in");
+            LogUtil.LogError($"There is no image to show the picture '{key}'");
             return;
         }
         string name = key.TrimEnd('_');
@@ -57,7 +57,7 @@ public class LocalizeHandler : Component
         _ => "en",
     };
 
-    /// <summary>Changes the language of everything that is shown.</summary>
+    /// <summary>Changes the language of all texts and images.</summary>
     public void SetCurrentLanguage(ELanguageType language)
     {
         if (language == GameManager.instance.LanguageType) return;
@@ -75,7 +75,7 @@ public class LocalizeHandler : Component
 
     public void ReloadAllLocalizationSprite()
     {
-        // Showing a picture notes it anew.
+        // Copied, because showing an image updates the table.
         foreach ((Image image, LoadedLocalizationSprite loaded) in _loadedSprites.ToArray())
             if (!image.IsGone) SetImgByLanguage(image, loaded.Key, loaded.SetNativeSize);
     }
@@ -89,10 +89,10 @@ public class LocalizeHandler : Component
     sealed record LoadedLocalizationSprite(string Key, bool SetNativeSize);
 }
 
-/// <summary>The words of this game, from its table of languages.</summary>
+/// <summary>The texts of this game, from its language table.</summary>
 public sealed class MyLocalizeHandler : LocalizeHandler
 {
-    /// <summary>A letter of each language that the game's own typefaces lack: fonts of the machine must have it.</summary>
+    /// <summary>A sample character of each language that the game's own fonts don't cover. A system font must contain it.</summary>
     static readonly Dictionary<ELanguageType, char> LetterOf = new()
     {
         [ELanguageType.Zh_cn] = '们',
@@ -103,14 +103,14 @@ public sealed class MyLocalizeHandler : LocalizeHandler
 
     readonly Dictionary<ELanguageType, bool> readable = [];
 
-    /// <summary>Whether a letter can be shown on this machine.</summary>
+    /// <summary>Whether a character can be displayed on this machine.</summary>
     internal Func<int, bool> CanShow { get; set; } = letter => Typeface.Find(TextStyle.Plain.Font).CanShow(letter);
 
     public override string GetLocalizeValue(string key, params object?[] args)
     {
         if (!ConfigUtil.ConfigLanguageData.TryGetValue(key, out ConfigLanguage? row))
         {
-            LogUtil.LogError($"There are no words for '{key}': add them to content/texts/en.txt");
+            LogUtil.LogError($"There is no text for '{key}': add it to content/texts/en.txt");
             return key;
         }
         string words = GetLanguageConfigValue(row);
@@ -122,7 +122,7 @@ public sealed class MyLocalizeHandler : LocalizeHandler
             }
             catch (FormatException error)
             {
-                LogUtil.LogError($"The words for '{key}' don't fit the {args.Length} values that are put into them: {error.Message}");
+                LogUtil.LogError($"The text for '{key}' can't be formatted with {args.Length} values: {error.Message}");
             }
         }
         return words.Replace("\\n", "\n", StringComparison.Ordinal);
@@ -131,7 +131,7 @@ public sealed class MyLocalizeHandler : LocalizeHandler
     public override bool ExistKey(string key)
     {
         if (key.Length > 0) return ConfigUtil.ConfigLanguageData.ContainsKey(key);
-        LogUtil.LogError("Words are asked for without a key");
+        LogUtil.LogError("Can't look up a text without a key");
         return false;
     }
 
@@ -143,7 +143,7 @@ public sealed class MyLocalizeHandler : LocalizeHandler
         if (SDKManager.instance.Exists()) SDKManager.instance.UpdateLanguage(language);
     }
 
-    /// <summary>The words in the player's language; the English ones where nobody has translated them yet, or where they could not be read.</summary>
+    /// <summary>The text in the current language, or in English if it is not translated.</summary>
     string GetLanguageConfigValue(ConfigLanguage row)
     {
         string words = ShownLanguage switch
@@ -163,14 +163,14 @@ public sealed class MyLocalizeHandler : LocalizeHandler
         return words.Length > 0 ? words : row.en;
     }
 
-    /// <summary>It is asked once.</summary>
+    /// <summary>Checks the fonts only once for each language.</summary>
     public override bool IsReadable(ELanguageType language)
     {
         if (!LetterOf.TryGetValue(language, out char letter)) return true;
         if (readable.TryGetValue(language, out bool isReadable)) return isReadable;
         isReadable = CanShow(letter);
         if (!isReadable)
-            LogUtil.LogWarning($"No font of this machine has the letters of the language {language}: the game speaks English. "
+            LogUtil.LogWarning($"No font on this machine supports the language {language}: using English. "
                 + "Install a font for it, such as Noto Sans CJK, and start again.");
         return readable[language] = isReadable;
     }

@@ -1,9 +1,9 @@
 namespace Hedgerow;
 
-/// <summary>What a sound is; its name begins accordingly.</summary>
+/// <summary>The type of a sound, which the prefix of its name indicates.</summary>
 public enum EAudioType { Bg, Effect }
 
-/// <summary>One voice of a sound. When it has fallen silent the next play of the sound takes it again.</summary>
+/// <summary>A player of one sound. Once it has finished, it is reused the next time that the sound is played.</summary>
 public sealed class MyAudioSource(string audioName, EAudioType audioType)
 {
     bool _isPause;
@@ -13,13 +13,13 @@ public sealed class MyAudioSource(string audioName, EAudioType audioType)
 
     public EAudioType AudioType => audioType;
 
-    /// <summary>What is played; none until it was found.</summary>
+    /// <summary>The audio clip; null until it is loaded.</summary>
     public AudioClip? Clip { get; set; }
 
-    /// <summary>The engine's voice since the last play.</summary>
+    /// <summary>The engine's voice for the latest playback.</summary>
     public IVoice? Target { get; private set; }
 
-    /// <summary>A play that is yet to come.</summary>
+    /// <summary>A playback that is scheduled to start later.</summary>
     public Tween? Waiting { get; set; }
 
     public bool IsPlaying => Target is { IsPlaying: true };

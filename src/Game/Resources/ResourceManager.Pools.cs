@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Copies of heavy templates that are made beforehand, a few a frame, so that their pages open at once.</summary>
+/// <summary>Pools of large templates. Copies are created in advance, a few per frame, so that their pages open without delay.</summary>
 public sealed partial class ResourceManager
 {
     const int INSTANTIATE_MAX_PER_FRAME = 5;
@@ -8,10 +8,10 @@ public sealed partial class ResourceManager
     readonly OrderedDictionary<string, UIPrefabPoolEntity> _prefabPoolDic = [];
     bool _canAddGameObjectToPrefabPool, _getGameObjectThisFrame;
 
-    /// <summary>The templates that pages want ready, and how many copies of each. Of two lines for one template the larger counts.</summary>
+    /// <summary>The templates to pool and the number of copies. If a template is listed twice, the larger number applies.</summary>
     internal static List<(string PrefabName, int Capacity)> PoolAssets { get; } = [(nameof(Page_LevelDetail), 1)];
 
-    /// <summary>Builds the pools and loads their templates. The copies come in the frames after that.</summary>
+    /// <summary>Creates the pools and loads their templates. The copies are created in the following frames.</summary>
     public void LoadPrefabPool()
     {
         var root = new Node("PrefabPoolRoot", GameManager.instance.RootCanvas!.Node) { SiblingIndex = 0, IsActive = false };
@@ -34,25 +34,25 @@ public sealed partial class ResourceManager
         }, UIPrefabPoolEntity.GROUP_NAME, isPermanent: true);
     }
 
-    /// <summary>Gives up the pools of some templates, with the copies that wait in them.</summary>
+    /// <summary>Removes the pools of some templates, including their unused copies.</summary>
     public void RemovePrefabPool(IReadOnlyCollection<string>? removeList)
     {
         if (removeList is not { Count: > 0 })
         {
-            LogUtil.LogError("Name the templates whose pools shall go");
+            LogUtil.LogError("Can't remove pools: no templates are given");
             return;
         }
         foreach (string name in removeList)
         {
             if (_prefabPoolDic.Remove(name, out UIPrefabPoolEntity? pool)) pool.Release();
-            else LogUtil.LogError($"The template '{name}' has no pool that could go");
+            else LogUtil.LogError($"The template '{name}' has no pool to remove");
         }
     }
 
     protected override void Update()
     {
         if (!_canAddGameObjectToPrefabPool) return;
-        // A page that has just taken copies has enough to do in this frame.
+        // Skip this frame if a page has just taken copies, because opening it is work enough.
         if (_getGameObjectThisFrame)
         {
             _getGameObjectThisFrame = false;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Hedgerow;
 
-/// <summary>Asks the server once a start whether the game must be updated. The answer locks the game at its next start.</summary>
+/// <summary>Asks the server at each start if the game must be updated. A positive reply that arrives too late takes effect at the next start.</summary>
 public sealed class ResourceUpdateManager : SingletonBehaviour<ResourceUpdateManager>
 {
     const float MAX_CHECK_TIME = 3;
@@ -10,10 +10,10 @@ public sealed class ResourceUpdateManager : SingletonBehaviour<ResourceUpdateMan
     double _reqestRealtime;
     Action? _handleOnUpdateComplete;
 
-    /// <summary>Sends the question and hands the answer over when it comes. False while the server's address is not known yet.</summary>
+    /// <summary>Sends the request and passes on the reply. Returns false while the server's address is unknown.</summary>
     internal Func<Action<Proto_UpdateABResp>, bool> Send { get; set; } = static onAnswer => HttpWrapper.instance.RequestUpdateCheck(onAnswer);
 
-    /// <summary>Calls back once: when the server has answered, or after some seconds without an answer.</summary>
+    /// <summary>Calls back once: when the server has replied, or after a timeout.</summary>
     public void RequestABUpdateCheck(Action onComplete)
     {
         _handleOnUpdateComplete = onComplete;
@@ -36,20 +36,20 @@ public sealed class ResourceUpdateManager : SingletonBehaviour<ResourceUpdateMan
     {
         while (_handleOnUpdateComplete is not null && Node.World.RealTime - _reqestRealtime <= MAX_CHECK_TIME) yield return null;
         if (_handleOnUpdateComplete is null) yield break;
-        LogUtil.Log("The server does not tell in time whether the game must be updated");
+        LogUtil.Log("The server did not report in time whether the game must be updated");
         OnUpdateComplete();
     }
 
-    /// <summary>An answer that comes too late still counts for the next start.</summary>
+    /// <summary>Stores the reply. After the timeout it still applies to the next start.</summary>
     void OnAnswer(Proto_UpdateABResp answer)
     {
         if (answer.is_force_update)
         {
-            LogUtil.Log("The server demands that the game is updated");
+            LogUtil.Log("The server requires an update of the game");
             MemoryHelper.SetForceUpdate(true);
             MemoryHelper.SetForceUpdateAppVersion(CommonHelper.GetAppVersion());
         }
-        // A demand that was taken back locks nobody out.
+        // The server no longer requires an update.
         else if (answer.status == 0) MemoryHelper.SetForceUpdate(false);
         if (_handleOnUpdateComplete is not null) OnUpdateComplete();
     }

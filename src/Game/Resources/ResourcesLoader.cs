@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Hedgerow;
 
-/// <summary>Loads assets one by one, each kept and let go by itself.
-/// Handy while something is being made; the game as it is played takes whole bundles.</summary>
+/// <summary>Loads and releases assets individually.
+/// Useful during development; the released game uses <see cref="AssetBundleLoader"/>.</summary>
 public sealed class ResourcesLoader : BaseResourceLoader
 {
     readonly Dictionary<string, CachedAssetInfo> _cachedAssetDic = [];
 
-    /// <summary>Where each asset stands: the folder, a slash and its name.</summary>
+    /// <summary>The path of each asset: its folder and name.</summary>
     Dictionary<string, string> _assetName2pathDic = [];
 
     protected override ICollection<string> AssetNames => _assetName2pathDic.Keys;
@@ -23,7 +23,7 @@ public sealed class ResourcesLoader : BaseResourceLoader
     protected override CachedAssetInfo? GetCachedAssetInfo(string assetName)
     {
         if (_cachedAssetDic.TryGetValue(assetName, out CachedAssetInfo? info)) return info;
-        if (assetName.Length > 0) LogUtil.LogError($"No folder holds '{assetName}': author it in the content folder and build again");
+        if (assetName.Length > 0) LogUtil.LogError($"No folder contains '{assetName}': add it to the content folder and build again");
         return null;
     }
 
@@ -54,7 +54,7 @@ public sealed class ResourcesLoader : BaseResourceLoader
         callBack(info.AssetObject);
     }
 
-    /// <summary>The folder of an asset. It stays open for everybody.</summary>
+    /// <summary>Opens the folder of an asset. It stays open and is shared.</summary>
     Bundle Folder(string assetName)
     {
         string path = Path.Combine(PathTool.AssetBundlePath, Path.GetDirectoryName(_assetName2pathDic[assetName])!);

@@ -1,14 +1,14 @@
 namespace Hedgerow;
 
-/// <summary>Puts sprites by their names into images of pages and pictures of the world.</summary>
+/// <summary>Loads sprites by name into images on pages and pictures in the world.</summary>
 public sealed class SpriteLoader : SingletonBehaviour<SpriteLoader>
 {
-    /// <summary>Shows a sprite, or the default where there is none of its name. Without both the image is empty.</summary>
+    /// <summary>Shows a sprite, or the default if there is no such sprite. Without a default name, the image is cleared then.</summary>
     public void LoadSprite(Image? image, string spriteName, bool setNativeSize = false, string defaultName = "")
     {
         if (image is null)
         {
-            LogUtil.LogError($"The sprite '{spriteName}' has no image to be shown in");
+            LogUtil.LogError($"There is no image to show the sprite '{spriteName}'");
             return;
         }
         Sprite? sprite = GetSprite(spriteName, image);
@@ -17,7 +17,7 @@ public sealed class SpriteLoader : SingletonBehaviour<SpriteLoader>
             LogUtil.LogError($"There is no sprite '{spriteName}' for '{image.Node.Path}'");
             if (defaultName.Length > 0 && (sprite = GetSprite(defaultName, image)) is null)
             {
-                LogUtil.LogError($"Nor is there the default '{defaultName}'");
+                LogUtil.LogError($"The default sprite '{defaultName}' is missing too");
                 return;
             }
         }
@@ -25,30 +25,30 @@ public sealed class SpriteLoader : SingletonBehaviour<SpriteLoader>
         if (setNativeSize) image.TakeNativeSize();
     }
 
-    /// <summary>The same for the image or the picture on a node.</summary>
+    /// <summary>Same as above, for the image or picture on a node.</summary>
     public void LoadSprite(Node? node, string spriteName, bool setNativeSize = false, string defaultName = "")
     {
-        if (node is null) LogUtil.LogError($"The sprite '{spriteName}' has no node to be shown on");
+        if (node is null) LogUtil.LogError($"There is no node to show the sprite '{spriteName}'");
         else if (node.Get<Image>() is { } image) LoadSprite(image, spriteName, setNativeSize, defaultName);
         else if (node.Get<Picture>() is { } picture) LoadSprite(picture, spriteName);
-        else LogUtil.LogError($"'{node.Path}' has neither an image nor a picture that could show '{spriteName}'");
+        else LogUtil.LogError($"'{node.Path}' has neither an image nor a picture to show '{spriteName}'");
     }
 
     public void LoadSprite(Picture? picture, string spriteName)
     {
         if (picture is null)
         {
-            LogUtil.LogError($"The sprite '{spriteName}' has no picture to be shown in");
+            LogUtil.LogError($"There is no picture to show the sprite '{spriteName}'");
             return;
         }
         picture.Sprite = GetSprite(spriteName, picture);
         if (picture.Sprite is null) LogUtil.LogError($"There is no sprite '{spriteName}' for '{picture.Node.Path}'");
     }
 
-    /// <summary>Lets a background go on around the game, in a window of another shape.</summary>
+    /// <summary>Fills the letterbox around the game with a calm version of a background.</summary>
     public void ShowAround(string background)
     {
-        if (GetSprite($"{background}_Calm") is { } calm) Node.World.Renderer.Surround.Show(calm);
+        if (GetSprite($"{background}_Calm") is { } calm) Node.World.Renderer.Letterbox.Show(calm);
     }
 
     public Sprite? GetSprite(string spriteName, object? referenceObj = null, string groupName = "") =>

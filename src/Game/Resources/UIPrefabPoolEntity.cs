@@ -1,7 +1,7 @@
 
 namespace Hedgerow;
 
-/// <summary>Ready-made copies of one template.</summary>
+/// <summary>A pool of pre-created copies of one template.</summary>
 public sealed class UIPrefabPoolEntity(string prefabName, int capacity, ESceneType sceneType = ESceneType.All)
 {
     public const string GROUP_NAME = "PrefabPoolEntity";
@@ -11,7 +11,7 @@ public sealed class UIPrefabPoolEntity(string prefabName, int capacity, ESceneTy
 
     public string PrefabName => prefabName;
 
-    /// <summary>How many copies wait when the pool is full.</summary>
+    /// <summary>The number of copies in a full pool.</summary>
     public int Capacity { get; private set; } = capacity;
 
     public ESceneType SceneType => sceneType;
@@ -23,14 +23,14 @@ public sealed class UIPrefabPoolEntity(string prefabName, int capacity, ESceneTy
     public void InitPool(Node parent)
     {
         DefaultParent = parent;
-        if (Capacity <= 0) LogUtil.LogError($"The pool of '{PrefabName}' holds no copies: give it a capacity");
+        if (Capacity <= 0) LogUtil.LogError($"The pool of '{PrefabName}' has the capacity 0: set one");
     }
 
     public void ChangeCapacity(int count) => Capacity = count;
 
     public void SetOriginGameObject(Template? template) => PrefabObj = template;
 
-    /// <summary>Whether copies are missing that could be made.</summary>
+    /// <summary>Whether copies are missing and the template to create them is loaded.</summary>
     public bool NeedAddGameObject() => PrefabObj is not null && _itemQueue.Count < Capacity;
 
     public int GetNeedAddGameObjectCount() => Capacity - _itemQueue.Count;
@@ -45,7 +45,7 @@ public sealed class UIPrefabPoolEntity(string prefabName, int capacity, ESceneTy
         }
     }
 
-    /// <summary>Takes a copy out. An empty pool makes one and from then on keeps one ready.</summary>
+    /// <summary>Takes a copy from the pool. If the pool is empty, creates a copy and keeps one ready from then on.</summary>
     public Node? GetGameObject(Node? parent)
     {
         if (_itemQueue.TryDequeue(out Node? copy))

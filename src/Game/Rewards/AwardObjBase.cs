@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>What an award widget shall show.</summary>
-/// <param name="EffectSortingOrder">-1 for none.</param>
-public sealed record AwardObjData(Award Award, string EffectName = AwardObjBase.UsualEffect, int EffectSortingOrder = -1, float EffectScale = 1);
+/// <summary>What an award widget shows.</summary>
+/// <param name="EffectSortingOrder">Sorting order of the effect, or -1 for no effect.</param>
+public sealed record AwardObjData(Award Award, string EffectName = AwardObjBase.DefaultEffect, int EffectSortingOrder = -1, float EffectScale = 1);
 
 /// <summary>
-/// Shows one award with its amount, in the part of its template that fits its kind: an ordinary item, one that lasts for a time,
-/// unlimited lives, or a head. All parts are optional and are found by their usual names; a widget with others says so.
+/// Shows an award with its amount, using the part of the template for its kind: a regular item, a timed item, unlimited lives or an avatar.
+/// All parts are optional and are found by their default names. Widgets whose parts have other names override the properties.
 /// </summary>
 public abstract class AwardObjBase : Component
 {
-    public const string UsualEffect = "fx_ui_reward_default";
+    public const string DefaultEffect = "fx_ui_reward_default";
     const float EffectFadeTime = 0.3f;
 
     Node? effect;
@@ -22,10 +22,10 @@ public abstract class AwardObjBase : Component
     public AwardObjData Data { get; private set; } = null!;
     public NotAwardObjData? NotAwardData { get; private set; }
 
-    /// <summary>The sprite that stands for the award.</summary>
+    /// <summary>Name of the sprite that represents the award.</summary>
     protected virtual string Picture => Config.Icon;
 
-    /// <summary>What the motions of its appearance move.</summary>
+    /// <summary>The node that the appearance animations move.</summary>
     protected virtual Node? Transform_Animation => Part("Tran_Animation");
 
     protected virtual Node? Transform_NormalAward => Part("Tran_NormalAward");
@@ -45,10 +45,10 @@ public abstract class AwardObjBase : Component
     protected virtual Image? Image_DoubleBuffIcon => In<Image>(Transform_DoubleBuffItem, "Img_DoubleBuffItemIcon");
     protected virtual Label? Text_DoubleBuffCount => In<Label>(Transform_DoubleBuffItem, "Txt_DoubleBuffItemCount");
 
-    public void LoadData(Award award, int effectSortingOrder = -1, string effectName = UsualEffect) =>
+    public void LoadData(Award award, int effectSortingOrder = -1, string effectName = DefaultEffect) =>
         LoadData(new AwardObjData(award, effectName, effectSortingOrder));
 
-    /// <summary>Shows an award. One that nobody knows leaves everything as it was.</summary>
+    /// <summary>Shows an award. Does nothing if the item is unknown.</summary>
     public void LoadData(AwardObjData data)
     {
         if (ConfigUtil.FindItem(data.Award.Id) is not { } config) return;
@@ -66,7 +66,7 @@ public abstract class AwardObjBase : Component
         LoadEffect();
     }
 
-    /// <summary>Shows a picture with a text that is no award.</summary>
+    /// <summary>Shows an image with a text instead of an award.</summary>
     public void LoadData(NotAwardObjData data)
     {
         NotAwardData = data;
@@ -85,7 +85,7 @@ public abstract class AwardObjBase : Component
 
     public Node? GetAnimationTransform() => Transform_Animation;
 
-    /// <summary>The picture jumps up out of nothing and springs a little.</summary>
+    /// <summary>Scales the image up from zero, with a small bounce.</summary>
     public Tween? PopUp()
     {
         if (Transform_Animation is not { } picture) return null;
@@ -94,7 +94,7 @@ public abstract class AwardObjBase : Component
             .Append(picture.ScaleTo(1.03f, 0.1f)).Append(picture.ScaleTo(1, 0.13f));
     }
 
-    /// <summary>Puts an effect behind the picture, in place of the one that was there.</summary>
+    /// <summary>Puts an effect behind the image, replacing the previous one.</summary>
     public void CreateEffect(string effectName, int sortingOrder, float scale = 1)
     {
         Util.DestroyGameObject(effect);
@@ -122,7 +122,7 @@ public abstract class AwardObjBase : Component
         if (effect.Exists()) effect.Scale = scale;
     }
 
-    /// <summary>Lets the effect grow or shrink. Without one nothing happens.</summary>
+    /// <summary>Animates the scale of the effect. Does nothing if there is none.</summary>
     public void SetEffectScaleAnimation(Vector2 from, Vector2 to, float duration, Action? onComplete = null)
     {
         if (!effect.Exists()) return;
@@ -130,7 +130,7 @@ public abstract class AwardObjBase : Component
         if (onComplete is not null) growth.OnDone(onComplete);
     }
 
-    /// <summary>Lets the effect shrink away, for an award that sets out.</summary>
+    /// <summary>Shrinks and removes the effect, for an award that is about to fly away.</summary>
     public void FadeEffect()
     {
         if (effect.Exists()) effect.ScaleTo(0, EffectFadeTime).OnDone(effect.Destroy);
@@ -150,7 +150,7 @@ public abstract class AwardObjBase : Component
             CreateEffect(Data.EffectName, Data.EffectSortingOrder, Data.EffectScale);
     }
 
-    /// <summary>The part of a usual name, wherever below the widget.</summary>
+    /// <summary>Finds a part by its name, anywhere below the widget.</summary>
     protected Node? Part(string name) => Node.FindBelow(name);
 
     protected static void Show(Node? part, bool isShown)

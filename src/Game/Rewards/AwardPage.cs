@@ -2,22 +2,22 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>A page that hands out awards over a dark shade. There is no way out of it but on:
-/// a tap anywhere, or the back key, does what the words at its foot invite to. Whatever else wants to open waits, other awards too.</summary>
+/// <summary>A page that shows awards over a dark backdrop. It can't be cancelled:
+/// a tap anywhere, or the back key, runs the action named at the bottom of the page. All other windows wait until it closes, other awards too.</summary>
 public abstract class AwardPage : MyUIBase
 {
-    /// <summary>How long everything but the awards takes to go.</summary>
+    /// <summary>Time in which everything but the awards disappears, in seconds.</summary>
     protected const float LeaveTime = 0.15f;
 
     const float InviteTime = 0.2f;
 
-    /// <summary>What a hasty player has to see before it goes on.</summary>
+    /// <summary>Time that the awards stay visible for a player who has tapped early, in seconds.</summary>
     const float LookTime = 0.3f;
 
     Action? invited;
 
-    /// <summary>Whether the player has been invited to go on, or has pressed before that.</summary>
-    bool hasInvited, isWanted;
+    /// <summary>Whether the player has been invited to continue, and whether the player has tapped before that.</summary>
+    bool hasInvited, hasTappedEarly;
 
     [Node("SafePanel/Tran_Spine_Congratulations")] protected AwardRibbon Tran_Spine_Congratulations = null!;
     [Node("SafePanel/Txt_SpecialTitle")] protected Label Txt_SpecialTitle = null!;
@@ -47,7 +47,7 @@ public abstract class AwardPage : MyUIBase
 
     protected override void OnSystemBack() => GoOn();
 
-    /// <summary>Shows words by their key, with a pulse. Without a key there are none.</summary>
+    /// <summary>Shows a localised text with a pulse animation. Hides the label if the key is empty.</summary>
     protected static void ShowWords(Label label, string key)
     {
         label.Node.IsActive = key.Length > 0;
@@ -56,13 +56,13 @@ public abstract class AwardPage : MyUIBase
         label.Node.Get<MotionPlayer>()!.Play("pulse");
     }
 
-    /// <summary>Invites the player to tap, and does something once when that happens. Who has tapped before that needs no invitation.</summary>
+    /// <summary>Invites the player to tap, and runs an action once when that happens. If the player has tapped early, runs it without an invitation.</summary>
     protected void Invite(string words, Action then)
     {
         hasInvited = true;
-        if (isWanted)
+        if (hasTappedEarly)
         {
-            isWanted = false;
+            hasTappedEarly = false;
             Delay(LookTime, then);
             return;
         }
@@ -73,7 +73,7 @@ public abstract class AwardPage : MyUIBase
         Tran_Continue.ScaleTo(1, InviteTime).Ease(Eases.OutBack);
     }
 
-    /// <summary>Takes everything away but the awards.</summary>
+    /// <summary>Removes everything but the awards.</summary>
     protected void Clear()
     {
         Tran_Spine_Congratulations.Leave();
@@ -83,8 +83,8 @@ public abstract class AwardPage : MyUIBase
 
     void GoOn()
     {
-        // Between two invitations a press belongs to the first: what that has brought is never passed over.
-        isWanted = !hasInvited;
+        // Remember only a press before the first invitation. Between two invitations, ignore it, so that the result of the first is never skipped.
+        hasTappedEarly = !hasInvited;
         if (invited is not { } then) return;
         invited = null;
         then();

@@ -1,10 +1,10 @@
 namespace Hedgerow;
 
-/// <summary>A reward with its row of the item table.</summary>
+/// <summary>An award and its row in the item table.</summary>
 public sealed record AwardConfig(Award Award, ConfigItem Config);
 
-/// <summary>How a reward box looks: its figure and the skin of it.</summary>
+/// <summary>The look of an award box: its figure and skin.</summary>
 public sealed record AwardBoxSpineData(string SpineName, string SkinName);
 
-/// <summary>A row among awards that is no item.</summary>
+/// <summary>An entry that is shown like an award but isn't an item.</summary>
 public sealed record NotAwardObjData(string IconName, string ItemText, float IconScale);

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>The ribbon over awards: it unrolls with its words, sways, and rolls up again.</summary>
+/// <summary>The ribbon above awards. It unrolls with its text, sways, and rolls up again.</summary>
 public sealed class AwardRibbon : Component
 {
     [Node("Ribbon")] Figure ribbon = null!;
@@ -9,7 +9,7 @@ public sealed class AwardRibbon : Component
 
     public bool IsShown => Node.IsActive;
 
-    /// <param name="text">Key of what it says; it congratulates unless told otherwise.</param>
+    /// <param name="text">Localisation key of the text. Congratulates the player by default.</param>
     public void Show(string text = "award_title")
     {
         Node.IsActive = true;

@@ -1,16 +1,16 @@
 namespace Hedgerow;
 
-/// <summary>Awards as text, the items that belong together, and how boxes look.</summary>
+/// <summary>Conversion of awards from and to text, pairs of regular and timed items, and the looks of award boxes.</summary>
 public static partial class CommonHelper
 {
-    /// <summary>Helpers with a twin that lasts for a time.</summary>
-    static readonly string[] Twins =
+    /// <summary>Props that also have a timed variant, which can be used without limit for some time.</summary>
+    static readonly string[] PropsWithTimedVariant =
     [
         ItemId.Rainbow, ItemId.BombAndLine, ItemId.Goldfish,
         ItemId.Glove, ItemId.Hammer, ItemId.Shuffle, ItemId.Rakes, ItemId.Rockets, ItemId.Bomb,
     ];
 
-    /// <summary>What props are called now that had other numbers in old mail.</summary>
+    /// <summary>Current ids of props by the ids that they had in old mail.</summary>
     static readonly Dictionary<string, string> NewPropIds = new()
     {
         ["Prop_1"] = "Prop_5",
@@ -50,22 +50,22 @@ public static partial class CommonHelper
         ["commonGifttype2_03"] = new("spine_ui_commongifttype2", "box_3"),
     };
 
-    /// <summary>What running events collect, for the tags of levels that count more than once:
-    /// each event adds a function that gives the picture and its size, or none while it does not run.
-    /// They come in the order collection, medal cup, season pass, team's treasure.</summary>
+    /// <summary>Icons of the items collected for running events, shown on the tags of levels that count more than once.
+    /// Each event adds a function that returns the icon and its scale, or null while the event isn't running.
+    /// The order is collection, medal cup, season pass, team treasure.</summary>
     public static List<Func<(string Icon, float Scale)?>> DoubleBuffItems { get; } = [];
 
-    /// <summary>One row for each running event that a multiplied gain serves.</summary>
+    /// <summary>Returns an entry for each running event that benefits from a multiplied gain.</summary>
     public static List<NotAwardObjData> GetDoubleBuffTipsItem(int count) =>
         [.. DoubleBuffItems.Select(item => item()).OfType<(string Icon, float Scale)>()
             .Select(item => new NotAwardObjData(item.Icon, $"x{count}", item.Scale))];
 
-    /// <summary>Reads awards like "Prop_2=1+InfiniteEnergy=0.5". What is wrong is logged and left out.</summary>
+    /// <summary>Parses awards such as "Prop_2=1+InfiniteEnergy=0.5". Invalid parts are logged and skipped.</summary>
     public static List<Award> ConvertAwards(string? awardStr) => AwardText.Read(awardStr, ConfigUtil.ConfigItemData.ContainsKey);
 
     public static string ConvertAwardStr(IEnumerable<Award>? awards) => AwardText.Write(awards);
 
-    /// <summary>One award for each item. The first of each takes the counts of the others into itself.</summary>
+    /// <summary>Merges awards of the same item. Modifies the first award of each item by adding the counts of the others to it.</summary>
     public static List<Award> MergeAwards(IEnumerable<Award> awards)
     {
         var merged = new OrderedDictionary<string, Award>();
@@ -74,7 +74,7 @@ public static partial class CommonHelper
         return [.. merged.Values];
     }
 
-    /// <summary>Awards of old mail, whose props had other numbers and whose unlimited lives counted minutes.</summary>
+    /// <summary>Converts awards from old mail, which used other prop ids and counted unlimited lives in minutes.</summary>
     public static string ConvertPropData(string orginAwards)
     {
         List<Award> awards = ConvertAwards(orginAwards);
@@ -86,27 +86,27 @@ public static partial class CommonHelper
         return ConvertAwardStr(awards);
     }
 
-    /// <summary>Awards with their rows of the item table.</summary>
+    /// <summary>Finds the rows of awards in the item table. Awards of unknown items are skipped.</summary>
     public static List<AwardConfig> AwardToAwardConfig(IEnumerable<Award> awards) =>
         [.. awards.Select(award => ConfigUtil.FindItem(award.Id) is { } item ? new AwardConfig(award, item) : null).OfType<AwardConfig>()];
 
-    /// <summary>An item's name in the player's language; empty for one that nobody knows.</summary>
+    /// <summary>Returns an item's name in the player's language, or an empty string if the item is unknown.</summary>
     public static string GetPropName(string id) =>
         ConfigUtil.ConfigItemData.TryGetValue(id, out ConfigItem? config) ? GameManager.instance.Localize.GetLocalizeValue(config.Name) : "";
 
     public static string GetNormalProp2InfiniteProp(string normalPropId) =>
-        Paired(normalPropId, Twins.Contains(normalPropId) ? ItemId.Timed(normalPropId) : null);
+        Paired(normalPropId, PropsWithTimedVariant.Contains(normalPropId) ? ItemId.Timed(normalPropId) : null);
 
     public static string GetInfiniteProp2NormalProp(string infinitePropId) =>
-        Paired(infinitePropId, Array.Find(Twins, prop => ItemId.Timed(prop) == infinitePropId));
+        Paired(infinitePropId, Array.Find(PropsWithTimedVariant, prop => ItemId.Timed(prop) == infinitePropId));
 
     static string Paired(string id, string? found)
     {
-        if (found is null) LogUtil.LogError($"'{id}' has no twin that lasts for a time, or counts");
+        if (found is null) LogUtil.LogError($"'{id}' has no matching timed or counted item");
         return found ?? "";
     }
 
-    /// <summary>How a kind of award box looks; without names for one that nobody knows.</summary>
+    /// <summary>Returns the look of a kind of award box. The names in it are empty if the kind is unknown.</summary>
     public static AwardBoxSpineData GetAwardBoxSpineDataByType(string awardBoxType) =>
         AwardBoxes.GetValueOrDefault(awardBoxType) ?? new AwardBoxSpineData("", "");
 }

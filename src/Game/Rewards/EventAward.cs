@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>The prize of an event's step: an award as it is, or the closed box that it comes in. A tap on it may tell more.</summary>
+/// <summary>The award of a step in an event, shown as it is or as the closed box that contains it. Tapping it may show details.</summary>
 public abstract class EventAward : AwardObjBase, IWidget
 {
     Figure? box;
@@ -13,13 +13,13 @@ public abstract class EventAward : AwardObjBase, IWidget
 
     protected override Node? Transform_Animation => Part("Tran_Ani");
 
-    /// <summary>Whether the award answers to taps. Otherwise they reach what lies behind it.</summary>
+    /// <summary>Whether the award reacts to taps. Otherwise, taps reach the elements behind it.</summary>
     protected bool CanClick
     {
         set => Btn_Click.IsInteractable = hitArea.CatchesPointer = value;
     }
 
-    /// <summary>Whether coins are told as a plain number. Among several awards they look like the others.</summary>
+    /// <summary>Whether coins are shown as a plain number. Among several awards, they look like the others.</summary>
     protected bool IsSingleAward { get; private set; } = true;
 
     public virtual void OnLoadedUIObj()
@@ -28,7 +28,7 @@ public abstract class EventAward : AwardObjBase, IWidget
         Btn_Click.Clicked += OnClick;
     }
 
-    /// <param name="isSingleAward">Whether this award is the whole prize.</param>
+    /// <param name="isSingleAward">Whether this is the only award of the step.</param>
     public void InitData(Award award, bool isSingleAward)
     {
         IsSingleAward = isSingleAward;
@@ -36,13 +36,13 @@ public abstract class EventAward : AwardObjBase, IWidget
         LoadData(award);
     }
 
-    /// <summary>The player has it: if it came in a box, that stands open.</summary>
+    /// <summary>Shows the award as claimed: if it came in a box, the box is open.</summary>
     public void ClaimedBox()
     {
         if (Tran_BoxSpine.IsActive) Util.PlaySpine(box, "open_breath", loop: true);
     }
 
-    /// <summary>Shows the prize of a step, in its box if it has one.</summary>
+    /// <summary>Shows the award of a step, in its box if it has one.</summary>
     protected virtual void Show(AwardBoxBaseData prize)
     {
         HideAll();

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>The prize of a stage of the collection. At home a double bonus tells what it doubles.</summary>
+/// <summary>The award of a collection stage. On the home page, tapping a double bonus shows what it doubles.</summary>
 public sealed class Sol_Award_Collection : EventAward
 {
     bool isInCity;
@@ -8,12 +8,12 @@ public sealed class Sol_Award_Collection : EventAward
     [Node("Tran_Up")] Node Tran_Up = null!;
     [Node("Tran_Down")] Node Tran_Down = null!;
 
-    /// <summary>The stage that it belongs to.</summary>
+    /// <summary>The stage that the award belongs to.</summary>
     public ActivityCollectionAwardConfigData? Prize { get; private set; }
 
     public bool IsDoubleBonus => Prize is { award_type.Length: 0 } && Config is { Type: ItemType.DoubleBonus };
 
-    /// <summary>It stands on the home page.</summary>
+    /// <summary>Marks the award as shown on the home page.</summary>
     public void SetInCity() => isInCity = true;
 
     public void UpdateData(ActivityCollectionAwardConfigData prize)
@@ -46,10 +46,10 @@ public sealed class Sol_Award_Collection : EventAward
     }
 }
 
-/// <summary>The prize of a level of the season pass. What lasts for a time stands beside a clock.</summary>
+/// <summary>The award of a season pass level. Timed items are shown with a clock.</summary>
 public sealed class Sol_Award_BattlePass : EventAward
 {
-    /// <summary>The pass itself is no prize that could be shown.</summary>
+    /// <summary>Award type of the pass itself, which isn't shown as an award.</summary>
     const string PassPrize = "battlepass";
 
     const float ClockScale = 0.65f;
@@ -90,7 +90,7 @@ public sealed class Sol_Award_BattlePass : EventAward
     }
 }
 
-/// <summary>A prize in the chain of the endless treasure. A tap on a box tells what is in it.</summary>
+/// <summary>An award in the chain of the endless treasure. Tapping a box shows what it contains.</summary>
 public sealed class Sol_Award_EndlessTreasure : EventAward
 {
     AwardBoxBaseData _data = new();

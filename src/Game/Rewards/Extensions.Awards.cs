@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Hedgerow;
 
-/// <summary>How awards are written.</summary>
+/// <summary>Text formatting of awards.</summary>
 public static partial class Extensions
 {
     static readonly NumberFormatInfo Coins = new() { NumberGroupSeparator = " " };
 
-    /// <summary>Shows how much of an item there is: "x3", or how long it lasts.</summary>
+    /// <summary>Shows the amount of an item, such as "x3", or its duration.</summary>
     public static void SetPropStr(this Label text, Award award)
     {
         const string minutes = "common_min", hours = "common_energy_time";
@@ -32,6 +32,6 @@ public static partial class Extensions
         }
     }
 
-    /// <summary>Shows a number of coins with a blank before each three digits.</summary>
+    /// <summary>Shows a number of coins with spaces between groups of three digits.</summary>
     public static void SetShopGoldStr(this Label text, Award award) => text.Text = ((long)award.Count).ToString("#,0", Coins);
 }

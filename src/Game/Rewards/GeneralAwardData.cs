@@ -2,27 +2,27 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>How awards come to their page: one of them from where it was won, or all in their places.</summary>
+/// <summary>How awards appear on their page: a single one flies in from where it was won, or all appear in place.</summary>
 public enum EGeneralAwardShowType { FlyIn, InPlace }
 
-/// <summary>Where things stand on the award page for some number of awards, from its middle.</summary>
+/// <summary>Positions on the award page for a certain number of awards, relative to the page's centre.</summary>
 public sealed record GeneralAwardPageLayoutData(IReadOnlyList<Vector2> AwardPos,
     Vector2 TitlePos, Vector2 SpecialTitlePos, Vector2 DesPos, Vector2 ContinuePos);
 
 /// <summary>
-/// Awards that a page shows and then lets fly home, and what follows. It gives nothing to the player:
-/// whoever opens the page has done so before, so that nothing is lost when the game ends on the way.
+/// Awards that a page shows and then sends to the home page, and what happens next. Doesn't grant anything:
+/// the caller must grant the awards before opening the page, so that nothing is lost if the game is closed in the meantime.
 /// </summary>
 public class GeneralAwardData
 {
-    /// <summary>One column aside of the middle, and half of that for the last two.</summary>
+    /// <summary>Horizontal distance of the outer columns from the centre, in a row of three and in a row of two.</summary>
     const float Column = 328.7f, HalfColumn = 168;
 
-    /// <summary>How large a single award is, one of a few in a row, and one of many.</summary>
+    /// <summary>Scale of a single award, of one of a few, and of one of many.</summary>
     const float SingleSize = 1.5f, FewSize = 1.25f, ManySize = 1.1f;
 
-    /// <summary>For up to three awards, six, nine, twelve, fifteen: the heights of their rows,
-    /// then those of the title, the second title, the line below and the invitation to go on.</summary>
+    /// <summary>Vertical positions for up to 3, 6, 9, 12 and 15 awards: of the rows,
+    /// then of the title, the second title, the text below the awards and the invitation to continue.</summary>
     static readonly (float[] Rows, float Title, float SpecialTitle, float Des, float Continue)[] Heights =
     [
         ([128], 640, 475, -190, -590),
@@ -36,32 +36,32 @@ public class GeneralAwardData
     {
     }
 
-    /// <summary>As most awards are celebrated: all in their places, and nobody plays on before they are home.</summary>
+    /// <summary>Creates the usual presentation: all awards appear in place, and input is blocked until they have reached the home page.</summary>
     public GeneralAwardData(List<Award> awards) => (Awards, ShowType, IsBlockInteract) = (awards, EGeneralAwardShowType.InPlace, true);
 
     public List<Award> Awards { get; set; } = [];
 
-    /// <summary>Called when all has landed and its counters have come to rest.</summary>
+    /// <summary>Called when all awards have landed and their counters have stopped.</summary>
     public Action? HandleOnAllAniComplete { get; set; }
 
-    /// <summary>Called when all awards stand on the page.</summary>
+    /// <summary>Called when all awards have appeared on the page.</summary>
     public Action? HandleOnAwardFlyInComplete { get; set; }
 
-    /// <summary>Called when the player sends them home.</summary>
+    /// <summary>Called when the player sends the awards to the home page.</summary>
     public Action? HandleOnAwardStarFly { get; set; }
 
     public EGeneralAwardShowType ShowType { get; set; }
 
-    /// <summary>Where an award comes from that flies in, in the world, and how large it is there and in the end.</summary>
+    /// <summary>World position from which an award flies in, and its scale at the start and at the end.</summary>
     public Vector2 FlyInStartPos { get; set; }
 
     public float FlyInStartScale { get; set; } = 0.7f;
     public float FlyInEndScale { get; set; } = SingleSize;
 
-    /// <summary>How large awards are that appear in their places.</summary>
+    /// <summary>Scale factor of awards that appear in place.</summary>
     public float EndScaleCoefficient { get; set; } = 1;
 
-    /// <summary>Whether the player has to wait until everything is home. Helpers are always waited for.</summary>
+    /// <summary>Whether input is blocked until all awards have reached the home page. Props always block it.</summary>
     public bool IsBlockInteract { get; set; }
 
     /// <summary>Whether the awards fly to the counters of the home page.</summary>
@@ -73,23 +73,23 @@ public class GeneralAwardData
     /// <summary>Called when the last award has landed.</summary>
     public Action? HandleOnCityAwardFlyComplete { get; set; }
 
-    /// <summary>Awards that the player was given together with these, and that have their page when these are home.
-    /// The counter shows their coins no earlier.</summary>
+    /// <summary>Awards granted together with these, which are shown on a page of their own when these have reached the home page.
+    /// Their coins aren't included in the counter until then.</summary>
     public GeneralAwardData? Next { get; set; }
 
-    /// <summary>What flies home.</summary>
+    /// <summary>The widgets that fly to the home page.</summary>
     public List<AwardObjBase> AwardObjList { get; set; } = [];
 
-    /// <summary>Keys of the title, of the line below the awards, and of a second title. Without any the page congratulates.</summary>
+    /// <summary>Localisation keys of the title, the text below the awards, and a second title. Without a title, the page congratulates the player.</summary>
     public string Title { get; set; } = "";
 
     public string Des { get; set; } = "";
     public string SpecialTitle { get; set; } = "";
 
-    /// <summary>Where things stand for one award, for two, and so on.</summary>
+    /// <summary>The page layouts for one award, for two awards, and so on.</summary>
     public virtual IReadOnlyList<GeneralAwardPageLayoutData> PageLayoutDatas => [.. Enumerable.Range(1, Heights.Length * 3).Select(LayoutOf)];
 
-    /// <summary>Makes the widget of one of so many awards.</summary>
+    /// <summary>Creates the widget for one of a given number of awards.</summary>
     public virtual AwardObjBase? CreateAwardObj(Award award, Node parent, int awards)
     {
         if (Sol_Award.Initialization(parent) is not { } widget) return null;
@@ -98,12 +98,12 @@ public class GeneralAwardData
         return widget;
     }
 
-    /// <summary>Opens the award page for them.</summary>
+    /// <summary>Opens the award page with these awards.</summary>
     public void Show() => GameManager.instance.Window.ShowWindow(nameof(Page_AwardGeneral), [this]);
 
-    /// <summary>Hands the widgets over to the home page, which flies them to their counters.
-    /// Where the player is elsewhere nothing has to fly, and neither has a widget without an award.</summary>
-    /// <param name="message">How they fly: as awards of a page, or as things that were bought.</param>
+    /// <summary>Passes the widgets to the home page, which lets them fly to their counters.
+    /// Removes widgets without an award, and all widgets if the home page isn't visible.</summary>
+    /// <param name="message">The message that starts the flight. There is one for awards of a page and one for purchased items.</param>
     public void FlyHome(string message = DispatcherName.FLY_PROPS_INHOMEPAGE)
     {
         bool isHome = GameManager.instance.Window.GetUIBase<Page_City>() is { Node.IsActiveInTree: true };
@@ -126,14 +126,14 @@ public class GeneralAwardData
         End();
     }
 
-    /// <summary>Goes on with what follows when these awards are home.</summary>
+    /// <summary>Continues with what follows when these awards have reached the home page.</summary>
     public void End()
     {
         HandleOnAllAniComplete?.Invoke();
         Next?.Show();
     }
 
-    /// <summary>Puts a widget where it comes in, as large as it is there.</summary>
+    /// <summary>Moves a widget to its starting position and gives it its initial scale.</summary>
     protected void Place(AwardObjBase widget, float size)
     {
         if (ShowType == EGeneralAwardShowType.FlyIn)

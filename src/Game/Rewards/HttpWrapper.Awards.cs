@@ -1,26 +1,26 @@
 namespace Hedgerow;
 
 /// <summary>
-/// What the server gives. It keeps each award until the game has said that the player has it, and until then gives it again to whoever asks:
-/// so no award is lost with its answer, and none comes twice.
+/// Awards from the server. The server stores each award until the client confirms that it has been granted, and sends it again on request until then.
+/// This way, no award is lost with a reply, and none is granted twice.
 /// </summary>
 public sealed partial class HttpWrapper
 {
-    /// <summary>Awards that the server keeps for the player.</summary>
-    public List<AwardSyncRespData> NotGetSyncAwards => told.WaitingAwards;
+    /// <summary>Awards that the server has stored for the player.</summary>
+    public List<AwardSyncRespData> NotGetSyncAwards => serverState.WaitingAwards;
 
-    /// <summary>An award of the server was given: it is told so until it has heard.</summary>
-    /// <param name="awardId">The number under which the server handed it out.</param>
+    /// <summary>Confirms to the server that an award has been granted. The confirmation is repeated until the server has received it.</summary>
+    /// <param name="awardId">The id under which the server issued the award.</param>
     public void RequestAwardSync(string awardId)
     {
         MemoryHelper.AddSyncAwardId(awardId);
-        // What the server believes to be given never comes again: the record lies on the disk, with the award and its number, before anybody hears of it.
+        // The server never sends a confirmed award again, so write the record with the award and its id to disk before confirming it.
         UserDataManager.instance.SaveArchive();
-        FileHelper.FinishWriting(PathTool.UserDataPath);
+        FileHelper.FlushWrites(PathTool.UserDataPath);
         DoRequestAwardSync();
     }
 
-    /// <summary>Tells which awards were given, and hears of those that wait.</summary>
+    /// <summary>Confirms the granted awards and receives the list of waiting ones.</summary>
     public void DoRequestAwardSync()
     {
         if (!IsLogin) return;
@@ -29,14 +29,14 @@ public sealed partial class HttpWrapper
         {
             if (reply.status != 0) return;
             MemoryHelper.DeleteSyncAwardIdList(given);
-            // One that was given meanwhile is known to the server with the next request only.
-            told.WaitingAwards = [.. reply.slist.Where(award => award.status == 0 && !IsTaken(award.id!))];
+            // An award granted since the request was sent is confirmed only with the next request.
+            serverState.WaitingAwards = [.. reply.slist.Where(award => award.status == 0 && !IsTaken(award.id!))];
             if (NotGetSyncAwards.Count > 0) MessageDispatcher.SendMessage(DispatcherName.RECIEVE_SYNC_AWARD_EMAIL);
         }, enqueue: true);
     }
 
-    /// <summary>Asks for something that the server gives once, while the player waits.
-    /// If the answer gets lost, what it brought is found in the letter box.</summary>
+    /// <summary>Requests a one-time gift from the server while the player waits.
+    /// If the reply is lost, the player finds the award in the mailbox.</summary>
     void RequestGift<T>(ProtoReqBase<T> request, Action<T> onReply, Action? onTipsConfirmed = null)
         where T : ProtoResponseBase, new() => HttpRequest(request, reply =>
     {
@@ -44,10 +44,10 @@ public sealed partial class HttpWrapper
         else DoRequestAwardSync();
     }, showLoading: true, showTips: true, onTipsConfirmed: onTipsConfirmed, alsoFailed: true);
 
-    /// <summary>Gives the player what the server has handed out. All that it gives comes through here.</summary>
-    /// <param name="id">The number under which it was handed out; empty where nothing was.</param>
-    /// <param name="parts">Awards as text, and where each comes from.</param>
-    /// <returns>What was given; nothing of what the player has already.</returns>
+    /// <summary>Grants awards issued by the server. Every award from the server is granted here.</summary>
+    /// <param name="id">The id under which the awards were issued. Empty if there are none.</param>
+    /// <param name="parts">Awards as text, and the source of each.</param>
+    /// <returns>The granted awards. Empty if the player has already received them.</returns>
     internal List<Award> TakeAward(string id, params (string? Awards, ERecordSundryType Source)[] parts)
     {
         var given = new List<Award>();
@@ -58,19 +58,19 @@ public sealed partial class HttpWrapper
             UserDataManager.instance.ChangePropCount(awards, source, isBroadcastMessage: true);
             given.AddRange(awards);
         }
-        told.TakenAwards.Add(id);
+        serverState.TakenAwards.Add(id);
         if (NotGetSyncAwards.RemoveAll(waiting => waiting.id == id) > 0) MessageDispatcher.SendMessage(null, DispatcherName.DELETE_EMAIL, id);
         RequestAwardSync(id);
         return given;
     }
 
-    bool IsTaken(string id) => told.TakenAwards.Contains(id) || MemoryHelper.GetSyncAwardIdList().Contains(id);
+    bool IsTaken(string id) => serverState.TakenAwards.Contains(id) || MemoryHelper.GetSyncAwardIdList().Contains(id);
 
-    sealed partial class Told
+    sealed partial class ServerState
     {
         public List<AwardSyncRespData> WaitingAwards = [];
 
-        /// <summary>Awards that were given since. An answer that was on its way meanwhile may bring them again.</summary>
+        /// <summary>Ids of awards that have already been granted. A reply that was under way at that moment may contain them again.</summary>
         public readonly HashSet<string> TakenAwards = [];
     }
 }

@@ -1,15 +1,15 @@
 namespace Hedgerow;
 
-/// <summary>Shows awards in centred rows until the player claims them. They have been given already, and none of them flies.</summary>
+/// <summary>Shows awards in centred rows until the player taps. They have already been granted, and don't fly to the home page.</summary>
 public sealed class Page_Award : AwardPage
 {
     const string During = "sfx_ClaimAward_During";
     const float FadeTime = 0.8f;
 
-    /// <summary>So few stand by themselves, larger.</summary>
+    /// <summary>Up to this number, awards are shown larger and outside the rows.</summary>
     const int Few = 2;
 
-    /// <summary>The first award of each row.</summary>
+    /// <summary>Index of the first award in each row.</summary>
     static readonly int[] Rows = [0, 4, 7, 9];
 
     Action? onClose;

@@ -2,25 +2,25 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>Celebrates what the player has just been given: it swells up in its places, or flies in from where it was won, and flies home with a tap.</summary>
+/// <summary>Presents awards that the player has just received. They appear in place or fly in from where they were won, and a tap sends them home.</summary>
 public sealed class Page_AwardGeneral : AwardPage
 {
     const string AppearSound = "sfx_peice_appear";
 
-    /// <summary>From one of several awards to the next, and how long each of them grows.</summary>
+    /// <summary>Delay between two awards, and time that each takes to grow, in seconds.</summary>
     const float Gap = 0.03f, GrowTime = 0.25f;
 
-    /// <summary>A single award comes after its light.</summary>
+    /// <summary>Delay of the flash behind a single award, in seconds.</summary>
     const float FlashTime = 0.15f;
 
     const float FlyInTime = 0.6f, FlyInGrowTime = 0.5f, FlyInHeight = 500, FlyInSteepness = 0.25f;
 
-    /// <summary>How large the shine is behind a single award, behind one of a few and behind one of many.</summary>
+    /// <summary>Scale of the shine behind a single award, behind one of a few, and behind one of many.</summary>
     const float SingleShine = 1.9f, Shine = 1.3f, SmallShine = 1;
 
     const int Few = 6;
 
-    /// <summary>The player sees the press before the awards set out.</summary>
+    /// <summary>Delay in seconds between the player's tap and the start of the flight.</summary>
     const float SetOutTime = 0.1f;
 
     GeneralAwardData _data = new();
@@ -31,7 +31,8 @@ public sealed class Page_AwardGeneral : AwardPage
     [Node("SafePanel/Tran_Award")] Node Tran_Award = null!;
     [Node("SafePanel/Tran_Effect")] Node Tran_Effect = null!;
 
-    /// <summary>Celebrates awards where the player is. Nothing opens for none. <see cref="GeneralAwardData.Show"/> says more about them.</summary>
+    /// <summary>Presents awards without sending them to the home page. Opens no page if there are none.
+    /// <see cref="GeneralAwardData.Show"/> offers more options.</summary>
     public static void Show(List<Award> awards, Action? onClosed = null)
     {
         if (awards.Count == 0) onClosed?.Invoke();
@@ -43,11 +44,11 @@ public sealed class Page_AwardGeneral : AwardPage
     public override void InitData(object?[]? args)
     {
         if (args is [GeneralAwardData data, ..]) _data = data;
-        else LogUtil.LogError($"{nameof(Page_AwardGeneral)} needs a {nameof(GeneralAwardData)}: it shows nothing");
+        else LogUtil.LogError($"{nameof(Page_AwardGeneral)} needs a {nameof(GeneralAwardData)}: nothing is shown");
         CreateAwards();
         if (_data.AwardObjList.Count == 0)
         {
-            LogUtil.LogError("There is no award to show: the page closes");
+            LogUtil.LogError("There is no award to show: closing the page");
             _data.HandleOnAwardFlyInComplete?.Invoke();
             Continue();
             return;
@@ -60,7 +61,7 @@ public sealed class Page_AwardGeneral : AwardPage
 
     public override void OnCloseBtnClick() => ReturnBack(1, _data.HandleOnCloseAction);
 
-    /// <summary>Rare things first, then what doubles gains, then helpers, and among those the ones that last for a time.</summary>
+    /// <summary>Returns the sort key of an item: rare items come first, then double bonuses, then props, with timed ones before the others.</summary>
     static (int Rank, int Type) OrderOf(ConfigItem item) =>
         (item.Type == ItemType.DoubleBonus ? 2 : item.Type > ItemType.InLevel ? 3 : item.IsInfiniteProp == 1 ? 1 : 0, item.Type);
 
@@ -84,12 +85,12 @@ public sealed class Page_AwardGeneral : AwardPage
         ShowWords(Txt_SpecialTitle, _data.SpecialTitle);
         ShowWords(Txt_Des, _data.Des);
         if (!FliesIn && _data.Title.Length + _data.SpecialTitle.Length == 0) Tran_Spine_Congratulations.Show();
-        // More than there are places for wait in the middle.
+        // Awards for which there is no position stay in the centre.
         for (int i = 0; i < layout.AwardPos.Count && i < _data.AwardObjList.Count; i++)
             if (!FliesIn || i > 0) _data.AwardObjList[i].Node.Position = layout.AwardPos[i];
     }
 
-    /// <summary>One award jumps in a high arc to the middle.</summary>
+    /// <summary>Lets a single award jump to the centre in a high arc.</summary>
     void FlyIn(AwardObjBase award)
     {
         Node node = award.Node;
@@ -107,7 +108,7 @@ public sealed class Page_AwardGeneral : AwardPage
         });
     }
 
-    /// <summary>A single award pops up in front of a large light.</summary>
+    /// <summary>Pops up a single award in front of a large light.</summary>
     void Pop(AwardObjBase award)
     {
         GameManager.instance.Audio.PlayAudio(AppearSound);
@@ -117,7 +118,7 @@ public sealed class Page_AwardGeneral : AwardPage
         Delay(0.47f, Entered);
     }
 
-    /// <summary>Several awards swell up one after another.</summary>
+    /// <summary>Lets several awards grow one after another.</summary>
     void Swell()
     {
         GameManager.instance.Audio.PlayAudio("sfx_ClaimAward_Appear");
@@ -127,7 +128,7 @@ public sealed class Page_AwardGeneral : AwardPage
             AwardObjBase award = _data.AwardObjList[i];
             Delay(i * Gap, () =>
             {
-                award.CreateEffect(AwardObjBase.UsualEffect, SortingOrder - 21, 0);
+                award.CreateEffect(AwardObjBase.DefaultEffect, SortingOrder - 21, 0);
                 award.SetEffectScaleAnimation(Vector2.Zero, new Vector2(shine), GrowTime);
                 award.GetAnimationTransform()?.ScaleTo(1, GrowTime).Ease(Eases.OutBack);
             });
@@ -143,7 +144,7 @@ public sealed class Page_AwardGeneral : AwardPage
             backLight.Scale = Vector2.Zero;
             backLight.ScaleTo(1, 0.2f);
         }
-        award.CreateEffect(AwardObjBase.UsualEffect, SortingOrder - 21, SingleShine);
+        award.CreateEffect(AwardObjBase.DefaultEffect, SortingOrder - 21, SingleShine);
     }
 
     void Entered()

@@ -2,48 +2,48 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>Where the bubble stands, seen from what was pressed.</summary>
+/// <summary>Position of the bubble relative to the pressed element.</summary>
 public enum EAwardPreviewPos { Up, Down, Left, Right }
 
-/// <summary>How the awards are parted into rows.</summary>
+/// <summary>How the awards are divided into rows.</summary>
 public enum EAwardPreviewType { MedalActivity, CollecteActivity, PassActivity }
 
-/// <summary>What the preview bubble shall show, and where.</summary>
+/// <summary>The content and position of the preview bubble.</summary>
 public sealed class PermanentAwardData
 {
-    /// <summary>What stands lower than this in the world has its bubble above it.</summary>
-    const float LowPlace = -3;
+    /// <summary>World height below which an element has its bubble above it.</summary>
+    const float UpwardBubbleLimit = -3;
 
     /// <summary>The awards as text.</summary>
     public string AwardStr = "";
 
-    /// <summary>Pictures that are no awards, where there are none.</summary>
+    /// <summary>Images that aren't awards, used if there are no awards.</summary>
     public List<NotAwardObjData>? NotAwardDataList;
 
-    /// <summary>Where the thing that was pressed stands in the world.</summary>
+    /// <summary>World position of the pressed element.</summary>
     public Vector2 WorldPos;
     public EAwardPreviewPos Dir;
     public EAwardPreviewType Type;
 
-    /// <summary>Key of the words above the pictures.</summary>
+    /// <summary>Localisation key of the text above the images.</summary>
     public string Text = "";
     public object?[] param = [];
 
-    /// <summary>The bubble is at least this wide.</summary>
+    /// <summary>Minimum width of the bubble.</summary>
     public float Width;
 
-    /// <summary>Moves a bubble that stands above or below, in the world.</summary>
+    /// <summary>World offset of a bubble that is above or below the element.</summary>
     public Vector2 Offset;
 
-    /// <summary>How far from the middle of the screen the bubble may reach; 0 is the whole screen.</summary>
+    /// <summary>Maximum distance of the bubble's edges from the centre of the screen. 0 allows the whole screen.</summary>
     public float WidthArea;
 
-    /// <summary>How far the pictures stand below the words; less is further.</summary>
+    /// <summary>Vertical adjustment of the images below the text. Smaller values move them up, closer to the text.</summary>
     public float Dis = -35;
 
-    /// <summary>Makes the bubble higher than its content.</summary>
+    /// <summary>Additional height of the bubble.</summary>
     public float Height;
 
-    /// <summary>The side of a thing on which its bubble opens towards the middle of the screen.</summary>
-    public static EAwardPreviewPos SideOf(Node thing) => thing.WorldPosition.Y < LowPlace ? EAwardPreviewPos.Up : EAwardPreviewPos.Down;
+    /// <summary>Returns the side of an element on which its bubble opens towards the centre of the screen.</summary>
+    public static EAwardPreviewPos SideOf(Node element) => element.WorldPosition.Y < UpwardBubbleLimit ? EAwardPreviewPos.Up : EAwardPreviewPos.Down;
 }

@@ -2,24 +2,24 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>How large the bubble is, which picture stands in which row, and how it stays on the screen.</summary>
+/// <summary>The layout of the bubble: its size, the rows of its images, and its position on the screen.</summary>
 public sealed partial class Permanent_AwardPreview
 {
     const float FrameBorder = 50, TextBorder = 48, SideBorder = 40;
 
-    /// <summary>Words need some width, also where no pictures stand below them and nobody names one.</summary>
-    const float LeastTextWidth = 600;
+    /// <summary>Minimum width of a bubble with text for which no other width is specified.</summary>
+    const float MinTextWidth = 600;
 
-    /// <summary>How far the arrow reaches into the frame; a bubble with a single low row has a flatter edge.</summary>
+    /// <summary>How far the arrow overlaps the frame. The edge of a bubble with a single low row is flatter.</summary>
     const float ArrowDepth = 24, FlatArrowDepth = 14, FlatHeight = 144;
 
-    /// <summary>The arrow keeps off the round corners.</summary>
+    /// <summary>Minimum distance of the arrow from the ends of an edge, so that it doesn't touch the round corners.</summary>
     const float Corner = 60;
 
-    /// <summary>From what was pressed to the bubble, in the world.</summary>
+    /// <summary>Distance from the pressed element to the bubble, in world units.</summary>
     static readonly Vector2 _offsetY = new(0, 0.5f);
 
-    /// <summary>How many pictures stand in the first row and in the second, for each type up to some number of them. 99 takes all.</summary>
+    /// <summary>Number of images in the first and second row. Each entry applies up to a total number of images. 99 means all remaining images.</summary>
     static readonly Dictionary<EAwardPreviewType, (int UpTo, int First, int Second)[]> Rows = new()
     {
         [EAwardPreviewType.MedalActivity] = [(4, 99, 0), (6, 3, 99), (8, 4, 99), (int.MaxValue, 3, 3)],
@@ -27,7 +27,7 @@ public sealed partial class Permanent_AwardPreview
         [EAwardPreviewType.PassActivity] = [(3, 99, 0), (4, 2, 99), (6, 3, 99), (int.MaxValue, 3, 3)],
     };
 
-    /// <summary>The row of one of several pictures: 0, 1 or 2.</summary>
+    /// <summary>Returns the row of an image: 0, 1 or 2.</summary>
     internal static int RowOf(EAwardPreviewType type, int index, int total)
     {
         if (!Rows.TryGetValue(type, out (int UpTo, int First, int Second)[]? table)) return 0;
@@ -51,12 +51,12 @@ public sealed partial class Permanent_AwardPreview
         ImmediatelyFlushLayout();
     }
 
-    /// <summary>Gives the bubble its size and its place beside what was pressed.</summary>
+    /// <summary>Sets the size of the bubble and its position beside the pressed element.</summary>
     void SetUIInfo()
     {
         PermanentAwardData data = _permanentData;
         bool hasText = data.Text.Length > 0;
-        float text = hasText ? Txt_Item.Node.Box!.Height + TextBorder : 0, least = hasText && data.Width == 0 ? LeastTextWidth : data.Width;
+        float text = hasText ? Txt_Item.Node.Box!.Height + TextBorder : 0, least = hasText && data.Width == 0 ? MinTextWidth : data.Width;
         var size = new Vector2(MathF.Max(Tran_Items1.Box!.Width + SideBorder, least), Tran_AllItems.Box!.Height + FrameBorder + text + data.Height);
         Img_Frame.Box!.Size = Tran_Tips.Box!.Size = size;
 
@@ -80,7 +80,7 @@ public sealed partial class Permanent_AwardPreview
         KeepOnScreen(size, isBeside);
     }
 
-    /// <summary>Shifts the bubble into its area. The arrow goes on pointing at what was pressed.</summary>
+    /// <summary>Shifts the bubble into its area. The arrow keeps pointing at the pressed element.</summary>
     void KeepOnScreen(Vector2 size, bool isBeside)
     {
         Vector2 place = Tran_Tips.Position, pressed = Tran_Tips.Parent!.ToLocal(_permanentData.WorldPos);

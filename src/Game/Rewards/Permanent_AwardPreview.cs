@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>A speech bubble that tells what a box or a step would give. The next tap or drag anywhere closes it.</summary>
+/// <summary>A speech bubble that previews the contents of a box or the award of a step. The next tap or drag anywhere closes it.</summary>
 public sealed partial class Permanent_AwardPreview : SingletonWindow<Permanent_AwardPreview>
 {
-    /// <summary>The layouts need a moment before the bubble's size is right.</summary>
+    /// <summary>Delay in seconds until the layouts have been updated and the bubble has its final size.</summary>
     const float SettleTime = 0.02f;
 
     readonly List<Sol_Award_Preview> _sols = [];
 
-    /// <summary>Whether the release of the press that opened it is still to come.</summary>
+    /// <summary>Whether the press that opened the bubble hasn't been released yet.</summary>
     bool isOpening;
     Vector2? _lastWorldPos;
     PermanentAwardData _permanentData = new();
@@ -27,7 +27,7 @@ public sealed partial class Permanent_AwardPreview : SingletonWindow<Permanent_A
 
     public override bool IsCallSystemBack => true;
 
-    /// <summary>Shows the bubble, moves it to another place, or closes it when the same thing is pressed again.</summary>
+    /// <summary>Shows the bubble, moves it to another place, or closes it when the same element is pressed again.</summary>
     public void Show(PermanentAwardData? data)
     {
         if (data is null || (_lastWorldPos is { } last && Vector2.Distance(last, data.WorldPos) < 0.00001f))
@@ -39,7 +39,7 @@ public sealed partial class Permanent_AwardPreview : SingletonWindow<Permanent_A
         _lastWorldPos = data.WorldPos;
         if (data.AwardStr.Length == 0 && data.Text.Length == 0)
         {
-            LogUtil.LogError("The preview has neither awards nor words to show");
+            LogUtil.LogError("The preview has neither awards nor text to show");
             return;
         }
         Show();
@@ -62,7 +62,7 @@ public sealed partial class Permanent_AwardPreview : SingletonWindow<Permanent_A
         KeyEventManager.instance.HandleOnBeginDrag += OnBeginDrag;
     }
 
-    /// <summary>The wheel moves what it points at.</summary>
+    /// <summary>Closes the bubble when the mouse wheel is turned, because the element that it points at scrolls away.</summary>
     protected override void Update()
     {
         if (Node.World.Input.Now.Wheel != 0) Close();
@@ -83,7 +83,7 @@ public sealed partial class Permanent_AwardPreview : SingletonWindow<Permanent_A
 
     void OnBeginDrag(Node? raycastObj) => Close();
 
-    /// <summary>Lets the bubble grow out of the tip of its arrow.</summary>
+    /// <summary>Lets the bubble grow from the tip of its arrow.</summary>
     void Appear()
     {
         ShowText();
@@ -110,7 +110,7 @@ public sealed partial class Permanent_AwardPreview : SingletonWindow<Permanent_A
         ImmediatelyFlushLayout();
     }
 
-    /// <summary>The widget for one of several pictures, in its row.</summary>
+    /// <summary>Gets the widget for an image and puts it into the right row.</summary>
     Sol_Award_Preview? WidgetAt(int index, int total)
     {
         Node row = RowOf(_permanentData.Type, index, total) switch { 0 => Tran_Items1, 1 => Tran_Items2, _ => Tran_Items3 };
@@ -124,7 +124,7 @@ public sealed partial class Permanent_AwardPreview : SingletonWindow<Permanent_A
         return sol;
     }
 
-    /// <summary>Rare things first; among helpers those that last for a time.</summary>
+    /// <summary>Sorts rare items first. Among props, timed ones come first.</summary>
     static int Compare(AwardConfig a, AwardConfig b)
     {
         bool isInfinite = a.Config.IsInfiniteProp == 1, otherIsInfinite = b.Config.IsInfiniteProp == 1;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>Awards that pop up where they were claimed, one after the other. Their widgets are used again.</summary>
+/// <summary>Shows awards that pop up where they were claimed, one after the other. The widgets are pooled.</summary>
 public sealed class Permanent_FloatAwards : SingletonWindow<Permanent_FloatAwards>
 {
     const int PerRow = 3;
@@ -24,8 +24,8 @@ public sealed class Permanent_FloatAwards : SingletonWindow<Permanent_FloatAward
     }
 
     /// <summary>Shows several awards in rows of three.</summary>
-    /// <param name="disPos">From one to the next, in the world.</param>
-    /// <param name="disTime">Seconds from one to the next.</param>
+    /// <param name="disPos">Offset between two awards, in world units.</param>
+    /// <param name="disTime">Delay between two awards, in seconds.</param>
     public void ShowFloatAwards(List<FloatAwardData> datas, Vector2 disPos, float disTime)
     {
         if (datas.Count == 1)
@@ -47,7 +47,7 @@ public sealed class Permanent_FloatAwards : SingletonWindow<Permanent_FloatAward
         if (_solFloat.Count == 0)
         {
             Sol_ClaimAward_Float? made = Sol_ClaimAward_Float.Initialization(Tran_AwardShow);
-            if (made is not null) Util.MoveInRealTime(made.Node);
+            if (made is not null) Util.UseRealTime(made.Node);
             return made;
         }
         Sol_ClaimAward_Float sol = _solFloat[0];
@@ -63,7 +63,7 @@ public sealed class Permanent_FloatAwards : SingletonWindow<Permanent_FloatAward
         if (playing.Count == 0) Close();
     }
 
-    /// <summary>Closed early, it takes back all that is still playing: their ends would never come.</summary>
+    /// <summary>Returns all widgets that are still playing to the pool, because their animations never finish if the window closes early.</summary>
     protected override void OnClose()
     {
         playing.ForEach(PutAway);

@@ -7,14 +7,14 @@ public sealed class FloatAwardData
 {
     public Award Award = null!;
 
-    /// <summary>Size of the picture.</summary>
+    /// <summary>Scale of the icon.</summary>
     public Vector2 Scale = Vector2.One;
 
-    /// <summary>Where, in the world.</summary>
+    /// <summary>World position.</summary>
     public Vector2 Pos;
 }
 
-/// <summary>The icon of a claimed award: pops, rises and fades.</summary>
+/// <summary>The icon of a claimed award, which pops up, rises and fades.</summary>
 public sealed class Sol_ClaimAward_Float : Component, IWidget
 {
     [Node("Tran_Scale")] Node Tran_Scale = null!;

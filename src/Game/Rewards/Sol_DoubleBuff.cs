@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>The badge of the double bonus. It turns to one side and to the other.</summary>
+/// <summary>The badge of the double bonus, which can turn to either side.</summary>
 public sealed class Sol_DoubleBuff : Component, IWidget
 {
     [Node("Tran_Ani")] Node Tran_Ani = null!;

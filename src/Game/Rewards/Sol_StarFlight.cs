@@ -3,16 +3,16 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>The stars of a level rise over the home page and fly into their box, one by one.</summary>
+/// <summary>Animates the stars won in a level, which rise over the home page and fly into the star box one by one.</summary>
 public sealed class Sol_StarFlight : Component, IWidget
 {
     const float RiseGap = 0.1f, RiseTime = 0.3f, FlyGap = 0.1f, FlyTime = 0.5f;
     const float EndSize = 0.5f, FlashTime = 2;
 
-    /// <summary>Where they come from.</summary>
+    /// <summary>Distance below their place from which the stars rise.</summary>
     const float Depth = 265;
 
-    /// <summary>A level has no more.</summary>
+    /// <summary>The maximum number of stars per level.</summary>
     public const int Most = 3;
 
     readonly Node[] stars = new Node[Most];
@@ -22,7 +22,7 @@ public sealed class Sol_StarFlight : Component, IWidget
         for (int i = 0; i < stars.Length; i++) stars[i] = Node.Find($"Img_Star_{i + 1}")!;
     }
 
-    /// <param name="landed">Called for each star.</param>
+    /// <param name="landed">Called when a star reaches the box, once for each star.</param>
     public void Fly(int count, Node box, int order, Action landed)
     {
         Util.SetCanvasSortingOrder(Node, order + 1);

@@ -1,13 +1,13 @@
 namespace Hedgerow;
 
-/// <summary>Accounts of the game's own server, for builds without a social network: a name and a password lead to the same garden on every machine.</summary>
+/// <summary>Accounts on the game's own server, for builds without a social network. They give access to the same save data on every machine.</summary>
 public sealed class GardenAccount : SDKBase
 {
     public override bool SignsIn => true;
 
     public override void Login(Action<SDKLoginResult>? loginSuccess, Action<SDKLoginResult>? loginFailed)
     {
-        // The player has to write something first.
+        // The player has to enter name and password first.
         Permanent_CircleLoading.instance.Close();
         Action<SDKLoginResult> answer = result => (result.IsLogin ? loginSuccess : loginFailed)?.Invoke(result);
         GameManager.instance.Window.ShowWindow(nameof(Page_GardenAccount), [answer]);

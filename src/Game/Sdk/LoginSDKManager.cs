@@ -1,14 +1,14 @@
 namespace Hedgerow;
 
-/// <summary>Binds the player's progress to an account of a social network, and frees it again.</summary>
+/// <summary>Links the player's progress to an account, and unlinks it.</summary>
 public sealed class LoginSDKManager : SingletonBehaviour<LoginSDKManager>
 {
-    /// <summary>Seconds after which the player is let go on without an answer.</summary>
-    const float MostWaiting = 20;
+    /// <summary>Seconds after which the player can continue without a reply.</summary>
+    const float MaxWait = 20;
 
-    /// <summary>Signs in. Who is signed in is known from then on, also to the game's own server.</summary>
-    /// <param name="onSuccess">Gets the player's id in the network.</param>
-    /// <param name="needSelfLogin">Whether to sign in with the game's server anew, which links the progress to the account.</param>
+    /// <summary>Signs in to an account, which is then also used on the game's own server.</summary>
+    /// <param name="onSuccess">Receives the player's id in the social network.</param>
+    /// <param name="needSelfLogin">Whether to sign in to the game's server again, which links the progress to the account.</param>
     public void LoginSocial(ESocialType type, Action<string>? onSuccess, Action<string>? onFailed, bool needSelfLogin)
     {
         if (type != ESocialType.facebook || SDKManager.instance.GetLoginSDK() is not { } sdk)
@@ -16,23 +16,23 @@ public sealed class LoginSDKManager : SingletonBehaviour<LoginSDKManager>
             onFailed?.Invoke("");
             return;
         }
-        Permanent_CircleLoading.instance.ShowMaxTime(MostWaiting);
+        Permanent_CircleLoading.instance.ShowMaxTime(MaxWait);
         sdk.Login(result =>
         {
-            if (needSelfLogin) KeepGarden(Enter);
-            else Enter(isKept: false);
+            if (needSelfLogin) UploadProgress(Enter);
+            else Enter(isStored: false);
 
-            void Enter(bool isKept)
+            void Enter(bool isStored)
             {
                 string id = result.UserId ?? "";
                 MemoryHelper.BindFB(id);
                 MemoryHelper.SetSocialToken(result.Token);
                 UserDataManager.instance.BindSocial(type);
                 ForgetFriends();
-                // The machine's own garden comes back when the player signs out. Any other may be what they want to bring along.
+                // Only the machine's own save data may be replaced, because it returns after signing out. The player may want to take any other along.
                 if (needSelfLogin)
-                    HttpWrapper.instance.RequestLogin(givesWay: isKept && MemoryHelper.GetOwnGarden() == UserDataManager.instance.UserData.UserId);
-                // Not earlier: whoever had the garden before keeps their name.
+                    HttpWrapper.instance.RequestLogin(mayReplaceLocal: isStored && MemoryHelper.GetOwnPlayerId() == UserDataManager.instance.UserData.UserId);
+                // Only now, so that the previous player keeps their name.
                 if (result.NewName is { } name) TakeName(name);
                 Permanent_CircleLoading.instance.Close();
                 onSuccess?.Invoke(id);
@@ -44,60 +44,60 @@ public sealed class LoginSDKManager : SingletonBehaviour<LoginSDKManager>
         });
     }
 
-    /// <summary>Signs out. The garden stays, unless it only visited a machine with one of its own: that comes back.
-    /// While the server does not answer the player stays signed in: one of the two would be lost.</summary>
+    /// <summary>Signs out. The save data stays on this machine, unless the machine has save data of its own, which then returns.
+    /// If the server does not reply, the player stays signed in, because otherwise one of the two would be lost.</summary>
     public void LogoutSocial(ESocialType type, Action<string>? onSuccess, Action<string>? onFailed, string playerId)
     {
         if (type != ESocialType.facebook || SDKManager.instance.GetLoginSDK() is not { } sdk) return;
-        KeepGarden(isKept => sdk.Logout(text =>
+        UploadProgress(isStored => sdk.Logout(text =>
         {
-            GoOnWithoutAccount(givesWay: isKept);
+            ContinueWithoutAccount(mayReplaceLocal: isStored);
             onSuccess?.Invoke(text);
-        }, onFailed, playerId), onSilence: () =>
+        }, onFailed, playerId), onNoReply: () =>
         {
             Permanent_FloatTips.Say("common_no_network");
             onFailed?.Invoke("");
         });
     }
 
-    /// <summary>The game's server does not know the account, or not any more: the machine's own player goes on.</summary>
+    /// <summary>Signs out because the game's server does not know the account, or no longer does. The machine's own player continues.</summary>
     public void OnAccountRefused()
     {
-        GoOnWithoutAccount(givesWay: false);
+        ContinueWithoutAccount(mayReplaceLocal: false);
         Permanent_FloatTips.Say("account_refused");
     }
 
-    /// <summary>Gives the server what was played last, for whoever goes on with it.</summary>
-    /// <param name="then">Hears whether the server has it.</param>
-    /// <param name="onSilence">What follows instead while the server does not answer.</param>
-    static void KeepGarden(Action<bool> then, Action? onSilence = null)
+    /// <summary>Uploads the latest progress before the player or the account changes.</summary>
+    /// <param name="then">Receives whether the server has stored it.</param>
+    /// <param name="onNoReply">Called instead if the server does not reply.</param>
+    static void UploadProgress(Action<bool> then, Action? onNoReply = null)
     {
         HttpWrapper server = HttpWrapper.instance;
-        if (server.IsLogin) server.RequestUploadArchive(reply => Go(reply.status == 0, isSilent: reply.status < 0), showLoading: true, alsoFailed: true);
-        else Go(isKept: false, isSilent: GameManager.instance.Http.IsWithoutAnswer);
+        if (server.IsLogin) server.RequestUploadArchive(reply => Report(reply.status == 0, noReply: reply.status < 0), showLoading: true, alsoFailed: true);
+        else Report(isStored: false, noReply: GameManager.instance.Http.IsUnanswered);
 
-        void Go(bool isKept, bool isSilent)
+        void Report(bool isStored, bool noReply)
         {
-            if (isSilent && onSilence is not null) onSilence();
-            else then(isKept);
+            if (noReply && onNoReply is not null) onNoReply();
+            else then(isStored);
         }
     }
 
-    static void GoOnWithoutAccount(bool givesWay)
+    static void ContinueWithoutAccount(bool mayReplaceLocal)
     {
         MemoryHelper.UnbindSocialId();
         ForgetFriends();
-        HttpWrapper.instance.RequestLogin(givesWay);
+        HttpWrapper.instance.RequestLogin(mayReplaceLocal);
     }
 
-    /// <summary>Friends shall see who it is.</summary>
+    /// <summary>Uses the name of a new account for the player too, so that friends can recognise them.</summary>
     static void TakeName(string name)
     {
         UserDataManager player = UserDataManager.instance;
         if (!player.UserData.Record.IsChangedUserName && !DirtyWordsManager.instance.IsForbidden(name)) player.SetUserName(name, isChosen: false);
     }
 
-    /// <summary>Another account has other friends.</summary>
+    /// <summary>Clears the lists of friends, because another account has other friends.</summary>
     static void ForgetFriends()
     {
         SDKManager.instance.ForgetFriends();

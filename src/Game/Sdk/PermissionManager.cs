@@ -1,15 +1,15 @@
 namespace Hedgerow;
 
-/// <summary>What the player lets the game do on this machine.</summary>
+/// <summary>The permissions that the player has granted on this machine.</summary>
 public static class PermissionManager
 {
-    /// <summary>Whether the game may show notices. Desktops never refuse; developers switch it off to see how the game asks.</summary>
+    /// <summary>Whether the game may show notifications. Always allowed on desktops, but developers can switch it off to test the request.</summary>
     public static bool IsNotificationEnabled
     {
         get => MemoryHelper.GetBool("NotificationEnabled", otherwise: true);
         set => MemoryHelper.SetValue("NotificationEnabled", value);
     }
 
-    /// <summary>Leads the player to where notices are allowed. Here that is done at once.</summary>
+    /// <summary>Opens the settings where notifications are allowed. Here it allows them directly.</summary>
     public static void IntentToNotification() => IsNotificationEnabled = true;
 }

@@ -1,9 +1,9 @@
 namespace Hedgerow;
 
-/// <summary>Puts pictures among those of the player.</summary>
+/// <summary>Saves pictures to the player's picture folder.</summary>
 public static class PhotoManager
 {
-    /// <summary>Writes a picture as it is into the game's album. What goes wrong is logged.</summary>
+    /// <summary>Writes an encoded picture to the game's album. Errors are logged.</summary>
     public static void SavePhoto(byte[] picture, string fileName)
     {
         try
@@ -12,11 +12,11 @@ public static class PhotoManager
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            LogUtil.LogError($"'{fileName}' can't be written among the player's pictures: {error.Message}");
+            LogUtil.LogError($"'{fileName}' can't be saved to the player's pictures: {error.Message}");
         }
     }
 
-    /// <summary>Where a picture lies in the game's album, whose folder is made if need be.</summary>
+    /// <summary>The path of a picture in the game's album. Creates the album's folder if needed.</summary>
     public static string GetPhotoSavePath(string fileName) =>
         Path.Combine(Directory.CreateDirectory(Path.Combine(Device.PictureFolder, "Hedgerow")).FullName, Path.GetFileName(fileName));
 }

@@ -3,31 +3,31 @@ using SkiaSharp;
 
 namespace Hedgerow;
 
-/// <summary>Pictures of players, by their ids in a social network: remembered, else from the disk, else fetched.
-/// Each is told to everybody when it is there.</summary>
+/// <summary>Loads the pictures of players by their ids in a social network: from memory, else from disk, else from the web.
+/// A message announces each picture.</summary>
 public sealed class PicDownLoadManager : SingletonBehaviour<PicDownLoadManager>
 {
     const string FACEBOOK_AVATAR_PATH = "Facebook_avatar";
-    const int MostBytes = 4_000_000, MostSide = 2048;
+    const int MaxBytes = 4_000_000, MaxSide = 2048;
     static readonly TimeSpan Timeout = TimeSpan.FromSeconds(20);
 
     readonly Dictionary<string, Sprite> _imageDic = [];
 
-    /// <summary>Fetches a file of the web, for workers. Throws what goes wrong.</summary>
+    /// <summary>Downloads a file from the web, on a worker. Throws on failure.</summary>
     internal Func<Uri, byte[]> Fetch { get; set; } = FetchFromWeb;
 
-    /// <summary>Has a player's picture told as "DOWNLOAD_PIC_OVER", at once if it is known. What can't be had is not told.</summary>
+    /// <summary>Loads a player's picture and sends it as "DOWNLOAD_PIC_OVER", immediately if it is in memory. Sends nothing on failure.</summary>
     public void LoadImage(string id)
     {
         if (_imageDic.TryGetValue(id, out Sprite? known))
         {
-            Tell(id, known);
+            SendPicture(id, known);
             return;
         }
-        // The id comes from others: it must not lead out of the folder.
+        // The id comes from other players and is used as a file name: it must not lead out of the folder.
         if (id.Length == 0 || !id.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-'))
         {
-            LogUtil.LogWarning("A player's picture is asked for by something that is no id");
+            LogUtil.LogWarning("A player's picture was requested with an invalid ID");
             return;
         }
         string file = Path.Combine(Device.DataFolder, FACEBOOK_AVATAR_PATH, id + ".jpg"), address = AddressOf(id);
@@ -35,19 +35,19 @@ public sealed class PicDownLoadManager : SingletonBehaviour<PicDownLoadManager>
         Loom.RunWorkThreadThenMainThread(() => picture = Find(file, address), () =>
         {
             if (picture is null) return;
-            // Somebody else may have asked for it at the same time.
+            // The picture may have been requested twice at the same time.
             if (!_imageDic.TryGetValue(id, out Sprite? first)) _imageDic[id] = first = ToSprite(id, picture);
-            Tell(id, first);
+            SendPicture(id, first);
         });
     }
 
-    static string AddressOf(string id) => WebUtility.HtmlDecode(SDKManager.instance.GetFirendPictureUrl(id) is { Length: > 0 } told
-        ? told
+    static string AddressOf(string id) => WebUtility.HtmlDecode(SDKManager.instance.GetFirendPictureUrl(id) is { Length: > 0 } address
+        ? address
         : GameConfig.Current.PictureUrl.Replace("{0}", id, StringComparison.Ordinal));
 
-    static void Tell(string id, Sprite picture) => MessageDispatcher.SendMessage(null, DispatcherName.DOWNLOAD_PIC_OVER, [id, picture]);
+    static void SendPicture(string id, Sprite picture) => MessageDispatcher.SendMessage(null, DispatcherName.DOWNLOAD_PIC_OVER, [id, picture]);
 
-    /// <summary>The picture of the disk, or that of the web, which then stays on the disk.</summary>
+    /// <summary>Reads the picture from disk, or downloads it and saves it there.</summary>
     SKBitmap? Find(string file, string address)
     {
         if (File.Exists(file) && Read(File.ReadAllBytes(file)) is { } kept) return kept;
@@ -63,17 +63,17 @@ public sealed class PicDownLoadManager : SingletonBehaviour<PicDownLoadManager>
         }
         catch (Exception error) when (error is HttpRequestException or IOException or TaskCanceledException)
         {
-            LogUtil.Log($"A player's picture can't be fetched: {error.Message}");
+            LogUtil.Log($"A player's picture can't be downloaded: {error.Message}");
             return null;
         }
     }
 
-    /// <summary>Reads a picture of any common kind; none for anything else, and for what would fill the memory.</summary>
+    /// <summary>Decodes a picture in any common format. Returns null for other data, and for pictures that would take too much memory.</summary>
     static SKBitmap? Read(byte[] data)
     {
         using var stream = new MemoryStream(data);
         using SKCodec? codec = SKCodec.Create(stream);
-        if (codec is null || codec.Info.Width > MostSide || codec.Info.Height > MostSide) return null;
+        if (codec is null || codec.Info.Width > MaxSide || codec.Info.Height > MaxSide) return null;
         return SKBitmap.Decode(codec, new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
     }
 
@@ -89,7 +89,7 @@ public sealed class PicDownLoadManager : SingletonBehaviour<PicDownLoadManager>
 
     static byte[] FetchFromWeb(Uri address)
     {
-        using var client = new System.Net.Http.HttpClient { Timeout = Timeout, MaxResponseContentBufferSize = MostBytes };
+        using var client = new System.Net.Http.HttpClient { Timeout = Timeout, MaxResponseContentBufferSize = MaxBytes };
         return client.GetByteArrayAsync(address).GetAwaiter().GetResult();
     }
 }

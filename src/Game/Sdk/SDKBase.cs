@@ -1,9 +1,9 @@
 namespace Hedgerow;
 
-/// <summary>An outside service as the game sees it. A wrapper overrides what its service can do; all else does nothing.</summary>
+/// <summary>The base class for wrappers of external services. A wrapper overrides what its service supports; everything else does nothing.</summary>
 public abstract partial class SDKBase : Component
 {
-    /// <summary>Some services report the reward a little after the film has closed.</summary>
+    /// <summary>Seconds to wait for the reward, because some services report it shortly after the film has closed.</summary>
     const float RewardWait = 0.5f;
 
     protected bool _isInitialized;
@@ -11,10 +11,10 @@ public abstract partial class SDKBase : Component
     readonly AdSlot rewarded = new(), inBetween = new();
     bool _hasReceivedRewardedVideoAward;
 
-    /// <summary>Whether this service is the one that shows films.</summary>
+    /// <summary>Whether this service shows films.</summary>
     public virtual bool ShowsFilms => false;
 
-    /// <summary>Whether this service is the one with which players sign in.</summary>
+    /// <summary>Whether players sign in with this service.</summary>
     public virtual bool SignsIn => false;
 
     public virtual bool IsInitialized() => _isInitialized;
@@ -27,10 +27,10 @@ public abstract partial class SDKBase : Component
 
     public virtual void Logout(Action<string>? logoutSuccess, Action<string>? logoutFailed, string playerId) { }
 
-    /// <summary>Hands over the friends of who is signed in.</summary>
+    /// <summary>Passes on the friends of the signed-in player.</summary>
     public virtual void GetFriends(Action<FacebookFriendsData>? completedCallback, Action<string>? failedCallback) => failedCallback?.Invoke("");
 
-    /// <summary>Fetches a film for a reward, unless one is there.</summary>
+    /// <summary>Preloads a rewarded film, unless one is ready.</summary>
     public void PreloadRewardAds(Action? success, Action<string>? failed)
     {
         if (IsPreloadRewardAds()) return;
@@ -40,24 +40,24 @@ public abstract partial class SDKBase : Component
 
     public bool IsPreloadRewardAds() => CheckIsPreloadRewardAds();
 
-    /// <summary>Shows a film for a reward.</summary>
-    /// <param name="close">Hears whether the reward is earned.</param>
-    /// <param name="earned">Called as soon as it is.</param>
+    /// <summary>Shows a rewarded film.</summary>
+    /// <param name="close">Receives whether the reward was earned.</param>
+    /// <param name="earned">Called as soon as the reward is earned.</param>
     public void PlayRewardAds(Action? showSuccess, Action<string>? showFailed, Action<bool>? close, Action? onAdsClick, Action? earned = null)
     {
         if (!IsPreloadRewardAds())
         {
-            LogUtil.LogError("There is no film for a reward to show: ask for it first");
+            LogUtil.LogError("No rewarded ad is loaded: request one first");
             close?.Invoke(false);
             return;
         }
-        // What came too late for the film before must not pay for this one.
+        // A reward that was reported too late for the previous film must not count for this one.
         _hasReceivedRewardedVideoAward = false;
         rewarded.Play(showSuccess, showFailed, close, onAdsClick, earned);
         PlayRewardAds();
     }
 
-    /// <summary>Fetches a film that comes in between, unless one is there.</summary>
+    /// <summary>Preloads an interstitial film, unless one is ready.</summary>
     public void PreloadInterstitialAds(Action? success, Action<string>? failed)
     {
         if (IsPreloadInterstitialAds()) return;
@@ -67,13 +67,13 @@ public abstract partial class SDKBase : Component
 
     public bool IsPreloadInterstitialAds() => CheckIsPreloadInterstitialAds();
 
-    /// <summary>Shows a film that comes in between.</summary>
+    /// <summary>Shows an interstitial film.</summary>
     public void PlayInterstitialAds(Action? onShowSuccess, Action<string>? onShowFailed, Action? onClosed, Action? onClick)
     {
         if (!IsPreloadInterstitialAds())
         {
-            LogUtil.LogError("There is no film in between to show: ask for it first");
-            onShowFailed?.Invoke("Has not prepare");
+            LogUtil.LogError("No interstitial ad is loaded: request one first");
+            onShowFailed?.Invoke("No ad is loaded");
             return;
         }
         inBetween.Play(onShowSuccess, onShowFailed, _ => onClosed?.Invoke(), onClick);
@@ -122,7 +122,7 @@ public abstract partial class SDKBase : Component
 
     protected void OnRewardedVideoClosed()
     {
-        // The next film may begin before this one's reward is known.
+        // Keep the callback, because the next film may start before the reward for this one is reported.
         Action<bool>? closed = rewarded.Closed;
         if (_hasReceivedRewardedVideoAward) InvokeRewardedVideoClose(closed);
         else Delay(RewardWait, () => InvokeRewardedVideoClose(closed));
@@ -135,7 +135,7 @@ public abstract partial class SDKBase : Component
         closed?.Invoke(isEarned);
     }
 
-    /// <summary>Who waits for a film of one kind. Whoever asks for the next one takes their place.</summary>
+    /// <summary>The callbacks for one kind of film. Each request replaces those of the previous one.</summary>
     sealed class AdSlot
     {
         public Action? Loaded;

@@ -1,34 +1,34 @@
 namespace Hedgerow;
 
-/// <summary>Holds the wrappers of all outside services, in the order in which they started, and asks them for the game.
-/// What no service offers is answered with "none".</summary>
+/// <summary>Manages the wrappers of all external services, in the order in which they were started, and forwards requests to them.
+/// If no service supports something, the result is null.</summary>
 public sealed class SDKManager : SingletonBehaviour<SDKManager>
 {
     FacebookFriendsData? friends;
 
     public List<SDKBase> SDKList { get; } = [];
 
-    /// <summary>Who shows films; none where pages offer none.</summary>
+    /// <summary>The service that shows films. If it is null, pages don't offer any.</summary>
     public SDKBase? GetAdsSDK() => SDKList.Find(static sdk => sdk.ShowsFilms);
 
-    /// <summary>With whom players sign in; none where pages don't ask them to.</summary>
+    /// <summary>The service that players sign in with. If it is null, pages don't offer to sign in.</summary>
     public SDKBase? GetLoginSDK() => SDKList.Find(static sdk => sdk.SignsIn);
 
-    /// <summary>Tells every service that the player has chosen another language.</summary>
+    /// <summary>Notifies all services that the language has changed.</summary>
     public void UpdateLanguage(ELanguageType language)
     {
         foreach (SDKBase sdk in SDKList) sdk.UpdateLanguage(language);
     }
 
-    /// <summary>The wrapper of exactly this class.</summary>
+    /// <summary>Finds a wrapper by its exact class.</summary>
     public T? GetSDK<T>() where T : SDKBase
     {
         if (SDKList.Find(static sdk => sdk.GetType() == typeof(T)) is T found) return found;
-        LogUtil.LogError($"No service {typeof(T).Name} is in use");
+        LogUtil.LogError($"The service {typeof(T).Name} is not in use");
         return null;
     }
 
-    /// <summary>The player's friends who play too. They are asked for once in a sign-in.</summary>
+    /// <summary>Gets the player's friends who also play the game. Requested only once per sign-in.</summary>
     public void GetFriends(Action<FacebookFriendsData>? completedCallback, Action<string>? failedCallback)
     {
         if (friends is not null) completedCallback?.Invoke(friends);
@@ -43,10 +43,10 @@ public sealed class SDKManager : SingletonBehaviour<SDKManager>
         }
     }
 
-    /// <summary>Where a friend's picture is found; none for people who are no friends, or before anybody has asked for them.</summary>
+    /// <summary>The address of a friend's picture; null for other players, or before the friends have been requested.</summary>
     public string? GetFirendPictureUrl(string id) => friends?.data.Find(friend => friend.id == id)?.picture?.data?.url;
 
-    /// <summary>The services that come with the game. A publisher adds those of others here.</summary>
+    /// <summary>Adds the services that come with the game. Publishers can add external ones here.</summary>
     protected override void Created()
     {
         base.Created();
@@ -54,33 +54,33 @@ public sealed class SDKManager : SingletonBehaviour<SDKManager>
         if (GameConfig.Current.EnableReports) SDKList.AddRange([Node.Add(new GASDK()), Node.Add(new MilestoneSDK()), Node.Add(new SelfSDK())]);
     }
 
-    /// <summary>Another account has other friends.</summary>
+    /// <summary>Clears the list of friends, because another account has other friends.</summary>
     internal void ForgetFriends() => friends = null;
 
-    /// <summary>Opens the answers to common questions, where this build has any.</summary>
+    /// <summary>Opens the FAQ page, if this build has one.</summary>
     public void CallFAQ()
     {
         if (GameConfig.Current.HelpUrl.Length > 0) Device.OpenPage(GameConfig.Current.HelpUrl);
     }
 }
 
-/// <summary>How signing in with an outside account went.</summary>
+/// <summary>The result of signing in with an external account.</summary>
 public sealed class SDKLoginResult
 {
-    /// <summary>The error of a player who has thought better of it, and needs no telling.</summary>
+    /// <summary>The error if the player has cancelled the sign-in. No message is needed for it.</summary>
     public const string Canceled = "Log in canceled!";
 
     public bool IsLogin;
     public string? Error, UserId;
 
-    /// <summary>The name of an account that has just been made.</summary>
+    /// <summary>The name of the account if it was newly created.</summary>
     public string? NewName;
 
-    /// <summary>What the service lets the player in with: it must never be logged.</summary>
+    /// <summary>The token with which the service accepts the player. It must never be logged.</summary>
     public string? Token;
 }
 
-/// <summary>The friends that a social network names.</summary>
+/// <summary>The friends list from a social network.</summary>
 public sealed class FacebookFriendsData
 {
     public List<FacebookFriendData> data = [];

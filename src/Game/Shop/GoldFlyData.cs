@@ -2,39 +2,39 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>The curves by which coins gather speed, in the order of the coin's template.</summary>
+/// <summary>The easing curves of flying coins, in the same order as in the coin's template.</summary>
 public enum GoldFlyAniCurType { Defult, CityGold }
 
-/// <summary>One coin on its way to a counter.</summary>
+/// <summary>The flight of a single coin to a counter.</summary>
 public sealed class GoldFlyData
 {
-    /// <summary>Where it flies to; it stands below this.</summary>
+    /// <summary>The target, which is also the coin's parent.</summary>
     public Node Par = null!;
 
-    /// <summary>Where it comes from, seen from there.</summary>
+    /// <summary>Start of the flight, relative to <see cref="Par"/>.</summary>
     public Vector2 StartPos;
 
-    /// <summary>The counter that reacts when it lands.</summary>
+    /// <summary>The counter that reacts when the coin lands.</summary>
     public Node GoldTran = null!;
     public int SortingOrder;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Duration of the flight in seconds.</summary>
     public float FlyTime = 1;
     public Action? CallBack;
     public GoldFlyAniCurType AniCurType;
 
-    /// <summary>How far it swings down first, in the world.</summary>
+    /// <summary>How far the coin moves down first, in world units.</summary>
     public float YDeep = 6;
 }
 
-/// <summary>The flight of coins.</summary>
+/// <summary>Flying coins.</summary>
 public static partial class CommonHelper
 {
-    /// <summary>How far below a coin its shadow lies when it sets out.</summary>
+    /// <summary>Distance between a coin and its shadow at the start of the flight.</summary>
     const float ShadowDepth = 140;
 
-    /// <summary>Lets a coin fly to a counter in a curve of its own. Returns it as it sets out.</summary>
-    /// <param name="range">How far the curve may swing to either side, in the world.</param>
+    /// <summary>Lets a coin fly to a counter along a random curve. Returns the coin.</summary>
+    /// <param name="range">Maximum deviation of the curve to either side, in world units.</param>
     public static Sol_FlyGold? GoldFly(GoldFlyData data, float range)
     {
         if (Sol_FlyGold.Initialization(data.Par) is not { } coin) return null;
@@ -43,7 +43,7 @@ public static partial class CommonHelper
         Vector2 shadow = coin.Tran_Shadow.Position;
         coin.Tran_Shadow.Position = shadow - new Vector2(0, ShadowDepth);
         coin.Tran_Shadow.MoveTo(shadow, data.FlyTime).Ease(Eases.Linear);
-        // Many coins set out together: all their shadows would lie dark on whoever stands below.
+        // Many coins start together. Their shadows fade in, because all of them in one place would be too dark.
         coin.Tran_Shadow.Alpha = 0;
         coin.Tran_Shadow.FadeTo(1, data.FlyTime).Ease(Eases.InQuad);
 

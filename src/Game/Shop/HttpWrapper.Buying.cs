@@ -1,18 +1,18 @@
 namespace Hedgerow;
 
 /// <summary>
-/// Buying. What is sold is a row in content/data/shop/ShopInfo.json, with its place in the shop in ShopLocalConfig.json beside it.
-/// Nobody ever pays: <see cref="Page_PracticePurchase"/> says so and asks.
-/// What the player has confirmed stands in the player's record until the server has answered, and leaves it in the same save
-/// that brings the goods: whenever the game ends in between, they come once, after the next sign-in.
+/// Purchases. Everything for sale is a row in content/data/shop/ShopInfo.json. Its place in the shop is defined in ShopLocalConfig.json beside it.
+/// No real money is involved, and <see cref="Page_PracticePurchase"/> tells the player so before they confirm.
+/// A confirmed purchase is stored in the player's data until the server has replied. It is removed in the same save that adds the goods,
+/// so they arrive exactly once, after the next sign-in, even if the game ends at any point in between.
 /// </summary>
 public sealed partial class HttpWrapper
 {
-    /// <summary>Lets the player buy something.</summary>
-    /// <param name="source">What the goods are reported as.</param>
-    /// <param name="onComplete">Gets what was bought, once the player has it.</param>
-    /// <param name="isBroadcastMessage">Whether counters show the goods at once. Otherwise the caller lets them fly there.</param>
-    /// <param name="ranOut">What has run out where it is bought, and comes with it: lives, or moves.</param>
+    /// <summary>Starts a purchase.</summary>
+    /// <param name="source">The source under which the goods are reported.</param>
+    /// <param name="onComplete">Called with the purchased row when the player has received the goods.</param>
+    /// <param name="isBroadcastMessage">Whether the counters show the goods at once. Otherwise the caller lets the goods fly to them.</param>
+    /// <param name="ranOut">The resource that the player has run out of, lives or moves. The purchase includes it.</param>
     public void StartPay(ERecordSundryType source, ShopInfo row,
         Action<ShopInfo>? onComplete = null, bool isBroadcastMessage = true, EPollingPos? ranOut = null)
     {
@@ -21,7 +21,7 @@ public sealed partial class HttpWrapper
 
         void Confirm()
         {
-            // Who tries again after an answer that never came means the same purchase.
+            // If the server never replied, another try counts as the same purchase.
             Purchase? purchase = Player.OpenPurchases.Find(open => open.Row.identifier == row.identifier);
             bool isNew = purchase is null;
             if (purchase is null)
@@ -35,8 +35,8 @@ public sealed partial class HttpWrapper
         }
     }
 
-    /// <summary>Brings what was bought when the answer did not come any more.</summary>
-    void SettlePurchases()
+    /// <summary>Completes purchases for which the server's reply never arrived.</summary>
+    void CompletePurchases()
     {
         foreach (Purchase purchase in Player.OpenPurchases.ToArray())
         {
@@ -45,33 +45,33 @@ public sealed partial class HttpWrapper
         }
     }
 
-    /// <param name="isNew">Whether the server is asked for the first time.</param>
+    /// <param name="isNew">Whether this is the first request for the purchase.</param>
     void Settle(Purchase purchase, Action<ShopInfo>? onComplete, bool isBroadcastMessage, bool isWaiting, bool isNew) =>
         HttpRequest(new Proto_ShopBuyReq { identifier = purchase.Row.identifier, order = purchase.Id }, reply =>
         {
-            // Only what never left this machine is over without an answer. The server may have heard of everything else: it is asked again.
+            // Only a request that was never sent can be dropped without a reply. The server may have received any other, so it is sent again later.
             bool isUnsent = isNew && reply.RequestResult is EHttpRequestResult.NoInternet or EHttpRequestResult.NoURL;
             if (reply.RequestResult != EHttpRequestResult.Success && !isUnsent) return;
             if (reply.status == ProtoResponseBase.NotAllowed)
             {
-                // The next sign-in may be one that the server knows.
+                // Keep the purchase: the server may accept the next sign-in.
                 if (isWaiting) Permanent_Tips.instance.Show("quest_net_fail", "quest_net_text");
                 return;
             }
-            // A pass belongs to a season. Between two of them it waits for a later sign-in.
+            // A season pass needs a season. Between two seasons, keep the purchase for a later sign-in.
             if (reply.status == 0 && purchase.Row.type == ShopType.SeasonPass && !TimedEvents.instance.SeasonPass.IsOn) return;
             if (Player.OpenPurchases.RemoveAll(open => open.Id == purchase.Id) == 0) return;
             UserDataManager.instance.SetUserDataDirty();
             if (isUnsent) return;
             if (reply.status != 0)
             {
-                LogUtil.LogWarning($"The server does not sell {purchase.Row.identifier}: status {reply.status}");
+                LogUtil.LogWarning($"The server rejected the purchase of {purchase.Row.identifier}: status {reply.status}");
                 if (isWaiting) Permanent_Tips.instance.Show("shop_sold_out");
                 RequestCatalogue();
                 return;
             }
             UserDataManager.instance.SetTotalPaid(reply.total_paid);
-            // Whoever goes on with the level uses them. Those of a level that was left wait for the next one.
+            // The moves are used if the player continues the level. If the level was left, they are kept for the next one.
             if (purchase.RanOut == EPollingPos.BattleReborn_Step)
                 UserDataManager.instance.ChangePropCount(ItemId.FiveMoves, 1, ERecordSundryType.None, isBroadcastMessage: false);
             if (purchase.RanOut == EPollingPos.EnergyStore_Energy)
@@ -82,7 +82,7 @@ public sealed partial class HttpWrapper
     void OnPaySuccess(ShopInfo row, ERecordSundryType source, Action<ShopInfo>? onComplete, bool isBroadcastMessage)
     {
         UserDataManager player = UserDataManager.instance;
-        told.Purchased.Add(row.identifier);
+        serverState.Purchased.Add(row.identifier);
         if (row.type == ShopType.SeasonPass) TimedEvents.instance.SeasonPass.Activate();
         else player.ChangePropCount(row.awards, source, isBroadcastMessage);
         player.SetChargeState(true);
@@ -92,12 +92,12 @@ public sealed partial class HttpWrapper
     }
 }
 
-/// <summary>Something that the player has bought and the server has not confirmed yet.</summary>
-public sealed class Purchase : Owed
+/// <summary>A purchase that the server hasn't confirmed yet.</summary>
+public sealed class Purchase : PendingDelivery
 {
     public ShopInfo Row = new();
     public ERecordSundryType Source;
 
-    /// <summary>What had run out where it was bought, and comes with it.</summary>
+    /// <summary>The resource that the player had run out of, if any. The purchase includes it.</summary>
     public EPollingPos? RanOut;
 }

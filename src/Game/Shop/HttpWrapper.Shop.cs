@@ -1,7 +1,7 @@
 namespace Hedgerow;
 
-/// <summary>What is sold and what the player has bought.
-/// The list of the last run, or the one that comes with the game, counts until the server has sent its own.</summary>
+/// <summary>The shop's catalogue and the player's purchases.
+/// Until the server has sent its catalogue, the last one received is used, or the one included in the game.</summary>
 public sealed partial class HttpWrapper
 {
     ActivityShopSortingConfig? ownSorting;
@@ -12,20 +12,20 @@ public sealed partial class HttpWrapper
         private set;
     }
 
-    /// <summary>In which order the shop shows its rows: as the server's calendar says, or as the game itself has it.</summary>
+    /// <summary>The order of the shop's rows, from the server's calendar or, if it has none, from the game's own file.</summary>
     public ActivityShopSortingConfig GetActivityShopSortingConfig() => TimedEvents.instance.Running<Activity_ShopSorting>()?.config
         ?? (ownSorting ??= JsonHelper.DeserializeObject<ActivityShopSortingConfig>(ShopFile("ShopLocalConfig")) ?? new());
 
-    /// <summary>Whether the player has bought something, by its identifier.</summary>
-    public bool HasPurchased(string identifier) => told.Purchased.Contains(identifier);
+    /// <summary>Whether the player has bought the row with an identifier.</summary>
+    public bool HasPurchased(string identifier) => serverState.Purchased.Contains(identifier);
 
-    /// <summary>Takes over what the server knows of the player's purchases, and asks what is sold now.</summary>
-    void LearnPurchases(Proto_LoginResp reply)
+    /// <summary>Stores the purchases that the server reports at sign-in, and requests the current catalogue.</summary>
+    void StorePurchases(Proto_LoginResp reply)
     {
-        told.Purchased.UnionWith(reply.paid_list);
+        serverState.Purchased.UnionWith(reply.paid_list);
         UserDataManager.instance.SetTotalPaid(reply.total_paid);
-        // It waits for the list of events: a season pass needs its season.
-        RequestCatalogue(then: SettlePurchases);
+        // This request is queued behind the one for the list of events, since a season pass needs its season.
+        RequestCatalogue(then: CompletePurchases);
     }
 
     void RequestCatalogue(Action? then = null) => HttpRequest(new Proto_ShopReq(), catalogue =>
@@ -37,12 +37,12 @@ public sealed partial class HttpWrapper
         MessageDispatcher.SendMessage(DispatcherName.PRODUCTION_LIST_READY);
     }, enqueue: true);
 
-    /// <summary>What can be bought of a list: a row without an identifier can't.</summary>
+    /// <summary>Returns the rows of a catalogue that can be bought. Rows without an identifier can't.</summary>
     static List<ShopInfo> RowsOf(Proto_ShopResp? catalogue) => catalogue?.info.FindAll(static row => row is { identifier.Length: > 0 }) ?? [];
 
     static string? ShopFile(string name) => ResourceManager.instance.LoadAsset<DataAsset>(name)?.Text;
 
-    sealed partial class Told
+    sealed partial class ServerState
     {
         public readonly HashSet<string> Purchased = [];
     }

@@ -1,16 +1,16 @@
 namespace Hedgerow;
 
-/// <summary>Lives are missing: shows when the next one comes, and the ways to get some now.</summary>
+/// <summary>The page for missing lives: shows when the next one is restored, and offers ways to get some immediately.</summary>
 public sealed class Page_EnergyStore : PopupPage
 {
-    /// <summary>Height of the frame without any way, and what each adds.</summary>
+    /// <summary>Height of the frame without any offers, and the additional height of each.</summary>
     const float FrameHeight = 684, ItemHeight = 220;
 
-    /// <summary>The two halves of the heart have come together by then.</summary>
+    /// <summary>Seconds until the two halves of the heart have joined.</summary>
     const float MendTime = 0.42f;
 
-    /// <summary>How high the frame stands, alone and with offers below it.</summary>
-    const float UsualHeight = 60, HeightWithOffers = 212;
+    /// <summary>Vertical position of the frame, without and with the carousel of packs below it.</summary>
+    const float HeightWithoutOffers = 60, HeightWithOffers = 212;
 
     int shownLives = -1;
 
@@ -34,7 +34,7 @@ public sealed class Page_EnergyStore : PopupPage
 
     public override Node PlayLeftTopCornerAnimationObj => Coins;
 
-    /// <summary>Where home has them, and in a level over its title.</summary>
+    /// <summary>The coin counter. It is in the same place as on the home page or, in a level, on top of the level's title.</summary>
     Node Coins => BattleHelper.IsInBattle ? Tran_GoldInLevel : Tran_Gold;
 
     static UserDataManager User => UserDataManager.instance;
@@ -46,14 +46,14 @@ public sealed class Page_EnergyStore : PopupPage
         Sol_CommonGold.Initialization(Coins)?.InitData();
         RecordManager.instance.RecordAdsBtnShow(EAdsSundrys.激励广告_体力商店_广告获得体力);
         this.Watch(DispatcherName.ENERGE_CHANGE, LoadData);
-        this.Hear(DispatcherName.DELETE_EMAIL, LoadData);
-        this.Hear(DispatcherName.INFINITE_ENERGE_START, LoadData);
-        this.Hear(DispatcherName.INFINITE_ENERGE_END, LoadData);
-        // Nobody is sold what waits for them, and the coins stay in sight above one row more.
+        this.Subscribe(DispatcherName.DELETE_EMAIL, LoadData);
+        this.Subscribe(DispatcherName.INFINITE_ENERGE_START, LoadData);
+        this.Subscribe(DispatcherName.INFINITE_ENERGE_END, LoadData);
+        // Don't sell lives while free ones are waiting in the mail. Without the packs, the coins also stay visible above the additional row.
         if (HttpWrapper.instance.HasLivesInMail) Tran_Polling_GiftBox.Node.IsActive = false;
         else Tran_Polling_GiftBox.InitData(EPollingPos.EnergyStore_Energy, hasOffers =>
         {
-            Tran_Pos.SetLocalPositionY(hasOffers ? HeightWithOffers : UsualHeight);
+            Tran_Pos.SetLocalPositionY(hasOffers ? HeightWithOffers : HeightWithoutOffers);
             mascot.Node.IsActive = !hasOffers;
         });
     }
@@ -77,7 +77,7 @@ public sealed class Page_EnergyStore : PopupPage
         countdown.Show(isInfinite ? ItemId.UnlimitedLives : EnergyDataManager.ENERGY_RECOVERY_TIMER);
     }
 
-    /// <summary>A heart without lives lies in two halves. The first life mends it.</summary>
+    /// <summary>Shows a broken heart if there are no lives. The first new life mends it.</summary>
     void ShowHeart(int lives)
     {
         bool mends = shownLives == 0 && lives > 0;
@@ -104,7 +104,7 @@ public sealed class Page_EnergyStore : PopupPage
         }
     }
 
-    /// <summary>The frame grows with the number of ways.</summary>
+    /// <summary>Updates the offers. The frame grows with their number.</summary>
     void LoadItemList()
     {
         Tran_EnergyItemList.DestroyChildren();
@@ -122,7 +122,7 @@ public sealed class Page_EnergyStore : PopupPage
         if (isEarned) OnCloseBtnClick();
     }, onEarned: () =>
     {
-        User.SetPause(Sol_EnergyStoreItem.FilmCountdown, ConfigUtil.GetGlobalInt("AdCoolTime"));
+        User.StartCooldown(Sol_EnergyStoreItem.FilmCountdown, ConfigUtil.GetGlobalInt("AdCoolTime"));
         User.ChangeEnergy(1, ERecordSundryType.体力获得_体力商店_体力广告, isBroadcastMessage: false);
     });
 }

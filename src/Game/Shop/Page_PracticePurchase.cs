@@ -1,9 +1,9 @@
 namespace Hedgerow;
 
-/// <summary>A purchase for practice: shows what is bought and for how much, and says plainly that nobody pays.</summary>
+/// <summary>Asks the player to confirm a practice purchase. Shows the goods and the price, and states clearly that no real money is charged.</summary>
 public sealed class Page_PracticePurchase : PopupPage
 {
-    /// <summary>The till's drawer is open by then.</summary>
+    /// <summary>Seconds until the drawer of the till is open.</summary>
     const float RingTime = 0.45f;
 
     Action _confirm = null!;
@@ -17,11 +17,11 @@ public sealed class Page_PracticePurchase : PopupPage
     [Node("SafePanel/Frame/Btn_Cancel")] MyButton Btn_Cancel = null!;
     [Node("SafePanel/Frame/Btn_Buy")] MyButton Btn_Buy = null!;
 
-    /// <param name="args">What is bought, and what follows when the player agrees.</param>
+    /// <param name="args">The row to buy, and the callback for when the player confirms.</param>
     public override void InitData(object?[]? args)
     {
-        ShopInfo row = Given<ShopInfo>(args);
-        _confirm = Given<Action>(args, 1);
+        ShopInfo row = GetArgument<ShopInfo>(args);
+        _confirm = GetArgument<Action>(args, 1);
         Img_Icon.ShowLogo(row);
         Txt_Title.SetStr(row.title);
         Award? coins = row.Parts().Coins;

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Sells one prop for coins, in small and large packs. What was bought is told to the page that lacked it.</summary>
+/// <summary>Sells one prop for coins, in packs of different sizes. A message reports the purchase to the page that needs the prop.</summary>
 public sealed class Page_PropStore : PopupPage
 {
     [Node("SafePanel/Frame")] Node Frame = null!;
@@ -12,7 +12,7 @@ public sealed class Page_PropStore : PopupPage
 
     public Page_PropStore() => IsPlayLeftTopCornerInAnimation = IsPlayLeftTopCornerOutAnimation = true;
 
-    protected override float DeafTime => PricedDeafTime;
+    protected override float IgnorePressTime => PricedIgnorePressTime;
 
     public override Node PlayCommonAnimationObj => Frame;
 
@@ -20,7 +20,7 @@ public sealed class Page_PropStore : PopupPage
 
     public override void InitData(object?[]? args)
     {
-        string id = Given<string>(args);
+        string id = GetArgument<string>(args);
         Sol_CommonGold.Initialization(Tran_Gold)?.InitData();
         if (ConfigUtil.ConfigItemData.TryGetValue(id, out ConfigItem? prop))
         {
@@ -34,7 +34,7 @@ public sealed class Page_PropStore : PopupPage
 
     void OnBuyPropBtnClick(ConfigPropStore offer)
     {
-        if (!Purse.Pay(offer.Price, ERecordSundryType.金币消耗_道具商店, offer.PropID, offer.BuyCount)) return;
+        if (!CoinPayment.Pay(offer.Price, ERecordSundryType.金币消耗_道具商店, offer.PropID, offer.BuyCount)) return;
         UserDataManager.instance.ChangePropCount(offer.PropID, offer.BuyCount, ERecordSundryType.来源_道具金币购买, isBroadcastMessage: true);
         RecordManager.instance.RecordShopTrade(ERecordSundryType.商店类型_道具商店, ERecordSundryType.货币类型_金币,
             offer.PropID, CommonHelper.GetPropName(offer.PropID), offer.BuyCount, offer.Price, offer.Id);

@@ -2,24 +2,24 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>What was bought, and what follows when the player has been thanked.</summary>
-/// <param name="IsReturnBackToCity">Whether everything above the home page closes.</param>
-/// <param name="IsPlayCityAnimation">Whether the goods fly to their counters there.</param>
+/// <summary>The goods of a purchase, and what happens after the player has been thanked.</summary>
+/// <param name="IsReturnBackToCity">Whether all pages above the home page close.</param>
+/// <param name="IsPlayCityAnimation">Whether the goods fly to the counters of the home page.</param>
 public sealed record PurchaseScucessData(List<Award> Awards, bool IsReturnBackToCity, bool IsPlayCityAnimation);
 
-/// <summary>Thanks the player for a purchase. The goods are the player's already; at home they now fly to where they are counted.</summary>
+/// <summary>Thanks the player for a purchase. The player already owns the goods; on the home page, they now fly to their counters.</summary>
 public sealed class Page_PurchaseScucess : PopupPage
 {
     PurchaseScucessData _data = null!;
 
     [Node("SafePanel/Frame/Btn_Continue")] MyButton Btn_Continue = null!;
 
-    /// <summary>Each purchase is thanked for, one after the other.</summary>
+    /// <summary>Keeps other pages closed, so that several purchases are shown one after another.</summary>
     public Page_PurchaseScucess() => IsHandleShadeClick = IsBlockOpenWindow = true;
 
     public static void Show(ShopInfo row) => Show(row, onClosed: null);
 
-    /// <summary>Thanks for something that was bought at home or in a level.</summary>
+    /// <summary>Thanks the player for a purchase on the home page or in a level.</summary>
     public static void Show(ShopInfo row, Action? onClosed)
     {
         bool isHome = GameManager.instance.Scene.CurrentSceneType == ESceneType.CityScene;
@@ -27,7 +27,7 @@ public sealed class Page_PurchaseScucess : PopupPage
             [new PurchaseScucessData(CommonHelper.ConvertAwards(row.awards), isHome, isHome)], onClosed: onClosed);
     }
 
-    public override void InitData(object?[]? args) => _data = Given<PurchaseScucessData>(args);
+    public override void InitData(object?[]? args) => _data = GetArgument<PurchaseScucessData>(args);
 
     public override void OnCloseBtnClick()
     {

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Leads to the shop. Who has bought nothing yet is told now and then, after a won level, what friends of the garden have.</summary>
+/// <summary>The button for the shop. After winning a level, players who haven't bought anything yet are sometimes told about the benefits of VIPs.</summary>
 public sealed class ShopEntrance : HomeEntrance<Page_GoldStore>
 {
     static bool IsHintDue => !MemoryHelper.GetNoAdsFlag() && UserDataManager.instance.IsSystemUnlock(nameof(Page_NoAds))
@@ -15,7 +15,7 @@ public sealed class ShopEntrance : HomeEntrance<Page_GoldStore>
     }
 }
 
-/// <summary>Leads to a pack while it is offered.</summary>
+/// <summary>The button for a limited-time pack. It is visible while the pack is on offer.</summary>
 public abstract class TimedPackEntrance : HomeEntrance<Page_LimitPack>
 {
     protected abstract TimedPack Offer { get; }
@@ -24,7 +24,7 @@ public abstract class TimedPackEntrance : HomeEntrance<Page_LimitPack>
 
     protected override string Countdown => Offer.Countdown;
 
-    protected override IReadOnlyList<string> Heard => [DispatcherName.PURCHASE_SUCCESS, DispatcherName.PRODUCTION_LIST_READY];
+    protected override IReadOnlyList<string> UpdateMessages => [DispatcherName.PURCHASE_SUCCESS, DispatcherName.PRODUCTION_LIST_READY];
 
     protected internal override void OnClick() => GameManager.instance.Window.ShowWindow(Page, [Offer]);
 }
@@ -39,12 +39,12 @@ public sealed class NoobLimitEntrance : TimedPackEntrance
     protected override TimedPack Offer => TimedEvents.instance.NewcomerPack;
 }
 
-/// <summary>Leads to what friends of the garden have. Its dot is there while today's gift waits.</summary>
+/// <summary>The button for the VIP page. It shows a red dot while today's gift is waiting.</summary>
 public sealed class VipEntrance : HomeEntrance<Page_VIP>
 {
     protected override bool HasNews => HttpWrapper.instance.CanClaimedVipAward;
 
-    protected override IReadOnlyList<string> Heard => [DispatcherName.VIP_INFO_UPDATE];
+    protected override IReadOnlyList<string> UpdateMessages => [DispatcherName.VIP_INFO_UPDATE];
 
     protected internal override void OnClick()
     {

@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Hedgerow;
 
-/// <summary>How many coins the player has, always up to date.</summary>
+/// <summary>Shows the number of the player's coins and keeps it up to date.</summary>
 public sealed class Sol_CommonGold : Component, IWidget
 {
     [Node("Txt_OwnGoldCount")] Label Txt_OwnGoldCount = null!;
     [Node("Img_Gold")] public Image Img_Gold = null!;
 
-    public void OnLoadedUIObj() => this.Hear(DispatcherName.GOLD_CHANGE, LoadGoldInfo);
+    public void OnLoadedUIObj() => this.Subscribe(DispatcherName.GOLD_CHANGE, LoadGoldInfo);
 
     public void InitData() => LoadGoldInfo();
 

@@ -1,16 +1,16 @@
 namespace Hedgerow;
 
-/// <summary>A way to more lives: those that wait in the mail, one for a film, or a handful for coins.</summary>
+/// <summary>A way to get lives: from the mail, by watching a film, or for coins.</summary>
 public sealed class Sol_EnergyStoreItem : Component, IWidget
 {
-    /// <summary>The countdown until the next film.</summary>
+    /// <summary>The name of the countdown until the next film.</summary>
     public const string FilmCountdown = "ENERGY_STORE_ADS_COOL";
 
-    /// <summary>Lives that coins buy.</summary>
+    /// <summary>Number of lives per purchase.</summary>
     const int BoughtLives = 5;
 
-    /// <summary>Whoever clicks twice buys once: after each purchase the rows are made anew, in the same place.</summary>
-    const float DeafTime = 0.5f;
+    /// <summary>Seconds for which a new row ignores clicks. Rows are rebuilt in place after each purchase, so a double click could buy twice.</summary>
+    const float IgnorePressTime = 0.5f;
 
     [Node("Tran_FreeEnergy")] Node Tran_FreeEnergy = null!;
     [Node("Tran_FreeEnergy/Btn_FreeEnergy")] MyButton Btn_FreeEnergy = null!;
@@ -30,7 +30,7 @@ public sealed class Sol_EnergyStoreItem : Component, IWidget
         Btn_FreeEnergy.Opens(nameof(Page_Email));
     }
 
-    /// <summary>Some time has to pass between two films, and nobody needs one whose lives are full.</summary>
+    /// <summary>Offers a life for a film. Disabled for some time after each film, and while all lives are full.</summary>
     public void LoadAdvertisingInfo(Action handleOnPlayAds)
     {
         Tran_Ads.IsActive = true;
@@ -49,10 +49,10 @@ public sealed class Sol_EnergyStoreItem : Component, IWidget
         Txt_ItemCount.SetStr("life_many", ConfigUtil.GetGlobalInt("EnergyStoreEnergyCount"));
         Txt_ItemPrice.Text = $"{price}";
         Btn_BuyItem.IsInteractable = false;
-        Tween.Delay(Node, DeafTime, () => Btn_BuyItem.IsInteractable = true);
+        Tween.Delay(Node, IgnorePressTime, () => Btn_BuyItem.IsInteractable = true);
         Btn_BuyItem.Clicked += () =>
         {
-            if (Purse.Pay(price, ERecordSundryType.金币消耗_体力商店_购买体力))
+            if (CoinPayment.Pay(price, ERecordSundryType.金币消耗_体力商店_购买体力))
                 UserDataManager.instance.ChangeEnergy(BoughtLives, ERecordSundryType.体力获得_体力商店_金币购买, isBroadcastMessage: true);
         };
     }

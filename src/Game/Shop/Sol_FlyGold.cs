@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>A coin on its way to the counter, with its shadow and its trail.</summary>
+/// <summary>A coin that flies to a counter, with its shadow and its trail.</summary>
 public sealed class Sol_FlyGold : Component, IWidget
 {
     const float TrailTime = 0.3f;
@@ -24,7 +24,7 @@ public sealed class Sol_FlyGold : Component, IWidget
         _trail ??= ResourceManager.instance.LoadEffect("fx_common_trail01", Node, sortingOrder - 1);
     }
 
-    /// <summary>Leaves the trail where the coin vanishes; it fades by itself.</summary>
+    /// <summary>Detaches the trail, so that it can fade out after the coin is gone.</summary>
     public void RemoveTrail()
     {
         if (!_trail.Exists()) return;

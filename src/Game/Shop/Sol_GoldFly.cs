@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>A coin that turns on its way.</summary>
+/// <summary>A coin that spins while it flies.</summary>
 public sealed class Sol_GoldFly : Component, IWidget
 {
     [Node("Tran_CoinEffect")] Node Tran_CoinEffect = null!;

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>The amount that rises from an award as it is collected, and is gone after two seconds.</summary>
+/// <summary>The amount that rises from an award when it is collected, and disappears after two seconds.</summary>
 public sealed class Sol_GoldFlyTips : Component, IWidget
 {
     const float Rise = 100, RiseTime = 2, FadeTime = 0.8f, StayTime = 1.2f;

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>How players and teams look to others.</summary>
+/// <summary>Shows the names, frames and badges of players and teams.</summary>
 public static partial class CommonHelper
 {
     const string DefaultHeadFrame = "set_face_k_2", DefaultTeamBadge = "team_badge_1";
@@ -14,21 +14,21 @@ public static partial class CommonHelper
 
     public static int GetPassUserTag() => UserTag.Pass;
 
-    /// <summary>Colours a player's name: gold with a band of light for those with a season pass.</summary>
+    /// <summary>Colours a player's name. Players with a season pass get gold with a moving band of light.</summary>
     public static void SetUserTagTextState(Label text, int userTag, Color color)
     {
         text.Node.GetOrAdd<CustomFlowLight>().IsEnabled = IsPassUser(userTag);
         text.Color = IsPassUser(userTag) ? PassNameColor : color;
     }
 
-    /// <summary>Shows a player's name; who has none is a friend of the garden.</summary>
+    /// <summary>Shows a player's name, or the default name if they haven't chosen one.</summary>
     public static void SetNameText(Label text, string? name) =>
         text.SetPlayerStr(UserDataManager.IsNameChosen(name) ? name! : UserDataManager.instance.GetUserDefaultName());
 
     public static void LoadHeadFrame(Image image, string? frameName, bool setNativeSize = false) =>
         SpriteLoader.instance.LoadSprite(image, string.IsNullOrEmpty(frameName) ? DefaultHeadFrame : frameName, setNativeSize, DefaultHeadFrame);
 
-    /// <summary>Shows a team's badge; one that nobody knows is the first.</summary>
+    /// <summary>Shows a team's badge, or the first badge if this one doesn't exist.</summary>
     public static void LoadTeamBadge(Image image, int badge) =>
         SpriteLoader.instance.LoadSprite(image, $"team_badge_{badge}", setNativeSize: false, DefaultTeamBadge);
 }

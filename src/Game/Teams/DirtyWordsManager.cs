@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Hedgerow;
 
-/// <summary>Knows the words that nobody shall read here, one a line in the text DirtyWords. Symbols between their letters hide none of them.</summary>
+/// <summary>Finds forbidden words, which are listed one per line in the asset DirtyWords. Symbols between their letters don't hide them.</summary>
 public sealed class DirtyWordsManager : SingletonBehaviour<DirtyWordsManager>
 {
     const string DEFAULT_REPLACEMENT = "*", DIRTY_WORDS_DATA_PATH = "DirtyWords";
@@ -10,17 +10,17 @@ public sealed class DirtyWordsManager : SingletonBehaviour<DirtyWordsManager>
     readonly TrieNode _rootNode = new();
     bool _isInit;
 
-    /// <summary>Whether a text contains such a word.</summary>
+    /// <summary>Whether a text contains a forbidden word.</summary>
     public bool IsForbidden(string text) => Scan(text, null);
 
-    /// <summary>The text with a star in place of each such word.</summary>
+    /// <summary>Returns the text with an asterisk in place of each forbidden word.</summary>
     public string Filter(string text)
     {
         var kept = new StringBuilder();
         return Scan(text, kept) ? kept.ToString() : text;
     }
 
-    /// <summary>Adds a word. One that ends with a symbol is never found.</summary>
+    /// <summary>Adds a forbidden word. Words that end with a symbol are never found.</summary>
     public void AddWord(string lineTxt)
     {
         TrieNode node = _rootNode;
@@ -29,11 +29,11 @@ public sealed class DirtyWordsManager : SingletonBehaviour<DirtyWordsManager>
         if (lineTxt.Length > 0 && !IsSymbol(lineTxt[^1])) node.KeywordEnd = true;
     }
 
-    /// <summary>Anything but plain letters, digits, and the signs of Chinese and Japanese.</summary>
+    /// <summary>Whether a character is anything other than an ASCII letter, a digit, or a Chinese or Japanese character.</summary>
     public static bool IsSymbol(char c) => !char.IsAsciiLetterOrDigit(c) && c is not (>= '\u2E80' and <= '\u9FFF');
 
-    /// <summary>Looks for words from each letter on; the shortest that begins there counts.</summary>
-    /// <param name="kept">Gets the text without them. Without it the first word is enough.</param>
+    /// <summary>Searches for words from each letter onwards. If several start at the same letter, the shortest one counts.</summary>
+    /// <param name="kept">Receives the filtered text. If null, the search stops at the first word found.</param>
     bool Scan(string text, StringBuilder? kept)
     {
         if (string.IsNullOrWhiteSpace(text)) return false;
@@ -51,7 +51,7 @@ public sealed class DirtyWordsManager : SingletonBehaviour<DirtyWordsManager>
         return isFound;
     }
 
-    /// <summary>Where a word that begins here ends; 0 where none does.</summary>
+    /// <summary>Returns the end of the word that starts at an index, or 0 if none does.</summary>
     int EndOfWord(string text, int start)
     {
         TrieNode? node = _rootNode;
@@ -65,7 +65,7 @@ public sealed class DirtyWordsManager : SingletonBehaviour<DirtyWordsManager>
             }
             node = node.Find(text[i]);
             if (node is null) return 0;
-            // The end of one word and the beginning of the next make no third one.
+            // A match that contains symbols must not start or end within a word. Otherwise the end of one word and the start of the next could match.
             if (node.KeywordEnd && (!isBroken || IsEdge(start - 1) && IsEdge(i + 1))) return i + 1;
         }
         return 0;

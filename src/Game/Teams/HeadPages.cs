@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>How the player is called.</summary>
+/// <summary>Lets the player change their name.</summary>
 public class Page_EditName : PopupPage
 {
     [Node("SafePanel/Frame/Ipt_Name")] TextInput Ipt_CreateName = null!;
@@ -14,7 +14,7 @@ public class Page_EditName : PopupPage
 
     protected override void OnLoadedUIObj()
     {
-        Ipt_CreateName.TakeAtMost(PlayerText.LongestName);
+        Ipt_CreateName.LimitLength(PlayerText.MaxNameLength);
         Ipt_CreateName.Finished = end =>
         {
             if (end == InputEnd.Done) TakeName();
@@ -25,7 +25,7 @@ public class Page_EditName : PopupPage
     void TakeName()
     {
         string name = Ipt_CreateName.Text;
-        if (name.Length > 0 && PlayerText.Length(name) < PlayerText.ShortestName) Permanent_FloatTips.Say("team_name_tips1", PlayerText.ShortestName);
+        if (name.Length > 0 && PlayerText.Length(name) < PlayerText.MinNameLength) Permanent_FloatTips.Say("team_name_tips1", PlayerText.MinNameLength);
         else if (DirtyWordsManager.instance.IsForbidden(name)) Permanent_FloatTips.Say("team_name_tips2");
         else
         {
@@ -35,7 +35,7 @@ public class Page_EditName : PopupPage
     }
 }
 
-/// <summary>Asks for a name before the player meets others. It asks once: who closes it keeps the name they have.</summary>
+/// <summary>Asks for a name before the player meets others. It asks only once: players who close the page keep their current name.</summary>
 public sealed class Page_TeamCreateName : Page_EditName
 {
     public override void InitData(object?[]? args)
@@ -45,7 +45,7 @@ public sealed class Page_TeamCreateName : Page_EditName
     }
 }
 
-/// <summary>The heads that the player has. One is worn.</summary>
+/// <summary>Lets the player choose one of their avatars.</summary>
 public sealed class Page_Head : PopupPage
 {
     readonly List<Sol_Prop_Head_Information> _headList = [];
@@ -60,7 +60,7 @@ public sealed class Page_Head : PopupPage
     public override void InitData(object?[]? args)
     {
         ShowName();
-        // Who began with fewer heads has those of today's beginners too.
+        // Older players may have started with fewer avatars than new players get today. Add the missing ones.
         IEnumerable<string> ids =
             Player.PropData.Props.Keys.Union(CommonHelper.ConvertAwards(ConfigUtil.ConfigGlobalData["InitHeadList"].Value).Select(static head => head.Id));
         IEnumerable<ConfigItem> heads = ids.Select(static id => ConfigUtil.ConfigItemData.GetValueOrDefault(id))
@@ -92,7 +92,7 @@ public sealed class Page_Head : PopupPage
     void Choose(string? id) => _headList.ForEach(cell => cell.SelectProp(cell.PropId == id));
 }
 
-/// <summary>A head to choose, or the level from which on it is there.</summary>
+/// <summary>An avatar to choose, or the level that unlocks it.</summary>
 public sealed class Sol_Prop_Head_Information : Component, IWidget
 {
     [Node("")] MyButton Btn_Head = null!;

@@ -1,28 +1,28 @@
 namespace Hedgerow;
 
-/// <summary>The player's own team as the game knows it: its members, its chat, and whether the player leads it.
-/// Each change that a page shows is told by a message.</summary>
+/// <summary>The client's data about the player's own team: its members, its chat, and whether the player is its captain.
+/// Sends a message for each change that pages have to show.</summary>
 public sealed class MyTeamData
 {
-    /// <summary>A box that is over so soon counts as over, in milliseconds.</summary>
+    /// <summary>Shared boxes with less than this time left count as expired. In milliseconds.</summary>
     const int AlmostOver = 5000;
 
-    /// <summary>None while the player has no team.</summary>
+    /// <summary>Null while the player has no team.</summary>
     public string? TeamId;
     public string? MyMemberId;
     public bool AmITheCaptain;
 
-    /// <summary>All entries of the chat, the oldest first.</summary>
+    /// <summary>All entries of the chat, oldest first.</summary>
     public List<ChatDataBase> ChatDatas = [];
 
-    /// <summary>What was said, the newest first: this is kept on the machine.</summary>
+    /// <summary>The chat messages, newest first. They are saved on this machine.</summary>
     public List<ChatWordsData> ChatHistory = [];
     public TeamData TeamInfo = new();
 
-    /// <summary>In the order of their ranks.</summary>
+    /// <summary>Sorted by rank.</summary>
     public List<MemberData> MemberDatas = [];
 
-    /// <summary>Whether something was said since the history was saved.</summary>
+    /// <summary>Whether there are new messages since the history was last saved.</summary>
     public bool IsChatHistoryDirty;
 
     public void SetMemberDatas(List<MemberData> members)
@@ -34,7 +34,7 @@ public sealed class MyTeamData
 
     public void CheckCaptain() => AmITheCaptain = MemberDatas.Find(static member => member.is_mg) is { } captain && captain.member_id == MyMemberId;
 
-    /// <summary>Ranks the members: by level, then by who has had it longer.</summary>
+    /// <summary>Ranks the members by level, then by who reached it first.</summary>
     public void SortMemberData()
     {
         MemberDatas.Sort(static (one, other) => (other.lv, one.lv_update_ts).CompareTo((one.lv, other.lv_update_ts)));
@@ -47,7 +47,7 @@ public sealed class MyTeamData
         TeamInfo.member_num++;
         MessageDispatcher.SendMessage(DispatcherName.TEAM_ONLINE_COUNT_CHANGED);
         SortMemberData();
-        Tell(DispatcherName.TEAM_MEMBER_JOIN, member);
+        Send(DispatcherName.TEAM_MEMBER_JOIN, member);
     }
 
     public void RemoveMember(string? id)
@@ -57,10 +57,10 @@ public sealed class MyTeamData
         TeamInfo.member_num--;
         SortMemberData();
         MessageDispatcher.SendMessage(DispatcherName.TEAM_ONLINE_COUNT_CHANGED);
-        Tell(DispatcherName.TEAM_MEMBER_LEAVE, member);
+        Send(DispatcherName.TEAM_MEMBER_LEAVE, member);
     }
 
-    /// <summary>A member has come, or gone.</summary>
+    /// <summary>Updates whether a member is online.</summary>
     public void SetOnline(string? memberId, bool isOnline)
     {
         if (MemberDatas.Find(member => member.member_id == memberId) is not { } member) return;
@@ -70,7 +70,7 @@ public sealed class MyTeamData
 
     public int GetOnLineNum() => MemberDatas.Count(static member => member.is_online);
 
-    /// <summary>Replaces the whole chat. Pages build theirs anew then, so nothing is told.</summary>
+    /// <summary>Replaces the whole chat. Sends no message, because pages rebuild their lists in this case.</summary>
     public void SetChatDatas(List<ChatWordsData> words, List<EnergyRequestData> requests,
         List<RequestJoinTeamData> joins, List<EventTeamData> events, List<BattlePassGiftData> gifts)
     {
@@ -88,8 +88,8 @@ public sealed class MyTeamData
         AddChatData(words);
     }
 
-    /// <summary>Adds a request for lives or a shared box. It takes the place of an earlier one of the same member.</summary>
-    public void AddOnly<T>(T entry) where T : ChatDataBase
+    /// <summary>Adds a request for lives or a shared box. It replaces an earlier one of the same member.</summary>
+    public void AddOrReplace<T>(T entry) where T : ChatDataBase
     {
         Remove(ChatDatas.Find(old => old is T && old.from_id == entry.from_id));
         AddChatData(entry);
@@ -99,7 +99,7 @@ public sealed class MyTeamData
     {
         FormatChatData(entry);
         ChatDatas.Add(entry);
-        Tell(DispatcherName.CHAT_DATA_ADDED, entry);
+        Send(DispatcherName.CHAT_DATA_ADDED, entry);
     }
 
     public void RemoveEnergyRequestChatData(string? memberId) => Remove(ChatDatas.Find(entry => entry is EnergyRequestData && entry.from_id == memberId));
@@ -112,13 +112,13 @@ public sealed class MyTeamData
         List<ChatDataBase> requests = ChatDatas.FindAll(static entry => entry is RequestJoinTeamData);
         if (requests.Count == 0) return;
         ChatDatas.RemoveAll(requests.Contains);
-        Tell(DispatcherName.CHAT_DATA_REMOVED, requests);
+        Send(DispatcherName.CHAT_DATA_REMOVED, requests);
     }
 
-    /// <summary>Tells that an entry has changed.</summary>
-    public void UpdateChatData(ChatDataBase entry) => Tell(DispatcherName.CHAT_DATA_UPDATE, entry);
+    /// <summary>Reports that an entry has changed.</summary>
+    public void UpdateChatData(ChatDataBase entry) => Send(DispatcherName.CHAT_DATA_UPDATE, entry);
 
-    /// <summary>Takes away one shared box whose time is over.</summary>
+    /// <summary>Removes one expired shared box.</summary>
     public void CheckExpiredBattlePassGiftChatData() =>
         Remove(ChatDatas.Find(static entry => entry is BattlePassGiftData gift && gift.expired_ts < TimeManager.instance.NowTimestamp * 1000 + AlmostOver));
 
@@ -135,8 +135,8 @@ public sealed class MyTeamData
     {
         if (entry is null) return;
         ChatDatas.Remove(entry);
-        Tell(DispatcherName.CHAT_DATA_REMOVED, new List<ChatDataBase> { entry });
+        Send(DispatcherName.CHAT_DATA_REMOVED, new List<ChatDataBase> { entry });
     }
 
-    void Tell(string message, object data) => MessageDispatcher.SendMessage(this, message, data);
+    void Send(string message, object data) => MessageDispatcher.SendMessage(this, message, data);
 }

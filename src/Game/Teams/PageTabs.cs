@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>The tabs at the head of a page. The chosen one stands out.</summary>
+/// <summary>The tabs at the top of a page. The selected one is highlighted.</summary>
 public sealed class PageTabs : Component
 {
     [Node("Tab_1")] MyButton Tab_1 = null!;
@@ -9,13 +9,13 @@ public sealed class PageTabs : Component
 
     MyButton[] All => [Tab_1, Tab_2, Tab_3];
 
-    /// <summary>Says what a click on each does.</summary>
+    /// <summary>Sets the action of each tab.</summary>
     public void Begin(params Action[] clicked)
     {
         for (int i = 0; i < clicked.Length; i++) All[i].Clicked += clicked[i];
     }
 
-    /// <summary>Shows the words of all tabs, and which is chosen, counted from 1.</summary>
+    /// <summary>Shows the labels of all tabs, and highlights the selected one. Tabs are counted from 1.</summary>
     public void Show(int chosen, params string[] names)
     {
         for (int i = 0; i < All.Length; i++)

@@ -4,7 +4,7 @@ namespace Hedgerow;
 
 public enum PageRankLabelType { None, Player, Friend, Team }
 
-/// <summary>Who has come how far: players, friends, teams.</summary>
+/// <summary>The leaderboards of players, friends and teams.</summary>
 public sealed class Page_Rank : MyUIBase
 {
     const int RowSpacing = 20;
@@ -60,11 +60,11 @@ public sealed class Page_Rank : MyUIBase
         Btn_Back.Clicked += OnCloseBtnClick;
         Btn_Connect.Node.IsActive = SDKManager.instance.GetLoginSDK() is not null;
         Btn_Connect.Clicked += () => SocialInvitation.Open(LoadFriends);
-        this.Hear(DispatcherName.RECIVEVE_RANK_PLAYER, () => Reload(PageRankLabelType.Player));
-        this.Hear(DispatcherName.RECIVEVE_RANK_TEAM, () => Reload(PageRankLabelType.Team));
-        // Nobody answers before, not even to a player who has just signed in here.
-        this.Hear(DispatcherName.SOCKET_LOGIN_SUCCESS, () => Reload(_labelType));
-        this.Hear(DispatcherName.SOCKET_DISCONNECT, () => Reload(_labelType));
+        this.Subscribe(DispatcherName.RECIVEVE_RANK_PLAYER, () => Reload(PageRankLabelType.Player));
+        this.Subscribe(DispatcherName.RECIVEVE_RANK_TEAM, () => Reload(PageRankLabelType.Team));
+        // The server doesn't reply before this message, not even right after the player has signed in on this page.
+        this.Subscribe(DispatcherName.SOCKET_LOGIN_SUCCESS, () => Reload(_labelType));
+        this.Subscribe(DispatcherName.SOCKET_DISCONNECT, () => Reload(_labelType));
     }
 
     void ChangeLabelType(PageRankLabelType labelType)
@@ -93,14 +93,14 @@ public sealed class Page_Rank : MyUIBase
     void LoadPlayers()
     {
         List<UserRankData>? players = Channel.PlayerRankInfo?.rank_info;
-        // The player's own row may have moved.
+        // Number the rows again, because the player's own row may have moved.
         for (int i = 0; i < players?.Count; i++) players[i].Rank = i + 1;
         Fill(_playersRankList, players);
         UserRankData? own = players?.Find(static player => player.is_self);
         Btn_Foot.Node.IsActive = own is not null;
         Txt_Foot.SetStr("rank_you", own?.Rank);
         if (own is null) return;
-        // The player's own row stays in sight until the list reaches it.
+        // Keep the player's own row visible until the list is scrolled as far as that row.
         self?.Show(own);
         _playersRankList.FloatItem(own, Btn_Self.Node);
     }
@@ -125,7 +125,7 @@ public sealed class Page_Rank : MyUIBase
             [.. friends.data.Select(static friend => friend.id!), MemoryHelper.GetSocialId()]), null);
     }
 
-    /// <summary>Until there are rows, they are on their way, or nobody can be asked for them.</summary>
+    /// <summary>Fills a list. Without any rows, shows that they are loading or that there is no connection.</summary>
     void Fill<TData, TRow>(LoopListBase<TData, TRow> list, List<TData>? rows) where TRow : LoopItemBase<TData>, IWidget, new()
     {
         ShowWaiting(rows is not { Count: > 0 });

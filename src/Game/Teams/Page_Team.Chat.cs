@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>The team's chat, and asking for lives.</summary>
+/// <summary>The team's chat and its requests for lives.</summary>
 public sealed partial class Page_Team
 {
     const float LineHeight = 42, BubbleHeight = 220;
 
-    /// <summary>Seconds after which the times in the chat are looked at again.</summary>
+    /// <summary>Seconds between two updates of the times in the chat.</summary>
     const float TimeRate = 60;
 
-    /// <summary>Narrow letters in a line of the player's own bubble, and of the others'.</summary>
+    /// <summary>Letters per line in the player's own bubble and in those of others. Wide letters count twice.</summary>
     const int MyLetters = 27, OtherLetters = 28;
 
     [Node("SafePanel/Tran_Online/Tran_Chat/Scroll")] Node Tran_ChatScroll = null!;
@@ -24,14 +24,14 @@ public sealed partial class Page_Team
 
     LoopList_Team_Chat _chatLoopList = null!;
 
-    /// <summary>Whose chat the list shows. After a break of the line it is a new one.</summary>
+    /// <summary>The team whose chat is in the list. After a lost connection, this is a new object.</summary>
     MyTeamData? shownTeam;
     long shownWait = -1;
     float sinceTimes;
 
     static long WaitForLives => MemoryHelper.GetRequestLifeTime() + Teams.RequestEnergyCDTime - TimeManager.instance.NowTimestamp + 1;
 
-    /// <summary>How high an entry stands. Bubbles grow with their letters.</summary>
+    /// <summary>Returns the height of an entry. Bubbles grow with the length of their text.</summary>
     internal static float HeightOf(ChatDataBase entry) => entry switch
     {
         ChatWordsData words => BubbleHeight + LineHeight * (WidthOf(words) / (words.UserType == TeamChatDataUserType.My ? MyLetters : OtherLetters)),
@@ -49,7 +49,7 @@ public sealed partial class Page_Team
     }
 
     static int WidthOf(ChatWordsData words) =>
-        PlayerText.Length(PlayerText.KeyOf(words.content) is { } key ? GameManager.instance.Localize.GetLocalizeValue(key) : words.content ?? "");
+        PlayerText.Length(PlayerText.LocalisationKeyOf(words.content) is { } key ? GameManager.instance.Localize.GetLocalizeValue(key) : words.content ?? "");
 
     static LoopItemBaseData<ChatDataBase> Row(ChatDataBase entry, int index) =>
         new() { Data = entry, Index = index, ItemSize = new Vector2(RowSize.X, HeightOf(entry)) };
@@ -57,30 +57,30 @@ public sealed partial class Page_Team
     void InitChat()
     {
         _chatLoopList = Tran_ChatScroll.Add<LoopList_Team_Chat>();
-        Ipt_SendMessage.TakeAtMost(PlayerText.LongestMessage, ShowWhetherSayable);
+        Ipt_SendMessage.LimitLength(PlayerText.MaxMessageLength, UpdateSendButton);
         Ipt_SendMessage.Finished = end =>
         {
             if (end == InputEnd.Done) SendMessage();
         };
         Btn_SendMessage.Clicked += SendMessage;
-        ShowWhetherSayable(Ipt_SendMessage.Text);
+        UpdateSendButton(Ipt_SendMessage.Text);
         Btn_RequestLife.Clicked += OnRequestLifeBtnClick;
-        this.Hear<ChatDataBase>(DispatcherName.CHAT_DATA_ADDED, entry =>
+        this.Subscribe<ChatDataBase>(DispatcherName.CHAT_DATA_ADDED, entry =>
         {
             if (shownTeam != Teams.MyTeamData) return;
             LoopItemBaseData<ChatDataBase> row = Row(entry, _chatLoopList.ItemDatas.Count);
             _chatLoopList.AddItem(row);
-            ShowWhetherQuiet();
+            UpdateEmptyNotice();
             _chatLoopList.ToLast();
             (row.ItemBase as Sol_TeamChatPar)?.PopUp();
         });
-        this.Hear<List<ChatDataBase>>(DispatcherName.CHAT_DATA_REMOVED, entries =>
+        this.Subscribe<List<ChatDataBase>>(DispatcherName.CHAT_DATA_REMOVED, entries =>
         {
             if (shownTeam != Teams.MyTeamData) return;
             _chatLoopList.RemoveItems([.. entries]);
-            ShowWhetherQuiet();
+            UpdateEmptyNotice();
         });
-        this.Hear<ChatDataBase>(DispatcherName.CHAT_DATA_UPDATE, entry =>
+        this.Subscribe<ChatDataBase>(DispatcherName.CHAT_DATA_UPDATE, entry =>
         {
             if (shownTeam == Teams.MyTeamData) _chatLoopList.UpdateItemData(entry);
         });
@@ -95,10 +95,10 @@ public sealed partial class Page_Team
             [.. shownTeam.ChatDatas.Where(entry => entry is not BattlePassGiftData gift || gift.expired_ts >= now).Select(Row)];
         _chatLoopList.InitLoopList(rows, new Vector2(0, 80), RowSpacing, Vector2.Zero);
         if (rows.Count > 0) _chatLoopList.ToLast();
-        ShowWhetherQuiet();
+        UpdateEmptyNotice();
     }
 
-    /// <summary>What was said just now is older after a while.</summary>
+    /// <summary>Updates how long ago the visible messages were sent.</summary>
     void ShowTimes()
     {
         sinceTimes = 0;
@@ -106,12 +106,12 @@ public sealed partial class Page_Team
             if (row.Data is ChatWordsData) row.ItemBase?.InitData(row, _chatLoopList);
     }
 
-    void ShowWhetherQuiet() => Tran_Quiet.IsActive = _chatLoopList.ItemDatas.Count == 0;
+    void UpdateEmptyNotice() => Tran_Quiet.IsActive = _chatLoopList.ItemDatas.Count == 0;
 
-    /// <summary>While there is something to send, its button stands in the place of the other.</summary>
-    void ShowWhetherSayable(string typed) => (Btn_SendMessage.Node.IsActive, Btn_RequestLife.Node.IsActive) = (typed.Length > 0, typed.Length == 0);
+    /// <summary>Shows the send button if there is something to send, otherwise the button for requesting lives.</summary>
+    void UpdateSendButton(string typed) => (Btn_SendMessage.Node.IsActive, Btn_RequestLife.Node.IsActive) = (typed.Length > 0, typed.Length == 0);
 
-    /// <summary>What was typed stays in its field until the team has it.</summary>
+    /// <summary>Sends the message. The text stays in the input field until the server has accepted it.</summary>
     void SendMessage()
     {
         string typed = Ipt_SendMessage.Text, words = PlayerText.Line(typed);
@@ -125,10 +125,10 @@ public sealed partial class Page_Team
             Permanent_FloatTips.Say("team_name_tips2");
             return;
         }
-        Channel.RequestSendChat(words, isSaid =>
+        Channel.RequestSendChat(words, isSent =>
         {
-            if (!isSaid) Permanent_FloatTips.Say("team_chat_wait");
-            // The player may have begun the next line.
+            if (!isSent) Permanent_FloatTips.Say("team_chat_wait");
+            // The player may have started to type the next message.
             else if (IsAlive && Ipt_SendMessage.Text.StartsWith(typed, StringComparison.Ordinal)) Ipt_SendMessage.Text = Ipt_SendMessage.Text[typed.Length..];
         });
         RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_团队_发送消息按钮, []);

@@ -1,9 +1,9 @@
 namespace Hedgerow;
 
-/// <summary>Founding a team.</summary>
+/// <summary>The tab for creating a team.</summary>
 public sealed partial class Page_Team
 {
-    /// <summary>Coins that it costs.</summary>
+    /// <summary>Price of a new team in coins.</summary>
     const int Price = 50;
 
     [Node("SafePanel/Tran_Online/Tran_CreateTeam/Card/TeamName/Ipt_Name")] TextInput Ipt_CreateTeamName = null!;
@@ -12,7 +12,7 @@ public sealed partial class Page_Team
 
     void InitCreate()
     {
-        Ipt_CreateTeamName.TakeAtMost(PlayerText.LongestName, _ => ShowWhetherCreatable());
+        Ipt_CreateTeamName.LimitLength(PlayerText.MaxNameLength, _ => UpdateCreateButton());
         Btn_CreateBtn.Clicked += OnCreateTeamBtnClick;
     }
 
@@ -20,18 +20,18 @@ public sealed partial class Page_Team
     {
         Ipt_CreateTeamName.Text = "";
         Form.Begin(new TeamData { isopen = true });
-        SayAtFoot("team_foot_create", MostMembers);
-        ShowWhetherCreatable();
+        ShowFooter("team_foot_create", MaxMembers);
+        UpdateCreateButton();
     }
 
-    /// <summary>The button only shows it: a click tells what is missing.</summary>
-    void ShowWhetherCreatable() =>
+    /// <summary>Greys out the button while something is missing. It stays clickable, because a click tells the player what that is.</summary>
+    void UpdateCreateButton() =>
         CommonHelper.ComponentAndChildrenToGray(Btn_CreateBtn.Node, UserDataManager.instance.UserData.Gold < Price || Ipt_CreateTeamName.Text.Length == 0);
 
     void OnCreateTeamBtnClick()
     {
         string name = PlayerText.Line(Ipt_CreateTeamName.Text);
-        if (PlayerText.Length(name) < PlayerText.ShortestTeamName) Permanent_FloatTips.Say("team_build_tips2");
+        if (PlayerText.Length(name) < PlayerText.MinTeamNameLength) Permanent_FloatTips.Say("team_build_tips2");
         else if (DirtyWordsManager.instance.IsForbidden(name) || DirtyWordsManager.instance.IsForbidden(Form.Description))
             Permanent_FloatTips.Say("team_name_tips2");
         else if (UserDataManager.instance.UserData.Gold < Price) UIController.instance.ShowGoldStoreWindow();

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Teams to join, and those that were searched for.</summary>
+/// <summary>The lists of recommended teams and of search results.</summary>
 public sealed partial class Page_Team
 {
     const int SearchCount = 30;
@@ -24,14 +24,14 @@ public sealed partial class Page_Team
     void InitRecommend()
     {
         _recommendTeamsLoopList = Tran_TeamOutScroll.Add<LoopList_Team_RecommendTeams>();
-        this.Hear(DispatcherName.RECIEVE_RECOMMEND_TEAM, () =>
+        this.Subscribe(DispatcherName.RECIEVE_RECOMMEND_TEAM, () =>
         {
             if (_labelType != PageTeamLabelType.Recommend || Teams.TeamRecommendDatas is not { } teams) return;
             Tran_Loading.IsActive = false;
             Tran_NoTeamTeamOut.IsActive = teams.Count == 0;
             _recommendTeamsLoopList.InitLoopList(teams, RowSize, RowSpacing, RoomBelow);
             _recommendTeamsLoopList.PopUp();
-            if (teams.Count > 0) SayAtFoot("team_foot_join", teams.Count);
+            if (teams.Count > 0) ShowFooter("team_foot_join", teams.Count);
         });
     }
 
@@ -49,35 +49,35 @@ public sealed partial class Page_Team
     void InitSearch()
     {
         _searchTeamLoopList = Tran_SearchTeamScroll.Add<LoopList_Team_SearchTeam>();
-        Ipt_SearchTeam.TakeAtMost(PlayerText.LongestName);
+        Ipt_SearchTeam.LimitLength(PlayerText.MaxNameLength);
         Ipt_SearchTeam.Finished = end =>
         {
             if (end == InputEnd.Done) OnSearchTeamBtnClick();
         };
         Btn_SearchTeam.Clicked += OnSearchTeamBtnClick;
-        this.Hear<Proto_SearchTeamResp>(DispatcherName.RECIEVE_SEARCH_TEAM, reply =>
+        this.Subscribe<Proto_SearchTeamResp>(DispatcherName.RECIEVE_SEARCH_TEAM, reply =>
         {
             if (!Tran_SearchTeam.IsActive) return;
             Tran_Loading.IsActive = false;
             Tran_SearchNoTeam.IsActive = reply.team_list_info.Count == 0;
             ShowFound(reply.team_list_info);
             int found = _searchStartIndex + reply.team_list_info.Count;
-            SayAtFoot(reply.is_end ? "team_foot_found" : "team_foot_more", found);
+            ShowFooter(reply.is_end ? "team_foot_found" : "team_foot_more", found);
             Txt_Foot.Node.IsActive = found > 0;
             _searchStartIndex = reply.is_end ? 0 : _searchStartIndex + SearchCount;
         });
-        this.Hear(DispatcherName.RECIEVE_RECOMMEND_TEAM, () =>
+        this.Subscribe(DispatcherName.RECIEVE_RECOMMEND_TEAM, () =>
         {
             if (!Tran_SearchTeam.IsActive || _lastInputValue.Length > 0 || Teams.TeamRecommendDatas is not { Count: > 0 } teams) return;
             ShowFound(teams.ConvertAll(static team => new SearchTeamData
             {
                 team_id = team.team_id, name = team.name, badge = team.badge, member_num = team.member_num, is_waiting = team.is_waiting,
             }));
-            SayAtFoot("team_foot_join", teams.Count);
+            ShowFooter("team_foot_join", teams.Count);
         });
     }
 
-    /// <summary>Before anybody has looked for a name, there are some teams to choose from.</summary>
+    /// <summary>Shows recommended teams until the player searches for a name.</summary>
     void ShowSearchTeamPage()
     {
         (_searchStartIndex, _lastInputValue, Ipt_SearchTeam.Text) = (0, "", "");
@@ -93,11 +93,11 @@ public sealed partial class Page_Team
         _searchTeamLoopList.PopUp();
     }
 
-    /// <summary>Looks for teams. The same word again shows the next ones.</summary>
+    /// <summary>Searches for teams. Searching for the same word again shows the next results.</summary>
     void OnSearchTeamBtnClick()
     {
         string word = Ipt_SearchTeam.Text;
-        if (PlayerText.Length(word) < PlayerText.ShortestTeamName) Permanent_FloatTips.Say("team_find_tips2");
+        if (PlayerText.Length(word) < PlayerText.MinTeamNameLength) Permanent_FloatTips.Say("team_find_tips2");
         else if (DirtyWordsManager.instance.IsForbidden(word)) Permanent_FloatTips.Say("team_name_tips2");
         else
         {

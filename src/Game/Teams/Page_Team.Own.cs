@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>The player's own team: its head, its members, and for the captain the way to send one away.</summary>
+/// <summary>The player's own team: its header, its members and, for the captain, a button to remove a member.</summary>
 public sealed partial class Page_Team
 {
-    const int MostMembers = 50;
+    const int MaxMembers = 50;
 
     [Node("SafePanel/Top/Tran_TeamIn/Img_TeamBadge")] Image Img_TeamBadge = null!;
     [Node("SafePanel/Top/Tran_TeamIn/Txt_TeamName")] Label Txt_TeamName = null!;
@@ -28,7 +28,7 @@ public sealed partial class Page_Team
         foreach (string message in (string[])[DispatcherName.BROADCAST_JOIN_TEAM, DispatcherName.BROADCAST_QUIT_TEAM,
             DispatcherName.BROADCAST_MEMBER_KICK, DispatcherName.TEAM_ONLINE_COUNT_CHANGED, DispatcherName.REFRESH_TEAM_INFO,
             DispatcherName.BROADCAST_TEAM_INFO_UPDATE])
-            this.Hear(message, UpdateTeamInUI);
+            this.Subscribe(message, UpdateTeamInUI);
     }
 
     void UpdateTeamInUI()
@@ -37,7 +37,7 @@ public sealed partial class Page_Team
         MyTeamData team = Teams.MyTeamData!;
         int members = team.TeamInfo.member_num > 0 ? team.TeamInfo.member_num : team.MemberDatas.Count;
         Txt_TeamName.SetPlayerStr(team.TeamInfo.name);
-        Txt_TeamMemberCount.Text = $"{members}/{MostMembers}";
+        Txt_TeamMemberCount.Text = $"{members}/{MaxMembers}";
         Txt_ChatMemberSelect.SetStr("team_here", team.GetOnLineNum());
         CommonHelper.LoadTeamBadge(Img_TeamBadge, team.TeamInfo.badge);
         RefreshRequestLifeState();
@@ -53,9 +53,9 @@ public sealed partial class Page_Team
             CloseMemberTips();
             GameManager.instance.Window.ShowWindow(nameof(Page_TeamExpelMember), [_clickMyTeamMember]);
         };
-        this.Hear(DispatcherName.TEAM_MEMBER_JOIN, ShowMembers);
-        this.Hear(DispatcherName.TEAM_MEMBER_LEAVE, ShowMembers);
-        this.Hear(DispatcherName.REFRESH_TEAM_INFO, ShowMembers);
+        this.Subscribe(DispatcherName.TEAM_MEMBER_JOIN, ShowMembers);
+        this.Subscribe(DispatcherName.TEAM_MEMBER_LEAVE, ShowMembers);
+        this.Subscribe(DispatcherName.REFRESH_TEAM_INFO, ShowMembers);
 
         void ShowMembers()
         {
@@ -67,10 +67,10 @@ public sealed partial class Page_Team
     {
         List<MemberData> members = Teams.MyTeamData!.MemberDatas;
         _myTeamMembersLoopList.InitLoopList(members, RowSize, RowSpacing, RoomBelow);
-        SayAtFoot("team_foot_help", members.Sum(static member => member.help_count));
+        ShowFooter("team_foot_help", members.Sum(static member => member.help_count));
     }
 
-    /// <summary>The captain may send away whom they tap.</summary>
+    /// <summary>Shows the captain a button to remove the member.</summary>
     void OnMyTeamMemberClick(Sol_TeamMyTeamMember row, string tag)
     {
         if (row.LoopData is not { Data: { IsSelf: false } member } || Teams.MyTeamData?.AmITheCaptain != true) return;

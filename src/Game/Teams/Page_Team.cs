@@ -6,7 +6,7 @@ public enum PageTeamLabelType { None, Recommend, CreateTeam, SearchTeam }
 
 public enum PageTeamInLabelType { None, Chat, MyTeam, SearchTeam }
 
-/// <summary>Teams. Who has none finds those to join, to found and to search for; who has one its chat and its members.</summary>
+/// <summary>The page for teams. Players without a team can join, create or search for one. Members see their team's chat and its members.</summary>
 public sealed partial class Page_Team : MyUIBase
 {
     const int RowSpacing = 20;
@@ -49,7 +49,7 @@ public sealed partial class Page_Team : MyUIBase
         UpdateUI(forceRefresh: false);
     }
 
-    /// <summary>Chooses what the player sees: nothing without a server, else the teams or their own.</summary>
+    /// <summary>Shows the player's own team or, without one, the other teams. Shows neither while there is no connection.</summary>
     public void UpdateUI(bool forceRefresh)
     {
         bool isIn = Teams.IsInTeam;
@@ -90,11 +90,11 @@ public sealed partial class Page_Team : MyUIBase
         InitRecommend();
         InitChat();
         MessageDispatcher.AddListener(DispatcherName.TEAM_PAGETEAM_REFERSH, Refresh);
-        this.WhenGone(() => MessageDispatcher.RemoveListener(DispatcherName.TEAM_PAGETEAM_REFERSH, Refresh));
-        this.Hear(DispatcherName.SOCKET_DISCONNECT, () => UpdateUI(forceRefresh: false));
-        this.Hear(DispatcherName.SOCKET_LOGIN_SUCCESS, () =>
+        this.OnDestroyed(() => MessageDispatcher.RemoveListener(DispatcherName.TEAM_PAGETEAM_REFERSH, Refresh));
+        this.Subscribe(DispatcherName.SOCKET_DISCONNECT, () => UpdateUI(forceRefresh: false));
+        this.Subscribe(DispatcherName.SOCKET_LOGIN_SUCCESS, () =>
         {
-            // Who was taken off the team meanwhile has nothing left to do on the pages about it.
+            // If the player has been removed from the team in the meantime, close the pages about it.
             if (shownTeam is not null && !Teams.IsInTeam) GameManager.instance.Window.ReturnBack(nameof(Page_Team));
             Teams.ShowTips();
             UpdateUI(forceRefresh: false);
@@ -147,8 +147,8 @@ public sealed partial class Page_Team : MyUIBase
         else if (labelType == PageTeamInLabelType.SearchTeam) ShowSearchTeamPage();
     }
 
-    /// <summary>Says something in a line below the page, until another tab is chosen.</summary>
-    void SayAtFoot(string key, params object?[] values)
+    /// <summary>Shows a line of text at the bottom of the page until the player selects another tab.</summary>
+    void ShowFooter(string key, params object?[] values)
     {
         Txt_Foot.Node.IsActive = true;
         Txt_Foot.SetStr(key, values);

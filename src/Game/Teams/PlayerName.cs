@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Somebody's name with what everybody shall see of them.</summary>
+/// <summary>A player's name, with icons for team captains and for neighbours, the players that the server simulates.</summary>
 public sealed class PlayerName : Component
 {
     [Node("")] RowLayout Row = null!;
@@ -16,15 +16,15 @@ public sealed class PlayerName : Component
         CommonHelper.SetUserTagTextState(Txt_Name, tag, Color.Parse($"#{color}"));
         Txt_Name.HasOutline = CommonHelper.IsPassUser(tag);
         Img_Captain.IsActive = isCaptain;
-        Img_Neighbour.IsActive = (tag & UserTag.Neighbour) != 0;
-        // A line that grows with the name has a limit of its own.
+        Img_Neighbour.IsActive = (tag & UserTag.Animal) != 0;
+        // A row that grows with the name has its own limit.
         if (!Row.FitsWide) Fit.MaxWidth = Node.Box!.Width - RoomOf(Img_Captain) - RoomOf(Img_Neighbour);
     }
 
     float RoomOf(Node sign) => sign.IsActive ? sign.Box!.Width + Row.Spacing : 0;
 }
 
-/// <summary>The place in a ranking.</summary>
+/// <summary>A rank on a leaderboard. The first three get a medal.</summary>
 public sealed class RankPlace : Component
 {
     const int Medals = 3;

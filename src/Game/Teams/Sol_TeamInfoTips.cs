@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>A bubble beside a row that names a team: it leads to that team.</summary>
+/// <summary>A bubble beside the row of a team, with a button that opens the team's page.</summary>
 public sealed class Sol_TeamInfoTips : Component, IWidget
 {
     const float Distance = 190;
@@ -21,9 +21,9 @@ public sealed class Sol_TeamInfoTips : Component, IWidget
         Page_TeamInfo.Open(_teamId);
     };
 
-    /// <summary>Pops out below what stands high on the screen, and above what stands low.</summary>
-    /// <param name="sortingOrder">That of the page.</param>
-    /// <param name="yDis">What is higher in the world than this stands high.</param>
+    /// <summary>Shows the bubble below a row in the upper part of the screen, or above a row in the lower part.</summary>
+    /// <param name="sortingOrder">The sorting order of the page.</param>
+    /// <param name="yDis">The world height above which a row counts as being in the upper part.</param>
     public void UpdateData(Node target, int sortingOrder, string teamId, float yDis)
     {
         _teamId = teamId;

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>One entry of the chat, whatever its kind: each kind has a widget of its own, made when it is first needed.</summary>
+/// <summary>An entry of the chat. Each type of entry has its own widget, which is created when it is first needed.</summary>
 public sealed class Sol_TeamChatPar : LoopItemBase<ChatDataBase>, IWidget
 {
     readonly Dictionary<TeamChatDataInfoType, ChatWidget?> widgets = [];
 
     [Node("Tran_SolPar")] Node Tran_SolPar = null!;
 
-    /// <summary>Shows that the entry has just come.</summary>
+    /// <summary>Plays an animation for a new entry.</summary>
     public void PopUp()
     {
         Tran_SolPar.Scale = new Vector2(0.8f);
@@ -33,12 +33,12 @@ public sealed class Sol_TeamChatPar : LoopItemBase<ChatDataBase>, IWidget
     }
 }
 
-/// <summary>Shows an entry, and again when a member has another name or head.</summary>
+/// <summary>Base class of widgets that show an entry. They are updated when a member changes their name or avatar.</summary>
 public abstract class ChatWidget : Component, IWidget
 {
     ChatDataBase? data;
 
-    public virtual void OnLoadedUIObj() => this.Hear(DispatcherName.BROADCAST_MEMBERINFO_CHANGE, () =>
+    public virtual void OnLoadedUIObj() => this.Subscribe(DispatcherName.BROADCAST_MEMBERINFO_CHANGE, () =>
     {
         if (data is not null) UpdateUI(data);
     });
@@ -47,14 +47,14 @@ public abstract class ChatWidget : Component, IWidget
 
     protected abstract void UpdateUI(ChatDataBase data);
 
-    /// <summary>How the sender is called now.</summary>
+    /// <summary>Returns the sender's current name.</summary>
     protected static string? NameOf(ChatDataBase data) =>
         data.from_id == TeamManager.instance.MyTeamData?.MyMemberId
             ? UserDataManager.instance.UserData.UserName
             : TeamManager.instance.GetMemberNameById(data.from_id, data.from_name);
 }
 
-/// <summary>The bubble that somebody speaks from.</summary>
+/// <summary>The speech bubble of a player.</summary>
 public sealed class ChatBubble : Component
 {
     [Node("Head")] Sol_Prop_Head Head = null!;
@@ -62,8 +62,8 @@ public sealed class ChatBubble : Component
     [Node("Bg/Name")] PlayerName Name = null!;
     [Node("Bg/Txt_Note")] Label Txt_Note = null!;
 
-    /// <summary>Shows the sender in one of two bubbles, and hides the other.</summary>
-    /// <returns>A label for the time or whatever else there is to say.</returns>
+    /// <summary>Shows the sender in one of the two bubbles, and hides the other.</summary>
+    /// <returns>A label for the time or another note.</returns>
     public static Label Show(ChatDataBase data, string? name, ChatBubble other, ChatBubble my)
     {
         bool isOwn = data.UserType == TeamChatDataUserType.My;
@@ -81,7 +81,7 @@ public sealed class ChatBubble : Component
     }
 }
 
-/// <summary>What somebody said.</summary>
+/// <summary>A chat message.</summary>
 public sealed class Sol_TeamChatChat : ChatWidget
 {
     const long Hour = TimeSpan.SecondsPerHour, Day = TimeSpan.SecondsPerDay;
@@ -91,7 +91,7 @@ public sealed class Sol_TeamChatChat : ChatWidget
     [Node("Tran_My")] ChatBubble Tran_My = null!;
     [Node("Tran_My/Bg/Txt_Message")] Label TMP_MyMessage = null!;
 
-    /// <summary>How long ago something was: in hours on the same day, in days and hours on the next two, then in days.</summary>
+    /// <summary>Shows how long ago something was: in hours on the first day, in days and hours on the next two, then in days.</summary>
     public static void SetTime(Label text, long ts)
     {
         long ago = TimeManager.instance.NowTimestamp - ts / 1000;
@@ -110,8 +110,8 @@ public sealed class Sol_TeamChatChat : ChatWidget
     }
 }
 
-/// <summary>How many lives have come for somebody who asked.</summary>
-public sealed class LifeWish : Component
+/// <summary>Shows how many lives a member has received after asking for them.</summary>
+public sealed class LifeRequestProgress : Component
 {
     [Node("Sld_Progress")] ProgressBar Sld_Progress = null!;
     [Node("Sld_Progress/Txt_Progress")] Label Txt_Progress = null!;
@@ -123,15 +123,15 @@ public sealed class LifeWish : Component
     }
 }
 
-/// <summary>Somebody asks for lives.</summary>
+/// <summary>A member's request for lives.</summary>
 public sealed class Sol_TeamChatLife : ChatWidget
 {
     [Node("Tran_Other")] ChatBubble Tran_Other = null!;
-    [Node("Tran_Other/Bg/Wish")] LifeWish OtherWish = null!;
+    [Node("Tran_Other/Bg/Wish")] LifeRequestProgress OtherWish = null!;
     [Node("Tran_Other/Bg/Wish/Btn_Help")] MyButton Btn_Help = null!;
     [Node("Tran_Other/Bg/Wish/Txt_Helped")] Node Txt_Helped = null!;
     [Node("Tran_My")] ChatBubble Tran_My = null!;
-    [Node("Tran_My/Bg/Wish")] LifeWish MyWish = null!;
+    [Node("Tran_My/Bg/Wish")] LifeRequestProgress MyWish = null!;
 
     EnergyRequestData data = null!;
 
@@ -161,7 +161,7 @@ public sealed class Sol_TeamChatLife : ChatWidget
     }
 }
 
-/// <summary>Somebody asks to join; the captain answers.</summary>
+/// <summary>A player's request to join the team. The captain accepts or refuses it.</summary>
 public sealed class Sol_TeamChatRequestJoin : ChatWidget
 {
     [Node("Head")] Sol_Prop_Head Head = null!;
@@ -189,7 +189,7 @@ public sealed class Sol_TeamChatRequestJoin : ChatWidget
     }
 }
 
-/// <summary>Somebody has joined or left.</summary>
+/// <summary>The notice that a member has joined or left.</summary>
 public sealed class Sol_TeamChatJoinAndLeaveTeam : ChatWidget
 {
     [Node("Line/Name")] PlayerName Name = null!;
@@ -202,7 +202,7 @@ public sealed class Sol_TeamChatJoinAndLeaveTeam : ChatWidget
     }
 }
 
-/// <summary>A box that somebody shares. Who joined later finds it open.</summary>
+/// <summary>A box shared by a member. Players who joined the team later see it already open.</summary>
 public sealed class Sol_TeamChatBattlePassGift : ChatWidget
 {
     [Node("Name")] PlayerName Name = null!;

@@ -1,13 +1,13 @@
 namespace Hedgerow;
 
-/// <summary>Leads to the player's team. Its dot says that somebody asks for lives, or that the player may.</summary>
+/// <summary>The button for teams. Its red dot means that the player has no team yet, can ask for lives, or can help members who did.</summary>
 public sealed class TeamEntrance : HomeEntrance<Page_Team>
 {
     protected override bool HasNews => IsUnlocked && Teams.IsOnline && (!Teams.IsInTeam || MayAsk || NewsCount > 0);
 
     protected override int NewsCount => Teams.IsInTeam && !MayAsk ? Teams.MyTeamData!.GetCanHelp().Count : 0;
 
-    protected override IReadOnlyList<string> Heard =>
+    protected override IReadOnlyList<string> UpdateMessages =>
         [DispatcherName.SOCKET_LOGIN_SUCCESS, DispatcherName.SOCKET_DISCONNECT,
             DispatcherName.CHAT_DATA_ADDED, DispatcherName.CHAT_DATA_REMOVED, DispatcherName.CHAT_DATA_UPDATE];
 
@@ -22,5 +22,5 @@ public sealed class TeamEntrance : HomeEntrance<Page_Team>
     }
 }
 
-/// <summary>Leads to the leaderboards.</summary>
+/// <summary>The button for the leaderboards.</summary>
 public sealed class RankEntrance : HomeEntrance<Page_Rank>;

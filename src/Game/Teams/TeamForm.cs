@@ -1,9 +1,9 @@
 namespace Hedgerow;
 
-/// <summary>What a captain says about a team: its badge, a few words, and who may join.</summary>
+/// <summary>The settings of a team that its captain can change: badge, description, and who may join.</summary>
 public sealed class TeamForm : Component
 {
-    /// <summary>Levels from which on players may join.</summary>
+    /// <summary>The minimum levels for joining that the captain can choose from.</summary>
     static readonly int[] _levelLimits = [0, 100, 200];
 
     [Node("Badge/Img_TeamHead")] Image Img_TeamHead = null!;
@@ -26,7 +26,7 @@ public sealed class TeamForm : Component
 
     public bool IsOpen { get; private set; }
 
-    /// <summary>Shows a team as it is.</summary>
+    /// <summary>Shows the current settings of a team.</summary>
     public void Begin(TeamData team)
     {
         (Badge, IsOpen, level) = (team.badge, team.isopen, Math.Max(Array.IndexOf(_levelLimits, team.min_lv), 0));
@@ -36,13 +36,13 @@ public sealed class TeamForm : Component
 
     protected override void Started()
     {
-        Ipt_CreateTeamDesc.TakeAtMost(PlayerText.LongestDescription);
+        Ipt_CreateTeamDesc.LimitLength(PlayerText.MaxDescriptionLength);
         Btn_ChangeHeadBtn.Clicked += () => GameManager.instance.Window.ShowWindow(nameof(Page_TeamSelectTeamBadge), [Badge]);
         Btn_JoinLimitReduce.Clicked += ChangeEntry;
         Btn_JoinLimitAdd.Clicked += ChangeEntry;
         Btn_LvLimitReduce.Clicked += () => ChangeLevel(_levelLimits.Length - 1);
         Btn_LvLimitAdd.Clicked += () => ChangeLevel(1);
-        this.Hear<int>(DispatcherName.TEAM_BADGE_SELECT, badge =>
+        this.Subscribe<int>(DispatcherName.TEAM_BADGE_SELECT, badge =>
         {
             Badge = badge;
             Show();
@@ -55,7 +55,7 @@ public sealed class TeamForm : Component
         Show();
     }
 
-    /// <summary>Nobody asks for more than they have reached themselves.</summary>
+    /// <summary>Changes the minimum level. It can't be higher than the player's own level.</summary>
     void ChangeLevel(int steps)
     {
         int next = (level + steps) % _levelLimits.Length;

@@ -1,23 +1,23 @@
 namespace Hedgerow;
 
-/// <summary>All that the game knows about teams: the player's own, the others as the server listed them, and the chat that is kept on this machine.</summary>
+/// <summary>The client's data about teams: the player's own team, the lists of other teams, and the chat history saved on this machine.</summary>
 public sealed class TeamManager : SingletonBehaviour<TeamManager>
 {
     const float SaveRate = 5;
-    const int LinesKept = 1000, RepeatTime = 6;
+    const int MaxSavedMessages = 1000, RepeatTime = 6;
 
     readonly List<TipsData> _tips = [];
     readonly List<string> _sendMessageContent = [];
     long _lastSendmessageTime;
     float sinceSave;
 
-    /// <summary>None before the player has signed in, and after leaving a team.</summary>
+    /// <summary>Null before the player has signed in, and after leaving a team.</summary>
     public MyTeamData? MyTeamData { get; private set; }
 
-    /// <summary>The leaderboard of teams; none until the server has sent it.</summary>
+    /// <summary>The leaderboard of teams, or null until the server has sent it.</summary>
     public List<TeamRankData>? TeamRankDatas { get; set; }
 
-    /// <summary>Teams that the player might join; none while they are asked for.</summary>
+    /// <summary>Teams that the player might join, or null while they are being requested.</summary>
     public List<TeamRecommendData>? TeamRecommendDatas { get; set; }
 
     /// <summary>How often the player has joined a team.</summary>
@@ -34,16 +34,16 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
 
     static WebSocketWrapper Channel => WebSocketWrapper.instance;
 
-    /// <summary>The level that counts among others.</summary>
+    /// <summary>The player's level as other players see it.</summary>
     public int GetSelfLv() => UserDataManager.instance.UserData.MaxPassLevelId + 1;
 
-    /// <summary>What everybody shall see of the player, as bits of <see cref="UserTag"/>. Others see it as soon as the server knows.</summary>
-    public int GetSelfTag() => (TimedEvents.instance.SeasonPass.IsActivated ? UserTag.Pass : 0) | (HttpWrapper.instance.IsVip ? UserTag.Vip : 0);
+    /// <summary>The player's status as others see it, in bits of <see cref="UserTag"/>. They see changes as soon as the server has received them.</summary>
+    public int GetSelfTag() => (TimedEvents.instance.SeasonPass.IsBattlePassActivate ? UserTag.Pass : 0) | (HttpWrapper.instance.IsVip ? UserTag.Vip : 0);
 
-    /// <summary>How a member is called now; who has left keeps the name that was given.</summary>
+    /// <summary>Returns a member's current name. For players who have left, returns the given name.</summary>
     public string? GetMemberNameById(string? id, string? name) => MyTeamData?.MemberDatas.Find(member => member.member_id == id)?.name ?? name;
 
-    /// <summary>The same text may go twice at once; then it has to wait.</summary>
+    /// <summary>Whether a message can be sent. The same text can be sent twice in a row, then only after a delay.</summary>
     public bool IsCanSendMessage(string msg)
     {
         long now = TimeManager.instance.NowTimestamp;
@@ -57,12 +57,12 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
         return true;
     }
 
-    /// <summary>The player has signed in on the channel.</summary>
+    /// <summary>Called when the player has signed in on the WebSocket.</summary>
     public void OnLoginSuccess(Proto_LoginSocketResp resp)
     {
         RequestEnergyCDTime = resp.energy_request_cd / 1000;
         MyTeamData = new MyTeamData();
-        // Whoever was taken off their team while the game was away has none of it left.
+        // If the player was removed from the team while the game was offline, delete the chat.
         if (string.IsNullOrEmpty(resp.team_id)) ForgetChat();
         else
         {
@@ -79,20 +79,20 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
         JoinTeamCount = resp.joined_team_count;
         Channel.RequestPlayerRank();
         Channel.RequestTeamRank();
-        Channel.MakeUpForAnswers();
+        Channel.ResumeUnanswered();
     }
 
-    /// <summary>The player has joined a team that is open to everybody.</summary>
+    /// <summary>Called when the player has joined an open team.</summary>
     public void OnJoinTeam(Proto_JoinTeamResp resp) =>
         Join(resp.member_id, resp.team_id!, resp.team_name, resp.badge, resp.join_team_ts, resp.member_list,
             resp.chat_history, resp.energy_request_history, resp.event_history, resp.iapbox_history);
 
-    /// <summary>A captain has let the player in.</summary>
+    /// <summary>Called when a captain has accepted the player's request to join.</summary>
     public void OnRecieveJoinTeamPush(Proto_JoinTeamRespPush resp) =>
         Join(resp.member_id, resp.team_id!, resp.team_name, resp.badge, resp.join_team_ts,
             resp.member_list, resp.chat_history, resp.energy_request_history, [], resp.iapbox_history);
 
-    /// <summary>The player has founded a team, and leads it.</summary>
+    /// <summary>Called when the player has created a team and become its captain.</summary>
     public void OnCreateTeam(Proto_CreateTeamResp resp, Proto_CreateTeamReq req)
     {
         UserData player = UserDataManager.instance.UserData;
@@ -114,7 +114,7 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
         RecordManager.instance.RecordSundry(ERecordSundryType.杂项统计_团队_创建团队成功, []);
     }
 
-    /// <summary>The player has left the team, or was taken off it.</summary>
+    /// <summary>Called when the player has left the team or was removed from it.</summary>
     public void OnQuitTeam()
     {
         MyTeamData = null;
@@ -122,50 +122,50 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
         Channel.RequestTeamRank();
     }
 
-    /// <summary>Another player has another team.</summary>
+    /// <summary>Clears the teams, since the next player may have a different one.</summary>
     public void Logout() => (MyTeamData, TeamRankDatas, TeamRecommendDatas) = (null, null, null);
 
-    /// <summary>Keeps the newest of what was said, if there is anything new.</summary>
+    /// <summary>Saves the latest messages, if there are any new ones.</summary>
     public void SaveChatHistoryData()
     {
         if (!IsInTeam || !MyTeamData!.IsChatHistoryDirty) return;
         MyTeamData.IsChatHistoryDirty = false;
-        List<ChatWordsData> kept = [.. MyTeamData.ChatHistory.OrderByDescending(static line => line.chat_index).Take(LinesKept)];
+        List<ChatWordsData> kept = [.. MyTeamData.ChatHistory.OrderByDescending(static line => line.chat_index).Take(MaxSavedMessages)];
         if (kept.Count > 0) MemoryHelper.SetChatIndex(kept[0].chat_index);
         MemoryHelper.SetChatTeam(MyTeamData.TeamId!);
         MemoryHelper.SetChatInfo(JsonHelper.SerializeObject(kept));
     }
 
-    /// <summary>Shares the box of the player's season pass, once there is somebody to share it with. The server takes one in each season.</summary>
+    /// <summary>Shares the box of the player's season pass if the team has other members. The server accepts one box per season.</summary>
     public void ShareSeasonBox()
     {
-        if (TimedEvents.instance.SeasonPass.IsActivated && MyTeamData is { MemberDatas.Count: > 1 }) Channel.RequestCheckBattlePassGift();
+        if (TimedEvents.instance.SeasonPass.IsBattlePassActivate && MyTeamData is { MemberDatas.Count: > 1 }) Channel.RequestCheckBattlePassGift();
     }
 
     public void AddTips(TipsData tip) => _tips.Add(tip);
 
-    /// <summary>Tells what happened to the player's membership meanwhile.</summary>
+    /// <summary>Tells the player how their membership has changed in the meantime.</summary>
     public void ShowTips()
     {
         foreach (TipsData tip in _tips)
         {
             if (tip.type == TipsData.FirstTeam) ShowFirstTeamTip();
-            else if (tip.type == TipsData.Removed) Permanent_FloatTips.Say("team_askleave_text3", PlayerWords.Plain(tip.team_name));
+            else if (tip.type == TipsData.Removed) Permanent_FloatTips.Say("team_askleave_text3", PlayerTextExtensions.Plain(tip.team_name));
         }
         _tips.Clear();
     }
 
-    /// <summary>A member has another name, level or head.</summary>
+    /// <summary>Updates a member's name, level and avatar.</summary>
     public void MemberInfoChange(Proto_MemberInfoChangedBroadcast data)
     {
         if (MyTeamData?.MemberDatas.Find(member => member.member_id == data.member_id) is { } member)
             (member.name, member.lv, member.avatar, member.user_tag) = (data.member_name, data.lv, data.avatar, data.user_tag);
     }
 
-    /// <summary>A team's captain has to answer the player's request.</summary>
+    /// <summary>Called when the captain of a team has to answer the player's request to join.</summary>
     public void OnJoinTeamReqSended(string teamId) => SetWaiting(teamId, isWaiting: true);
 
-    /// <summary>Nothing has come of the player's request: they may ask again.</summary>
+    /// <summary>Called when the player's request to join was unsuccessful. They can ask again.</summary>
     public void OnJoinTeamReqRefused(string teamId)
     {
         SetWaiting(teamId, isWaiting: false);
@@ -175,7 +175,7 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
     protected override void Created()
     {
         base.Created();
-        this.Hear(DispatcherName.BATTLEPASSACTIVITY_END, Channel.CheckExpiredBattlePassGift);
+        this.Subscribe(DispatcherName.BATTLEPASSACTIVITY_END, Channel.CheckExpiredBattlePassGift);
     }
 
     protected override void Update()
@@ -185,7 +185,7 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
         SaveChatHistoryData();
     }
 
-    /// <summary>What the server sent, and what it no longer keeps: that may lie behind its lines or between them.</summary>
+    /// <summary>Merges the messages from the server with saved ones that it no longer has. These may be older or lie in between.</summary>
     static List<ChatWordsData> Merge(List<ChatWordsData> sent, List<ChatWordsData> stored)
     {
         int newest = sent.Count > 0 ? sent[0].chat_index : int.MaxValue;
@@ -193,7 +193,7 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
             .DistinctBy(static line => line.chat_index).OrderByDescending(static line => line.chat_index)];
     }
 
-    /// <summary>What was kept of this team's chat; that of another team means nothing here.</summary>
+    /// <summary>Loads the saved chat of a team. Empty if the saved chat belongs to another team.</summary>
     static List<ChatWordsData> StoredHistory(string team) =>
         MemoryHelper.GetChatTeam() == team ? JsonHelper.DeserializeObject<List<ChatWordsData>>(MemoryHelper.GetChatInfo()) ?? [] : [];
 

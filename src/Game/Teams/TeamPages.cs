@@ -1,7 +1,7 @@
 namespace Hedgerow;
 
-/// <summary>What everybody may know of a team.</summary>
-public sealed class TeamFacts : Component
+/// <summary>The public information about a team.</summary>
+public sealed class TeamInfoPanel : Component
 {
     [Node("Img_Badge")] Image Img_Badge = null!;
     [Node("Txt_TeamName")] Label Txt_TeamName = null!;
@@ -23,10 +23,10 @@ public sealed class TeamFacts : Component
     }
 }
 
-/// <summary>Another team with its members, and the way into it.</summary>
+/// <summary>Another team with its members and a button to join.</summary>
 public sealed class Page_TeamInfo : PopupPage
 {
-    [Node("SafePanel/Frame/Facts")] TeamFacts Facts = null!;
+    [Node("SafePanel/Frame/Facts")] TeamInfoPanel Facts = null!;
     [Node("SafePanel/Frame/Scroll")] Node Tran_Scroll = null!;
     [Node("SafePanel/Frame/Tran_Loading")] Node Tran_Loading = null!;
     [Node("SafePanel/Frame/Btn_Join")] MyButton Btn_Join = null!;
@@ -35,12 +35,12 @@ public sealed class Page_TeamInfo : PopupPage
 
     string asked = "";
 
-    /// <summary>Asks for a team and shows it. One that is gone closes the page again.</summary>
+    /// <summary>Opens the page and requests the team. If the team no longer exists, the page closes again.</summary>
     public static void Open(string team) => GameManager.instance.Window.ShowWindow(nameof(Page_TeamInfo), [team]);
 
     public override void InitData(object?[]? args)
     {
-        asked = Given<string>(args);
+        asked = GetArgument<string>(args);
         Ask();
         UpDateData();
     }
@@ -49,10 +49,10 @@ public sealed class Page_TeamInfo : PopupPage
     {
         members = Tran_Scroll.Add<LoopList_Team_TeamInfo>();
         Btn_Join.Clicked += Join;
-        this.Hear(DispatcherName.RECIEVE_OTHERTEAM_TEAM, UpDateData);
-        // The line was broken, or the player's own team was asked for first.
-        this.Hear(DispatcherName.SOCKET_LOGIN_SUCCESS, AskAgain);
-        this.Hear(DispatcherName.REFRESH_TEAM_INFO, AskAgain);
+        this.Subscribe(DispatcherName.RECIEVE_OTHERTEAM_TEAM, UpDateData);
+        // Ask again if the connection was lost, or if a request for the player's own team was still unanswered.
+        this.Subscribe(DispatcherName.SOCKET_LOGIN_SUCCESS, AskAgain);
+        this.Subscribe(DispatcherName.REFRESH_TEAM_INFO, AskAgain);
 
         void AskAgain()
         {
@@ -94,10 +94,10 @@ public sealed class Page_TeamInfo : PopupPage
 
 sealed class LoopList_Team_TeamInfo() : LoopListBase<MemberData, Sol_TeamMember>(static member => member.member_id);
 
-/// <summary>The player's own team, with the ways to leave and to change it.</summary>
+/// <summary>The player's own team, with buttons to leave and to edit it.</summary>
 public sealed class Page_TeamInfoSelf : PopupPage
 {
-    [Node("SafePanel/Frame/Facts")] TeamFacts Facts = null!;
+    [Node("SafePanel/Frame/Facts")] TeamInfoPanel Facts = null!;
     [Node("SafePanel/Frame/Btns/Btn_Leave")] MyButton Btn_Leave = null!;
     [Node("SafePanel/Frame/Btns/Btn_Edit")] MyButton Btn_Edit = null!;
 
@@ -111,8 +111,8 @@ public sealed class Page_TeamInfoSelf : PopupPage
     {
         Btn_Leave.Opens(nameof(Page_TeamLeave));
         Btn_Edit.Opens(nameof(Page_TeamSelfInfoEdit));
-        this.Hear(DispatcherName.REFRESH_TEAM_INFO, UpdateUI);
-        this.Hear(DispatcherName.BROADCAST_TEAM_INFO_UPDATE, UpdateUI);
+        this.Subscribe(DispatcherName.REFRESH_TEAM_INFO, UpdateUI);
+        this.Subscribe(DispatcherName.BROADCAST_TEAM_INFO_UPDATE, UpdateUI);
     }
 
     protected override void OnRefocus(object?[]? args) => UpdateUI();
@@ -125,7 +125,7 @@ public sealed class Page_TeamInfoSelf : PopupPage
     }
 }
 
-/// <summary>The captain changes what is said about the team.</summary>
+/// <summary>Lets the captain edit the settings of the team.</summary>
 public sealed class Page_TeamSelfInfoEdit : PopupPage
 {
     [Node("SafePanel/Frame/Txt_TeamNameInfo")] Label Txt_TeamNameInfo = null!;
@@ -151,7 +151,7 @@ public sealed class Page_TeamSelfInfoEdit : PopupPage
     };
 }
 
-/// <summary>Asks the captain whether a member shall go.</summary>
+/// <summary>Asks the captain to confirm the removal of a member.</summary>
 public sealed class Page_TeamExpelMember : PopupPage
 {
     [Node("SafePanel/Frame/Txt_Tips")] Label Txt_Tips = null!;
@@ -160,11 +160,11 @@ public sealed class Page_TeamExpelMember : PopupPage
 
     MemberData member = null!;
 
-    string Name => PlayerWords.Plain(TeamManager.instance.GetMemberNameById(member.member_id, member.name));
+    string Name => PlayerTextExtensions.Plain(TeamManager.instance.GetMemberNameById(member.member_id, member.name));
 
     public override void InitData(object?[]? args)
     {
-        member = Given<MemberData>(args);
+        member = GetArgument<MemberData>(args);
         this.Watch(DispatcherName.BROADCAST_MEMBERINFO_CHANGE, () => Txt_Tips.SetStr("team_askleave_text", TextColorHelper.GetColorRichText(Name, "b83d2b")));
     }
 
@@ -178,9 +178,9 @@ public sealed class Page_TeamExpelMember : PopupPage
             RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_团队_请离按钮, []);
             ReturnBack();
         });
-        // The member has left by themselves, or the answer was lost with the line.
-        this.Hear(DispatcherName.TEAM_MEMBER_LEAVE, CloseIfGone);
-        this.Hear(DispatcherName.SOCKET_LOGIN_SUCCESS, CloseIfGone);
+        // The member may have left in the meantime, or the reply was lost with the connection.
+        this.Subscribe(DispatcherName.TEAM_MEMBER_LEAVE, CloseIfGone);
+        this.Subscribe(DispatcherName.SOCKET_LOGIN_SUCCESS, CloseIfGone);
 
         void CloseIfGone()
         {
@@ -189,7 +189,7 @@ public sealed class Page_TeamExpelMember : PopupPage
     }
 }
 
-/// <summary>Asks whether the player wants to leave the team.</summary>
+/// <summary>Asks the player to confirm that they want to leave the team.</summary>
 public sealed class Page_TeamLeave : PopupPage
 {
     [Node("SafePanel/Frame/Btns/Btn_Ok")] MyButton Btn_Ok = null!;
@@ -207,7 +207,7 @@ public sealed class Page_TeamLeave : PopupPage
     }
 }
 
-/// <summary>All badges that a team can have.</summary>
+/// <summary>Lets the captain choose a badge for the team.</summary>
 public sealed class Page_TeamSelectTeamBadge : PopupPage
 {
     const int Count = 20;
@@ -227,7 +227,7 @@ public sealed class Page_TeamSelectTeamBadge : PopupPage
                 badge.UpdateData(id, Select);
                 badges.Add(badge);
             }
-        Select(Given<int>(args));
+        Select(GetArgument<int>(args));
     }
 
     protected override void OnLoadedUIObj() => Btn_OkBtn.Clicked += () =>
@@ -262,13 +262,13 @@ public sealed class Sol_TeamBadge : Component, IWidget
     public void UpdateSelectState(bool isSelect) => Tran_Select.IsActive = isSelect;
 }
 
-/// <summary>Tells from which level on there are teams.</summary>
+/// <summary>Tells the player which level unlocks teams.</summary>
 public sealed class Page_TeamLockTIps : PopupPage
 {
     [Node("SafePanel/Frame/Txt_Tips")] Label Txt_Tips = null!;
     [Node("SafePanel/Frame/Btn_Ok")] MyButton Btn_Ok = null!;
 
-    /// <summary>A click beside it puts it away, like the notice of any other padlock.</summary>
+    /// <summary>A click outside closes the page, as for all other locked features.</summary>
     public Page_TeamLockTIps() => IsHandleShadeClick = true;
 
     public override void InitData(object?[]? args) => Txt_Tips.SetStr("team_uclock_text5", ConfigUtil.ConfigSystemUnlockData[nameof(Page_Team)].UnlockLevelId);

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>A team that can be looked at, and joined from there.</summary>
+/// <summary>The row of a team. Its button opens the page of the team, where the player can join.</summary>
 public abstract class TeamCardRow<T> : LoopItemBase<T>, IWidget where T : TeamCardData
 {
     [Node("Img_Badge")] Image Img_Badge = null!;
@@ -14,8 +14,8 @@ public abstract class TeamCardRow<T> : LoopItemBase<T>, IWidget where T : TeamCa
     public void OnLoadedUIObj()
     {
         Btn_Join.Clicked += () => Page_TeamInfo.Open(data.team_id!);
-        this.Hear<string>(DispatcherName.TEAM_JOINREQ_CALLBACK, team => Mark(team, isWaiting: true));
-        this.Hear<string>(DispatcherName.TEAM_JOINREQ_REFUSED, team => Mark(team, isWaiting: false));
+        this.Subscribe<string>(DispatcherName.TEAM_JOINREQ_CALLBACK, team => Mark(team, isWaiting: true));
+        this.Subscribe<string>(DispatcherName.TEAM_JOINREQ_REFUSED, team => Mark(team, isWaiting: false));
     }
 
     protected override void OnInitData(T data)
@@ -38,10 +38,10 @@ public abstract class TeamCardRow<T> : LoopItemBase<T>, IWidget where T : TeamCa
 /// <summary>A team that the server recommends.</summary>
 public sealed class Sol_TeamRecommendTeam : TeamCardRow<TeamRecommendData>;
 
-/// <summary>A team that was searched for.</summary>
+/// <summary>A team in the search results.</summary>
 public sealed class Sol_TeamSearchTeam : TeamCardRow<SearchTeamData>;
 
-/// <summary>What rows about one player share: place, head, name and level. The player's own is green.</summary>
+/// <summary>Base class of rows about a player, with rank, avatar, name and level. The player's own row is green.</summary>
 public abstract class PlayerRow<T> : LoopItemBase<T>, IWidget
 {
     [Node("")] Image Img_Bg = null!;
@@ -60,7 +60,7 @@ public abstract class PlayerRow<T> : LoopItemBase<T>, IWidget
         SpriteLoader.instance.LoadSprite(Img_Bg, isSelf ? "team_bg11" : "team_bg16");
         SpriteLoader.instance.LoadSprite(Img_LevelBg, isSelf ? "team_level_font_bg2" : "team_level_font_bg1");
         Rank.Show(rank, isSelf);
-        // The player's own row is right before the server knows of a change.
+        // Show the player's own changes even before the server has received them.
         if (isSelf) tag = TeamManager.instance.GetSelfTag();
         if (isSelf) Tran_Head.ShowOwn();
         else Tran_Head.Show(avatar, tag);
@@ -86,8 +86,8 @@ public sealed class Sol_TeamMyTeamMember : PlayerRow<MemberData>
     public override void OnLoadedUIObj()
     {
         Btn_Click.Clicked += () => HandleClick?.Invoke(this, "");
-        this.Hear(DispatcherName.BROADCAST_MEMBERINFO_CHANGE, ShowAgain);
-        this.Hear(DispatcherName.TEAM_ONLINE_COUNT_CHANGED, ShowAgain);
+        this.Subscribe(DispatcherName.BROADCAST_MEMBERINFO_CHANGE, ShowAgain);
+        this.Subscribe(DispatcherName.TEAM_ONLINE_COUNT_CHANGED, ShowAgain);
 
         void ShowAgain()
         {
@@ -106,7 +106,7 @@ public sealed class Sol_TeamMyTeamMember : PlayerRow<MemberData>
 /// <summary>A player on a leaderboard, with their team.</summary>
 public abstract class RankedPlayerRow<T> : PlayerRow<T>
 {
-    /// <summary>How high the name stands over a team, and alone.</summary>
+    /// <summary>Vertical position of the name, above a team and without one.</summary>
     const float NameOverTeam = 34, NameAlone = 2;
 
     [Node("Tran_Team")] Node Tran_Team = null!;
@@ -124,7 +124,7 @@ public abstract class RankedPlayerRow<T> : PlayerRow<T>
     }
 }
 
-/// <summary>A player among all players.</summary>
+/// <summary>A row on the leaderboard of players.</summary>
 public sealed class Sol_RankPlayer : RankedPlayerRow<UserRankData>
 {
     protected override void OnInitData(UserRankData data) => Show(data);
@@ -136,12 +136,12 @@ public sealed class Sol_RankPlayer : RankedPlayerRow<UserRankData>
     }
 }
 
-/// <summary>A friend among the player's friends, with the picture that they have there, else with their head in the game.</summary>
+/// <summary>A row on the leaderboard of friends, with their picture from the social network or, if there is none, their avatar.</summary>
 public sealed class Sol_RankFriend : RankedPlayerRow<FriendRankData>
 {
     [Node("RImg_Head")] Image RImg_Head = null!;
 
-    public override void OnLoadedUIObj() => this.Hear<object?[]>(DispatcherName.DOWNLOAD_PIC_OVER, found =>
+    public override void OnLoadedUIObj() => this.Subscribe<object?[]>(DispatcherName.DOWNLOAD_PIC_OVER, found =>
     {
         if (LoopData is not { } shown || shown.Data.social_id != found[0] as string) return;
         RImg_Head.Sprite = found[1] as Sprite;
@@ -157,7 +157,7 @@ public sealed class Sol_RankFriend : RankedPlayerRow<FriendRankData>
     }
 }
 
-/// <summary>A team among all teams.</summary>
+/// <summary>A row on the leaderboard of teams.</summary>
 public sealed class Sol_TeamBestTeam : LoopItemBase<TeamRankData>, IWidget
 {
     [Node("")] MyButton Btn_Click = null!;

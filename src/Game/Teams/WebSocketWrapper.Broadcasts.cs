@@ -1,9 +1,9 @@
 namespace Hedgerow;
 
-/// <summary>What others do in the player's team.</summary>
+/// <summary>Handles the server's broadcasts about the player's team.</summary>
 public sealed partial class WebSocketWrapper
 {
-    /// <summary>Takes what the server tells by itself. Before the player has signed in it means nothing.</summary>
+    /// <summary>Handles a message that the server sends without a request. Ignored until the player has signed in.</summary>
     public void DispatchBroadcast(SocketBroadcastProtoBase message)
     {
         if (!IsLogined) return;
@@ -11,17 +11,17 @@ public sealed partial class WebSocketWrapper
         else if (message is Proto_JoinTeamRespPush accepted)
         {
             Teams.OnRecieveJoinTeamPush(accepted);
-            TellNewTeam();
+            ReportTeamChange();
         }
         else if (Teams.MyTeamData is { } team)
         {
-            TakeChat(team, message);
-            TakeNews(team, message);
+            HandleChat(team, message);
+            HandleTeamChange(team, message);
         }
         MessageDispatcher.SendMessage(this, DispatcherName.SOCKET_BROADCAST, [message.action, message]);
     }
 
-    static void TakeChat(MyTeamData team, SocketBroadcastProtoBase message)
+    static void HandleChat(MyTeamData team, SocketBroadcastProtoBase message)
     {
         switch (message)
         {
@@ -33,15 +33,15 @@ public sealed partial class WebSocketWrapper
                 });
                 break;
             case Proto_EnergyBroadcast request:
-                team.AddOnly(new EnergyRequestData
+                team.AddOrReplace(new EnergyRequestData
                 {
                     from_id = request.from_id, from_name = request.from_name, avatar = request.avatar,
                     user_tag = request.user_tag, ts = request.ts, max_count = request.max_count,
                 });
                 break;
-            case Proto_EnergyHelpBroadcast help: TakeHelp(team, help); break;
+            case Proto_EnergyHelpBroadcast help: HandleHelp(team, help); break;
             case Proto_BattlePassGiftBroadcast gift:
-                team.AddOnly(new BattlePassGiftData
+                team.AddOrReplace(new BattlePassGiftData
                 {
                     from_id = gift.from_id, from_name = gift.from_name, ts = gift.ts, expired_ts = gift.expired_ts,
                     box_id = gift.box_id, is_claimed = gift.is_claimed, award = gift.award,
@@ -58,9 +58,9 @@ public sealed partial class WebSocketWrapper
         }
     }
 
-    static void TakeHelp(MyTeamData team, Proto_EnergyHelpBroadcast help)
+    static void HandleHelp(MyTeamData team, Proto_EnergyHelpBroadcast help)
     {
-        // The life itself waits with the server.
+        // The life itself arrives by mail.
         if (help.from_id == team.MyMemberId) HttpWrapper.instance.RequestGetEmail();
         string? helper = ((string?[])[help.helper8, help.helper7, help.helper6, help.helper5, help.helper4,
             help.helper3, help.helper2, help.helper1]).FirstOrDefault(static id => id is not null);
@@ -79,7 +79,7 @@ public sealed partial class WebSocketWrapper
         team.UpdateChatData(request);
     }
 
-    void TakeNews(MyTeamData team, SocketBroadcastProtoBase message)
+    void HandleTeamChange(MyTeamData team, SocketBroadcastProtoBase message)
     {
         switch (message)
         {
@@ -116,7 +116,7 @@ public sealed partial class WebSocketWrapper
                 team.AddChatData(left);
                 team.RemoveEnergyRequestChatData(member.member_id);
                 team.RemoveMember(member.member_id);
-                // The new captain has to learn of it.
+                // The new captain may be this player: request the team again to find out.
                 if (!string.IsNullOrEmpty(member.new_mg_member_id)) RequestSelfTeamInfo();
                 MessageDispatcher.SendMessage(this, DispatcherName.BROADCAST_QUIT_TEAM, left);
                 break;

@@ -1,21 +1,21 @@
 namespace Hedgerow;
 
-/// <summary>What the player asks of teams and leaderboards, and what follows from the answers.</summary>
+/// <summary>Requests about teams and leaderboards, and what to do with the replies.</summary>
 public sealed partial class WebSocketWrapper
 {
-    /// <summary>Seconds between two looks at the leaderboards.</summary>
+    /// <summary>Seconds between two updates of the leaderboards.</summary>
     const float RankRate = 600;
 
-    /// <summary>What is paid for or brings something and has no answer yet.
-    /// If the line breaks before it, the player's team shows on return whether it was done.</summary>
+    /// <summary>Unanswered requests that cost something or give an award, by the type of their reply. If the connection is lost before the reply,
+    /// these actions check or repeat the request after the next sign-in, when the player's team is known again.</summary>
     readonly Dictionary<Type, Action> unanswered = [];
 
-    /// <summary>Asks for the other team that the player wants to see now.</summary>
-    Action? askForTeam;
-    bool hasMoreToTell;
+    /// <summary>Requests the other team that the player wants to see at the moment.</summary>
+    Action? requestTeam;
+    bool hasUnsentChanges;
     float sinceRanks;
 
-    /// <summary>The other team that was asked for last; none until the answer is there.</summary>
+    /// <summary>The other team that was requested last, or null until the reply has arrived.</summary>
     public Proto_TeamInfoResp? OtherTeamInfo { get; private set; }
     public Proto_UserRankResp? PlayerRankInfo { get; private set; }
     public Proto_FriendRankResp? FriendRankInfo { get; private set; }
@@ -35,23 +35,23 @@ public sealed partial class WebSocketWrapper
         MessageDispatcher.SendMessage(DispatcherName.REFRESH_TEAM_INFO);
     });
 
-    /// <param name="onMissing">What follows where there is no such team any more.</param>
+    /// <param name="onMissing">Called if the team no longer exists.</param>
     public void RequestOtherTeamInfo(string teamId, Action? onMissing = null)
     {
         OtherTeamInfo = null;
-        Action ask = askForTeam = () => RequestOtherTeamInfo(teamId, onMissing);
+        Action ask = requestTeam = () => RequestOtherTeamInfo(teamId, onMissing);
         SendMessage(new Proto_TeamInfoReq { team_id = teamId }, reply =>
         {
-            if (ask != askForTeam)
+            if (ask != requestTeam)
             {
-                // Meanwhile the player has gone on to another team, which could not be asked for before.
-                askForTeam();
+                // In the meantime the player has opened another team, which couldn't be requested before this reply.
+                requestTeam();
                 return;
             }
             if (!reply.isok)
             {
                 onMissing?.Invoke();
-                TellMissing();
+                ReportMissingTeam();
                 return;
             }
             Number(reply.member_info, Teams.MyTeamData?.MyMemberId);
@@ -67,7 +67,7 @@ public sealed partial class WebSocketWrapper
         bool isSent = SendMessage(request, reply =>
         {
             unanswered.Remove(typeof(Proto_CreateTeamResp));
-            if (reply.error != 0) LogUtil.LogWarning($"The server founds no team '{name}': error {reply.error}");
+            if (reply.error != 0) LogUtil.LogWarning($"The server did not create the team '{name}': error {reply.error}");
             else
             {
                 Teams.OnCreateTeam(reply, request);
@@ -81,7 +81,7 @@ public sealed partial class WebSocketWrapper
         };
     }
 
-    /// <param name="start">The first result that is wanted, and the last one.</param>
+    /// <param name="start">Index of the first result. <paramref name="end"/> is the index of the last one.</param>
     public void RequestSearchTeam(string word, int start, int end) => SendMessage(new Proto_SearchTeamReq { search_word = word, start = start, end = end },
         reply => MessageDispatcher.SendMessage(this, DispatcherName.RECIEVE_SEARCH_TEAM, reply), Teams.IsInTeamWindow);
 
@@ -97,7 +97,7 @@ public sealed partial class WebSocketWrapper
 
     public void RequestJoinTeam(string teamId) => SendMessage(new Proto_JoinTeamReq { team_id = teamId }, reply =>
     {
-        if (reply.error?.error_code == ErrorInfo.NoSuchTeam) TellMissing();
+        if (reply.error?.error_code == ErrorInfo.NoSuchTeam) ReportMissingTeam();
         else if (!reply.isok)
         {
             if (reply.error?.error_code == ErrorInfo.TeamFull) Permanent_FloatTips.Say("team_apply_tips1");
@@ -111,7 +111,7 @@ public sealed partial class WebSocketWrapper
         else
         {
             Teams.OnJoinTeam(reply);
-            TellNewTeam();
+            ReportTeamChange();
         }
     }, Teams.IsInTeamWindow);
 
@@ -131,7 +131,7 @@ public sealed partial class WebSocketWrapper
         RecordManager.instance.RecordSundry(ERecordSundryType.杂项统计_团队_退出团队成功, []);
     }, Teams.IsInTeamWindow);
 
-    /// <param name="callback">Told whether the server has agreed.</param>
+    /// <param name="callback">Called with true if the server has accepted the change.</param>
     public void RequsetEditTeam(string description, int badge, int minLevel, bool isOpen, Action<bool> callback) =>
         SendMessage(new Proto_EditTeamInfoReq { des = description, badge = badge, min_lv = minLevel, isopen = isOpen }, reply =>
         {
@@ -143,46 +143,46 @@ public sealed partial class WebSocketWrapper
             callback(reply.isok);
         }, Teams.IsInTeamWindow);
 
-    /// <param name="callback">Told whether the server has agreed.</param>
+    /// <param name="callback">Called with true if the server has removed the member.</param>
     public void RequsetKickMember(string memberId, Action<bool> callback) =>
         SendMessage(new Proto_KickMemberReq { member_id = memberId }, reply => callback(reply.isok), Teams.IsInTeamWindow);
 
-    /// <summary>Tells others how the player is called, looks and how far they are.</summary>
+    /// <summary>Sends the player's name, avatar and level, so that others can see them.</summary>
     public void RequestSetMyMemberInfo()
     {
         if (!IsLogined) return;
         UserData player = UserDataManager.instance.UserData;
-        // What changes before the server has answered is told after that.
-        hasMoreToTell = !SendMessage(new Proto_SetMemberInfoReq
+        // Changes that are made before the server has replied are sent after its reply.
+        hasUnsentChanges = !SendMessage(new Proto_SetMemberInfoReq
         {
             user_id = player.UserId, member_name = player.UserName, avatar = player.Head.CurrentHead, lv = Teams.GetSelfLv(),
         }, _ =>
         {
             OnPlayerDataChange();
-            if (hasMoreToTell) RequestSetMyMemberInfo();
+            if (hasUnsentChanges) RequestSetMyMemberInfo();
         });
     }
 
-    /// <param name="callback">Told whether the team has it.</param>
+    /// <param name="callback">Called with true if the team has received the message.</param>
     public void RequestSendChat(string content, Action<bool>? callback = null) =>
         SendMessage(new Proto_ChatReq { content = content }, reply => callback?.Invoke(reply.isok));
 
-    /// <param name="onHeard">Called when the server knows of it. Who was not heard may ask again.</param>
-    public void RequestEnergy(Action? onHeard = null) => SendMessage(new Proto_EnergyReq(), _ => onHeard?.Invoke());
+    /// <param name="onReceived">Called when the server has received the request. Until then, the player can ask again.</param>
+    public void RequestEnergy(Action? onReceived = null) => SendMessage(new Proto_EnergyReq(), _ => onReceived?.Invoke());
 
     public void RequestSendEnergy(string memberId) => SendMessage(new Proto_EnergyHelpReq { to_help_member_id = memberId });
 
     /// <summary>Shares the box of the player's season pass.</summary>
     public void RequestCheckBattlePassGift() => SendMessage(new Proto_CheckBattlePassGiftReq());
 
-    /// <param name="callback">Gets what was in the box, which the player has by then.</param>
+    /// <param name="callback">Called with the awards from the box, which the player already owns by then.</param>
     public void RequestClaimBattlePassGift(string boxId, Action<List<Award>> callback)
     {
         bool isSent = SendMessage(new Proto_ClaimBattlePassGiftReq { box_id = boxId, confirms = true }, reply =>
         {
             unanswered.Remove(typeof(Proto_ClaimBattlePassGiftResp));
             List<Award> awards = reply.isok ? HttpWrapper.instance.TakeAward(reply.ap_id, (reply.award, ERecordSundryType.来源_通行证活动_团队宝箱奖励)) : [];
-            // One that the server no longer opens is over, or was opened on another machine.
+            // If the server refuses, the box has expired or was opened on another machine. It counts as claimed in any case.
             if (Teams.MyTeamData?.ChatDatas.OfType<BattlePassGiftData>().FirstOrDefault(gift => gift.box_id == boxId) is { } gift)
             {
                 gift.is_claimed = true;
@@ -194,8 +194,8 @@ public sealed partial class WebSocketWrapper
         if (isSent) unanswered[typeof(Proto_ClaimBattlePassGiftResp)] = () => RequestClaimBattlePassGift(boxId, callback);
     }
 
-    /// <summary>The line is back, and the player's team is known again.</summary>
-    public void MakeUpForAnswers()
+    /// <summary>Called when the connection is back and the player's team is known again. Completes the unanswered requests.</summary>
+    public void ResumeUnanswered()
     {
         Action[] late = [.. unanswered.Values];
         unanswered.Clear();
@@ -227,7 +227,7 @@ public sealed partial class WebSocketWrapper
         });
     }
 
-    /// <summary>Forgets how far friends are. Whoever wants to know asks anew.</summary>
+    /// <summary>Clears the leaderboard of friends, so that it is requested again when it is needed.</summary>
     public void ForgetFriends() => FriendRankInfo = null;
 
     public void RequestFriendRank(Action callback, List<string> friends)
@@ -243,7 +243,7 @@ public sealed partial class WebSocketWrapper
 
     bool CanRank => IsLogined && HttpWrapper.instance.IsLogin;
 
-    void KeepRanksFresh()
+    void RefreshLeaderboards()
     {
         if ((sinceRanks += World.StepTime) < RankRate) return;
         sinceRanks = 0;
@@ -260,19 +260,19 @@ public sealed partial class WebSocketWrapper
     static void Number(List<MemberData> members, string? self) =>
         Number(members, (member, rank) => (member.Rank, member.IsSelf) = (rank, member.member_id == self));
 
-    void TellMissing()
+    void ReportMissingTeam()
     {
         Permanent_Tips.instance.Show("team_exist");
         MessageDispatcher.SendMessage(this, DispatcherName.TEAM_PAGETEAM_REFERSH, true);
     }
 
-    static void TellNewTeam()
+    static void ReportTeamChange()
     {
         MessageDispatcher.SendMessage(DispatcherName.REFRESH_TEAM_INFO);
         MessageDispatcher.SendMessage(DispatcherName.TEAM_PAGETEAM_REFERSH);
     }
 
-    /// <summary>A team that has grown takes its new place on the leaderboard.</summary>
+    /// <summary>Moves a team to its new place on the leaderboard when its score has changed.</summary>
     static void OnPlayerTeamDataChange(TeamData team)
     {
         if (Teams.TeamRankDatas is not { } ranks || ranks.Find(row => row.team_id == team.team_id) is not { } row || row.sum_lv == team.sum_lv) return;
@@ -281,7 +281,7 @@ public sealed partial class WebSocketWrapper
         MessageDispatcher.SendMessage(DispatcherName.RECIVEVE_RANK_TEAM);
     }
 
-    /// <summary>The player's own row shows their new name, level and head.</summary>
+    /// <summary>Updates the name, level and avatar in the player's own row.</summary>
     void OnPlayerDataChange()
     {
         if (PlayerRankInfo?.rank_info is not { } ranks || ranks.Find(static row => row.is_self) is not { } row) return;
@@ -290,7 +290,7 @@ public sealed partial class WebSocketWrapper
         Replace(ranks, row, static row => row.lv);
     }
 
-    /// <summary>Puts a row behind the last one that is not lower.</summary>
+    /// <summary>Moves a row behind the last one with at least the same score.</summary>
     static void Replace<T>(List<T> ranks, T row, Func<T, int> score) where T : class
     {
         ranks.Remove(row);

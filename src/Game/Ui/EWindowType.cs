@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>The layer of a window. Its value is the sorting order at which the layer begins.</summary>
+/// <summary>The layer of a window. Each value is the lowest sorting order of its layer.</summary>
 public enum EWindowType
 {
     SceneBaseWindow = 900,

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>How a page wants to be opened, shown and closed. The page says it; a request may say otherwise.</summary>
+/// <summary>Options for opening, showing and closing a page. The page sets them; a request may override them.</summary>
 public interface IWindowData
 {
     /// <summary>Whether the loading spinner is shown while the page loads.</summary>
@@ -9,7 +9,7 @@ public interface IWindowData
     bool IsHideAllFormerWindow { get; set; }
     bool IsHideLastOneFormerWindow { get; set; }
 
-    /// <summary>Whether the earlier pages of the same layer are hidden. Usually they are.</summary>
+    /// <summary>Whether earlier pages of the same layer are hidden. True by default.</summary>
     bool IsHideSameWindowTypeWindow { get; set; }
 
     bool IsDestroyAllFormerWindow { get; set; }
@@ -21,7 +21,7 @@ public interface IWindowData
     /// <summary>The scenes in which the page may open.</summary>
     ESceneType LoadScene { get; set; }
 
-    /// <summary>Whether requests wait while this is the current page.</summary>
+    /// <summary>Whether requests for other pages are queued while this is the current page.</summary>
     bool IsBlockOpenWindow { get; set; }
 
     /// <summary>Whether the back key (Escape) may close the page.</summary>
@@ -33,7 +33,7 @@ public interface IWindowData
     bool IsPlayCommonOutAnimation { get; set; }
     bool IsShowShade { get; set; }
 
-    /// <summary>Whether a click beside the page closes it.</summary>
+    /// <summary>Whether a click outside the page closes it.</summary>
     bool IsHandleShadeClick { get; set; }
 
     float ShadeAlpha { get; set; }
@@ -42,7 +42,7 @@ public interface IWindowData
     bool IsPlayShadeInAnimation { get; set; }
     bool IsPlayShadeOutAnimation { get; set; }
 
-    /// <summary>Whether both sounds of full-screen pages are played.</summary>
+    /// <summary>Whether the page opens and closes with the animations and sounds of full-screen pages.</summary>
     bool IsPlayFullScreenAudio { get; set; }
 
     bool IsPlayFullScreenInAudio { get; set; }

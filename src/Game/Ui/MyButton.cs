@@ -1,15 +1,15 @@
 namespace Hedgerow;
 
-/// <summary>How a button moves under the pointer.</summary>
+/// <summary>The reaction of a button to a press.</summary>
 public enum EClickAnimationType { None = -1, Ani_Normal, Ani_Springback }
 
-/// <summary>The button of all pages: every button of a template is one.</summary>
-[InPlaceOf(typeof(Button))]
+/// <summary>The game's button. Every <c>Button</c> element of a template creates one.</summary>
+[ReplacesComponent(typeof(Button))]
 public sealed class MyButton : Button
 {
-    /// <summary>Whether the way on leads through it: Enter presses it where it is the only such button in reach.
-    /// Nothing that costs or loses something is one.</summary>
-    public bool IsWayOn { get; set; }
+    /// <summary>Whether Enter presses this button, provided that it is the only such button that can be clicked.
+    /// Never set it for a button that costs or loses something.</summary>
+    public bool IsDefaultButton { get; set; }
 
     public EClickAnimationType ClickAnimationType
     {
@@ -17,12 +17,12 @@ public sealed class MyButton : Button
         set
         {
             field = value;
-            GivesWay = value != EClickAnimationType.None;
+            ReactsToPointer = value != EClickAnimationType.None;
             Return = value == EClickAnimationType.Ani_Springback ? Eases.OutElastic : Eases.OutBack;
         }
     }
 
-    /// <summary>Lets a click open a page. Its pictures are decoded while the finger is still down.</summary>
+    /// <summary>Opens a page on every click. The page's images are decoded as soon as the button is pressed.</summary>
     public void Opens(string page)
     {
         Touched += () => ResourceManager.instance.Prepare(page);

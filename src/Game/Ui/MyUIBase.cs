@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>A page of this game: comes and goes with its panel's motion, its coin bar, its shade and its sounds, as its flags say.</summary>
+/// <summary>Base class of the game's pages. Plays the panel, coin bar and shade animations and the sounds that the page's flags select.</summary>
 public abstract class MyUIBase : UIBase
 {
     const int SORTING_ORDER_INTERVAL = 50;
@@ -14,37 +14,37 @@ public abstract class MyUIBase : UIBase
     const string POPUP_IN_AUDIO_NAME = "sfx_ShowPopup", POPUP_OUT_AUDIO_NAME = "sfx_ClosePopup";
     const string FULL_SCREEN_IN_AUDIO_NAME = "sfx_fullscreen_in", FULL_SCREEN_OUT_AUDIO_NAME = "sfx_fullscreen_out";
 
-    /// <summary>For a page with prices that comes up over the board: whoever plays fast may be aiming at what it covers.</summary>
-    protected const float PricedDeafTime = 0.8f;
+    /// <summary>A longer <see cref="IgnorePressTime"/> for pages with prices that open over the board, where a fast player may still be tapping.</summary>
+    protected const float PricedIgnorePressTime = 0.8f;
 
     MotionPlayer? _commonAnim, _leftTopCornerAnim;
     bool isAway, isComing;
 
-    /// <summary>Closes what is to be closed, once the page has left.</summary>
+    /// <summary>Closes the page after its exit animation. Null unless the page is closing.</summary>
     Action? leaving;
 
-    bool leadsOn;
+    bool hasCallback;
 
-    /// <summary>Which of its comings and goings is the latest; the end of an earlier one means nothing.</summary>
-    int way;
+    /// <summary>Counts entry and exit animations, so that the end of an outdated one can be ignored.</summary>
+    int latestAnimation;
 
     double seenSince;
 
-    /// <summary>A press in the first moment after it came into sight was meant for the page before.</summary>
-    protected virtual float DeafTime => 0.3f;
+    /// <summary>Seconds for which a page ignores presses after it appears, since they were meant for the previous page.</summary>
+    protected virtual float IgnorePressTime => 0.3f;
 
     public override double SeenSince => seenSince;
 
-    public override bool TakesPresses => !isAway && Node.World.RealTime - seenSince >= DeafTime;
+    public override bool AcceptsPresses => !isAway && Node.World.RealTime - seenSince >= IgnorePressTime;
 
-    public override bool IsLeaving => leaving is not null;
+    public override bool IsClosing => leaving is not null;
 
-    public override bool LeadsOn => leadsOn;
+    public override bool HasCloseCallback => hasCallback;
 
-    /// <summary>The shade lies between its page and the one below.</summary>
+    /// <summary>Places the shade between this page and the one below.</summary>
     int _shadeSortingOrder => SortingOrder - SORTING_ORDER_INTERVAL / 2;
 
-    /// <summary>Leaves with its motions first; then the pages close.</summary>
+    /// <summary>Plays the exit animations, then closes the pages.</summary>
     public override void ReturnBack(int depth = 1, Action? onComplete = null,
         bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null) =>
         Leave(() => base.ReturnBack(depth, onComplete, callLifeTimeMethod, allowNoWindow, args), onComplete is not null);
@@ -53,12 +53,12 @@ public abstract class MyUIBase : UIBase
         bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null) =>
         Leave(() => base.ReturnBack(targetWindow, onComplete, callLifeTimeMethod, allowNoWindow, args), onComplete is not null);
 
-    public override void EndLeaving()
+    public override void FinishClosing()
     {
         Action? close = leaving;
         leaving = null;
         close?.Invoke();
-        // What can't be closed comes back, rather than leave an empty screen.
+        // If the page could not be closed, show it again instead of leaving an empty screen.
         if (close is not null && IsAlive && isAway && Node.IsActiveInTree) DoAllAnimation(isIn: true, CameIn);
     }
 
@@ -102,20 +102,20 @@ public abstract class MyUIBase : UIBase
 
     protected override void DoRelease()
     {
-        // Another page of the same name may hold the shade by now.
+        // Another page of the same name may be using the shade by now.
         if (IsShowShade && GameManager.instance.Window.CurrentWindow?.WindowName != Node.Name) CloseShade(playAnim: false, null);
         if (Permanent_AwardPreview.instance.Exists()) Permanent_AwardPreview.instance.Close();
     }
 
-    /// <summary>Shakes its panel: it stays, and asks something else now.</summary>
-    protected void ShakeHead()
+    /// <summary>Shakes the panel when the page stays open and asks another question.</summary>
+    protected void ShakePanel()
     {
-        // The second half of a double click answers no question that nobody has read.
+        // Ignore the second half of a double click: the player hasn't read the new question yet.
         seenSince = Node.World.RealTime;
         Play(_commonAnim, COMMON_ASK_ANIMATION_NAME, static () => { });
     }
 
-    /// <summary>All motions of its coming have ended. Without any it runs before the page is initialised.</summary>
+    /// <summary>Called when all entry animations have ended. If there are none, that is before <see cref="UIBase.InitData"/>.</summary>
     protected virtual void OnAllComeInAnimationComplete() { }
 
     protected virtual void OnReshow(object?[]? args) { }
@@ -141,12 +141,12 @@ public abstract class MyUIBase : UIBase
         if (!node.Exists()) return null;
         MotionPlayer player = node.GetOrAdd<MotionPlayer>();
         player.Set ??= ResourceManager.instance.LoadAsset<MotionSet>(controller, node);
-        // Pages come and go while the game is paused, too.
+        // Pages open and close even while the game is paused.
         player.Playback.InRealTime = true;
         return player;
     }
 
-    /// <summary>Plays a motion and switches its player off again. What can't play has ended already: nobody may wait for it.</summary>
+    /// <summary>Plays an animation, then disables its player. If it can't be played, completes at once so that no caller waits forever.</summary>
     static void Play(MotionPlayer? player, string motion, Action onComplete)
     {
         if (!player.Exists() || !player.Node.IsActiveInTree)
@@ -162,7 +162,7 @@ public abstract class MyUIBase : UIBase
         });
     }
 
-    /// <summary>Reports the end of its coming once. A page that was covered meanwhile has not come before it is seen again.</summary>
+    /// <summary>Reports the end of the entry animations, once. If the page was covered before they ended, reports it when the page is shown again.</summary>
     void CameIn()
     {
         if (!isComing) return;
@@ -170,18 +170,18 @@ public abstract class MyUIBase : UIBase
         OnAllComeInAnimationComplete();
     }
 
-    /// <summary>Only the first way out counts.</summary>
-    void Leave(Action returnBack, bool leadsOn)
+    /// <summary>Starts to close the page. Ignored if it is closing already.</summary>
+    void Leave(Action returnBack, bool hasCallback)
     {
         if (leaving is not null) return;
-        (leaving, this.leadsOn) = (returnBack, leadsOn);
+        (leaving, this.hasCallback) = (returnBack, hasCallback);
         DoFullScreenAudioCheck(isIn: false);
-        DoAllAnimation(isIn: false, EndLeaving);
+        DoAllAnimation(isIn: false, FinishClosing);
     }
 
     void DoAllAnimation(bool isIn, Action onComplete)
     {
-        int playing = 3, now = ++way;
+        int playing = 3, now = ++latestAnimation;
         isAway = !isIn;
         if (isIn) seenSince = Node.World.RealTime;
         DoLeftTopCornerAnimation(isIn, Report);
@@ -190,7 +190,7 @@ public abstract class MyUIBase : UIBase
 
         void Report()
         {
-            if (--playing == 0 && IsAlive && now == way) onComplete();
+            if (--playing == 0 && IsAlive && now == latestAnimation) onComplete();
         }
     }
 
@@ -201,7 +201,7 @@ public abstract class MyUIBase : UIBase
         else onComplete();
     }
 
-    /// <summary>Panels grow in and shrink away. What fills the screen has its own motion, with the sounds that it makes anyway.</summary>
+    /// <summary>Panels scale in and out with a sound. Full-screen pages have their own animation; their sounds are played separately.</summary>
     void DoCommonAnimation(bool isIn, Action onComplete)
     {
         if (IsPlayFullScreenAudio) Play(_commonAnim, isIn ? FULL_SCREEN_IN_ANIMATION_NAME : FULL_SCREEN_OUT_ANIMATION_NAME, onComplete);
@@ -221,7 +221,7 @@ public abstract class MyUIBase : UIBase
         {
             if (Permanent_Shade.instance.Exists())
             {
-                if (IsPlayFullScreenAudio) Permanent_Shade.instance.GiveWay(_shadeSortingOrder);
+                if (IsPlayFullScreenAudio) Permanent_Shade.instance.FadeOutUnderFullScreen(_shadeSortingOrder);
                 else Permanent_Shade.instance.ForceClose();
             }
             onComplete();

@@ -1,14 +1,15 @@
 namespace Hedgerow;
 
-/// <summary>This game's pages: some must be unlocked first, slow ones show the loading spinner, and everybody hears of their coming and going.</summary>
+/// <summary>The window handler of this game. Keeps locked pages closed, shows the loading spinner for slow ones,
+/// opens queued pages automatically, and sends messages when pages open and close.</summary>
 public sealed class MyWindowHandler : WindowHandler
 {
-    /// <summary>Pages that shall open by themselves, one after the other.</summary>
+    /// <summary>Pages waiting to open automatically, one after another.</summary>
     readonly List<UIWindow> _autoPopupWindows = [];
 
     UIWindow? _currentLoadingAutoPopupWindow;
 
-    /// <summary>Whether pages open by themselves at all.</summary>
+    /// <summary>Whether pages may open automatically.</summary>
     public bool EnableAutoPopupWindow { get; set; }
 
     public void AddAutoPopupWindow(UIWindow window)
@@ -24,7 +25,7 @@ public sealed class MyWindowHandler : WindowHandler
         return false;
     }
 
-    /// <summary>Opens the next page of the list when nothing else is going on.</summary>
+    /// <summary>Opens the next automatic page if the previous one is closed, nothing is loading and no level is being played.</summary>
     protected override void DoUpdate()
     {
         SceneHandler scene = GameManager.instance.Scene;

@@ -1,10 +1,10 @@
 namespace Hedgerow;
 
-/// <summary>Why the launch page is shown.</summary>
+/// <summary>The reason for showing the launch page.</summary>
 public enum ELaunchWindowType { None, Bg, Download, ResourcesLoading }
 
-/// <summary>Covers the screen while the game starts and while the home page is made anew.
-/// It stands outside the stack of pages, since it is there before them.</summary>
+/// <summary>Covers the screen while the game starts and while the home page is rebuilt.
+/// Not part of the page stack, because it exists before any page.</summary>
 public sealed class Page_Launch : Component
 {
     [Node("Tran_Spines/Tran_spine_ui_login")] Node login = null!;
@@ -15,11 +15,11 @@ public sealed class Page_Launch : Component
 
     public void ShowUpdate(bool isTrue) => update.IsActive = isTrue;
 
-    /// <summary>Shows or hides the words that say that the game is loading, and who waits there: while the player reads something it is not,
-    /// and feet would look out below the page.</summary>
+    /// <summary>Shows or hides the loading text and the waiting characters. Hide them while the player has to read a page:
+    /// the game isn't loading then, and the characters' feet would show below that page.</summary>
     public void ShowLoading(bool isTrue) => login.IsActive = flower.IsActive = loading.IsActive = isTrue;
 
-    /// <summary>Lets the title scene and the logo come in; then both breathe.</summary>
+    /// <summary>Plays the entry animations of the title scene and the logo, then their idle animations.</summary>
     public void PlaySplashSpine()
     {
         logo.IsActive = true;

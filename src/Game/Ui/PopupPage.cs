@@ -1,7 +1,7 @@
 namespace Hedgerow;
 
-/// <summary>A page that pops up over a shade and leaves with its close button or the back key.
-/// What is special about one, its constructor says.</summary>
+/// <summary>Base class of popups: pages over a shade that close with their close button or the back key.
+/// Derived classes change flags in their constructors.</summary>
 public abstract class PopupPage : MyUIBase
 {
     protected PopupPage() =>
@@ -9,7 +9,7 @@ public abstract class PopupPage : MyUIBase
 
     public override EWindowType WindowType => EWindowType.Popup;
 
-    /// <summary>What stands within the edges of the screen grows in and shrinks away.</summary>
+    /// <summary>Animates the content of the safe area, or the whole page if it has none.</summary>
     public override Node? PlayCommonAnimationObj => Node.Find("SafePanel") ?? Node;
 
     protected override void OnAutoLoadedUIObj()

@@ -1,24 +1,24 @@
 namespace Hedgerow;
 
-/// <summary>What a page says about itself. It sets these in its constructor.</summary>
+/// <summary>The flags of a page, which its constructor sets.</summary>
 public abstract partial class UIBase
 {
-    /// <summary>Its place among the pages; the window handler sets it.</summary>
+    /// <summary>The page's position in the drawing order. Set by the window handler.</summary>
     public int SortingOrder { get; set; }
 
-    /// <summary>Whether input is meant for it; the window handler sets it.</summary>
+    /// <summary>Whether the page has the input focus. Set by the window handler.</summary>
     public bool IsFocusWindow { get; set; }
 
-    /// <summary>Its layer.</summary>
+    /// <summary>The layer that the page belongs to.</summary>
     public abstract EWindowType WindowType { get; }
 
-    /// <summary>What slides in and out with the coin bar's motion; none for pages without one.</summary>
+    /// <summary>The node that plays the coin bar's entry and exit animations, or null for pages without a coin bar.</summary>
     public virtual Node? PlayLeftTopCornerAnimationObj => null;
 
-    /// <summary>What comes and goes with the common motion of panels.</summary>
+    /// <summary>The node that plays the entry and exit animations of panels.</summary>
     public virtual Node? PlayCommonAnimationObj => Node;
 
-    /// <summary>How much stays in sight of the pages on which it lies without hiding them. Words shine through any shade.</summary>
+    /// <summary>Opacity of the pages that stay visible below this one. Lower it where their text would show through the shade.</summary>
     public float AlphaBelow { get; protected init; } = 1;
 
     public virtual bool IsCallSystemBack { get; set; }
@@ -37,9 +37,9 @@ public abstract partial class UIBase
     public virtual bool IsPlayCommonOutAnimation { get; set; }
     public virtual bool IsShowShade { get; set; }
     public virtual bool IsHandleShadeClick { get; set; }
-    public virtual float ShadeAlpha { get; set; } = Permanent_Shade.UsualAlpha;
-    public virtual float ShadeInTime { get; set; } = Permanent_Shade.UsualInTime;
-    public virtual float ShadeOutTime { get; set; } = Permanent_Shade.UsualOutTime;
+    public virtual float ShadeAlpha { get; set; } = Permanent_Shade.DefaultAlpha;
+    public virtual float ShadeInTime { get; set; } = Permanent_Shade.DefaultInTime;
+    public virtual float ShadeOutTime { get; set; } = Permanent_Shade.DefaultOutTime;
     public virtual bool IsPlayShadeInAnimation { get; set; }
     public virtual bool IsPlayShadeOutAnimation { get; set; }
     public virtual bool IsPlayFullScreenAudio { get; set; }

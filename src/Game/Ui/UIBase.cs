@@ -3,26 +3,26 @@ using System.Numerics;
 namespace Hedgerow;
 
 /// <summary>
-/// A page: a template and the class of the same name. The window handler adds the class, fills its members with a
-/// <see cref="NodeAttribute"/>, and leads it through its life: load, initialise, hide, show again, release.
+/// Base class of pages. A page is a template and a class of the same name. The window handler adds the class to the template,
+/// fills its members that have a <see cref="NodeAttribute"/>, and calls it when the page is loaded, initialised, hidden, shown again and released.
 /// </summary>
 public abstract partial class UIBase : Component, IWindowData
 {
-    /// <summary>Things that guides find by a name of their own.</summary>
+    /// <summary>Nodes that guides find by a custom name.</summary>
     protected readonly Dictionary<string, Node> _selectedObjs = [];
 
     IDisposable? ownBlock;
 
-    /// <summary>Whether presses are meant for it.</summary>
-    public virtual bool TakesPresses => true;
+    /// <summary>Whether the page accepts presses at the moment.</summary>
+    public virtual bool AcceptsPresses => true;
 
-    /// <summary>When it came into sight, in seconds since the game started.</summary>
+    /// <summary>When the page last appeared, in seconds since the game started.</summary>
     public virtual double SeenSince => 0;
 
-    /// <summary>Whether a press on one of its parts is meant for that.</summary>
-    public virtual bool TakesPressOn(Node part) => TakesPresses;
+    /// <summary>Whether the page accepts a press on one of its nodes at the moment.</summary>
+    public virtual bool AcceptsPressOn(Node part) => AcceptsPresses;
 
-    /// <summary>Whether the page is open. Ends of motions ask this before they act.</summary>
+    /// <summary>Whether the page is open. Check this in callbacks of animations.</summary>
     protected bool IsAlive { get; set; }
 
     public void LoadUIObj()
@@ -39,7 +39,7 @@ public abstract partial class UIBase : Component, IWindowData
         keys.HandleOnEndDrag += OnEndDrag;
     }
 
-    /// <summary>Reads what the request brought.</summary>
+    /// <summary>Receives the arguments that the page was opened with.</summary>
     public virtual void InitData(object?[]? args) { }
 
     public void Release()
@@ -57,31 +57,31 @@ public abstract partial class UIBase : Component, IWindowData
 
     public void LoadSceneComplete() => OnSceneLoadComplete();
 
-    /// <summary>The back key was pressed.</summary>
+    /// <summary>Handles the back key.</summary>
     public void HandleSystemBack()
     {
-        if (IsCallSystemBack && IsFocusWindow && TakesPresses && GameManager.instance.Window.IsInteractEnable()) OnSystemBack();
+        if (IsCallSystemBack && IsFocusWindow && AcceptsPresses && GameManager.instance.Window.IsInteractEnable()) OnSystemBack();
     }
 
-    /// <summary>The shade beside the page was clicked.</summary>
+    /// <summary>Handles a click on the shade around the page.</summary>
     public void OnShadeClick()
     {
-        if (!IsFocusWindow || !IsHandleShadeClick || !TakesPresses) return;
+        if (!IsFocusWindow || !IsHandleShadeClick || !AcceptsPresses) return;
         HandleOnShadeClick();
     }
 
-    /// <summary>What the page was opened with, as the type that it needs.</summary>
-    protected T Given<T>(object?[]? args, int index = 0) =>
+    /// <summary>Returns one of the arguments that the page was opened with. Throws if it is missing or of another type.</summary>
+    protected T GetArgument<T>(object?[]? args, int index = 0) =>
         args?.ElementAtOrDefault(index) is T data
             ? data
-            : throw new ArgumentException($"{GetType().Name} needs a {typeof(T).Name} as number {index + 1} of what it is opened with");
+            : throw new ArgumentException($"{GetType().Name} needs a {typeof(T).Name} as argument {index + 1}");
 
-    /// <summary>Finds a part for a guide: by the name of a member, or by "type=name", which the page itself answers.</summary>
+    /// <summary>Finds a node for a guide, either by a member's name or by "type=name", which <see cref="DoGetGameObject"/> resolves.</summary>
     public Node? GetGameObject(string flag)
     {
         if (string.IsNullOrEmpty(flag))
         {
-            LogUtil.LogError($"{Node.Name} is asked for a part without a name");
+            LogUtil.LogError($"Can't find a part of {Node.Name} without a name");
             return null;
         }
         string[] parts = flag.Split('=');
@@ -101,12 +101,12 @@ public abstract partial class UIBase : Component, IWindowData
     public Node? GetGameObjectByName(string objName)
     {
         if (!string.IsNullOrEmpty(objName)) return _selectedObjs.GetValueOrDefault(objName) ?? Util.GetGameObject(this, objName);
-        LogUtil.LogError($"{Node.Name} is asked for a part without a name");
+        LogUtil.LogError($"Can't find a part of {Node.Name} without a name");
         return null;
     }
 
-    /// <summary>Stops all input, or ends this page's own stop. It ends with the page too.
-    /// Routines write <c>using IDisposable blocked = GameManager.instance.Window.Block(this);</c></summary>
+    /// <summary>Blocks all input, or removes this page's own block. Closing the page removes it too.
+    /// In coroutines, write <c>using IDisposable blocked = GameManager.instance.Window.Block(this);</c> instead.</summary>
     public void BlockInteract(bool isTrue)
     {
         IDisposable? before = ownBlock;
@@ -114,36 +114,36 @@ public abstract partial class UIBase : Component, IWindowData
         before?.Dispose();
     }
 
-    /// <summary>Closes this page and, where more than one is wished, those below it.</summary>
+    /// <summary>Closes this page and, if <paramref name="depth"/> is greater than 1, the pages below it.</summary>
     public virtual void ReturnBack(int depth = 1, Action? onComplete = null,
         bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null) =>
         GameManager.instance.Window.ReturnBack(depth, onComplete, callLifeTimeMethod, allowNoWindow, args, from: this);
 
-    /// <summary>Closes all pages above one.</summary>
+    /// <summary>Closes all pages above <paramref name="targetWindow"/>.</summary>
     public virtual void ReturnBack(string targetWindow, Action? onComplete = null,
         bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null) =>
         GameManager.instance.Window.ReturnBack(targetWindow, onComplete, callLifeTimeMethod, allowNoWindow, args);
 
-    /// <summary>Whether the page is on its way out.</summary>
-    public virtual bool IsLeaving => false;
+    /// <summary>Whether the page is playing its exit animation.</summary>
+    public virtual bool IsClosing => false;
 
-    /// <summary>Whether something follows as soon as it has left: another page, most likely.</summary>
-    public virtual bool LeadsOn => false;
+    /// <summary>Whether a callback runs when the page has closed, which most likely opens another page.</summary>
+    public virtual bool HasCloseCallback => false;
 
-    /// <summary>Closes the page at once if it is on its way out.</summary>
-    public virtual void EndLeaving() { }
+    /// <summary>Closes the page at once if it is playing its exit animation.</summary>
+    public virtual void FinishClosing() { }
 
     public virtual void OnCloseBtnClick() => ReturnBack(1);
 
-    /// <summary>Shown again after it was hidden.</summary>
+    /// <summary>Called when the page is shown again after being hidden.</summary>
     public virtual void Reshow(object?[]? args) { }
 
-    /// <summary>Shown again below a page that has the focus.</summary>
+    /// <summary>Called when the page is shown again below a page that has the focus.</summary>
     public virtual void ReshowAndNotRefocus(object?[]? args) { }
 
     public virtual void ReshowAndRefocus(object?[]? args) { }
 
-    /// <summary>Was in sight all the time and has the focus again.</summary>
+    /// <summary>Called when the page gets the focus back without having been hidden.</summary>
     public virtual void RefocusAndNotReshow(object?[]? args) { }
 
     public virtual void Refocus(object?[]? args) { }
@@ -154,15 +154,15 @@ public abstract partial class UIBase : Component, IWindowData
 
     public virtual void LoseFocus() { }
 
-    /// <summary>Hidden while it did not have the focus.</summary>
+    /// <summary>Called when the page is hidden while another page has the focus.</summary>
     public virtual void Hide() { }
 
-    /// <summary>Runs when its members are filled: for parts that no path tells.</summary>
+    /// <summary>Called when the members are filled. Finds nodes that have no fixed path.</summary>
     protected virtual void OnAutoLoadedUIObj() { }
 
     protected virtual void DoLoadUIObj() { }
 
-    /// <summary>Runs when its parts are there: for buttons and listeners.</summary>
+    /// <summary>Called when all nodes have been found. Subscribe to buttons and events here.</summary>
     protected virtual void OnLoadedUIObj() { }
 
     protected virtual void DoRelease() { }
@@ -171,7 +171,7 @@ public abstract partial class UIBase : Component, IWindowData
 
     protected virtual void OnAutoRelease() { }
 
-    /// <summary>A scene has been loaded and this is the current page.</summary>
+    /// <summary>Called on the current page when a scene has been loaded.</summary>
     protected virtual void OnSceneLoadComplete() { }
 
     protected virtual Node? DoGetGameObject(string type, string name) => null;

@@ -1,20 +1,20 @@
 namespace Hedgerow;
 
-/// <summary>Short ways to the pages that many places open.</summary>
+/// <summary>Shortcuts for opening pages that are needed in many places.</summary>
 public sealed class UIController : SingletonBehaviour<UIController>
 {
     static WindowHandler Window => GameManager.instance.Window;
 
     public void ShowAwardWindow(Award award, Action? onWindowClose = null, float multiple = 1) => ShowAwardWindow([award], onWindowClose, multiple);
 
-    /// <param name="awards">Awards as text; without any nothing opens.</param>
+    /// <param name="awards">Awards as text. If empty, no page opens.</param>
     public void ShowAwardWindow(string awards, Action? onWindowClose = null, float multiple = 1)
     {
         if (awards.Length > 0) ShowAwardWindow(CommonHelper.ConvertAwards(awards), onWindowClose, multiple);
     }
 
-    /// <summary>Shows awards that the player gets.</summary>
-    /// <param name="multiple">How often; the awards themselves are multiplied.</param>
+    /// <summary>Shows awards that the player receives.</summary>
+    /// <param name="multiple">Factor for the counts. It is applied to the given awards themselves.</param>
     public void ShowAwardWindow(List<Award> awards, Action? onWindowClose = null, float multiple = 1)
     {
         foreach (Award award in awards) award.Count *= multiple;
@@ -26,38 +26,38 @@ public sealed class UIController : SingletonBehaviour<UIController>
 
     public void ShowAnnouncementWindow(AnnounceInfo info, Action? onClose = null) => Window.ShowWindow(nameof(Page_Announcement), [info], onClosed: onClose);
 
-    /// <summary>Shows where there are more coins.</summary>
-    /// <param name="isCheckLimit">Whether the pack of some days takes the shop's place while it is offered.</param>
+    /// <summary>Opens the coin shop.</summary>
+    /// <param name="isCheckLimit">Whether to open the limited-time pack instead while it is on offer.</param>
     public void ShowGoldStoreWindow(Action? close = null, bool isCheckLimit = false)
     {
         if (!HttpWrapper.instance.IsLogin && UserDataManager.instance.IsSystemUnlock(nameof(Page_GoldStore))) ShowShopIsAway();
         else Window.ShowWindow(isCheckLimit && TimedEvents.instance.LimitPack.IsOn ? nameof(Page_LimitPack) : nameof(Page_GoldStore), onClosed: close);
     }
 
-    /// <summary>Tells why nothing can be bought now.</summary>
+    /// <summary>Tells the player why nothing can be bought at the moment.</summary>
     public void ShowShopIsAway() => Permanent_Tips.instance.Show("shop_disconnect_title", "shop_disconnect_text");
 
-    /// <summary>Tells a player who has no server why something does not work; whoever has one hears nothing.</summary>
+    /// <summary>Tells the player that a feature needs the server. Does nothing if the player is logged in.</summary>
     public void ShowCommonNoNetworkTips(Action? confirm = null)
     {
         if (!HttpWrapper.instance.IsLogin) Permanent_Tips.instance.Show("common_no_network", confirm);
     }
 
-    /// <summary>Tells with which level a page or feature opens.</summary>
+    /// <summary>Tells the player which level unlocks a page or feature.</summary>
     public void ShowNotUnlock(string systemName)
     {
         if (!ConfigUtil.ConfigSystemUnlockData.TryGetValue(systemName, out ConfigSystemUnlock? row))
-            LogUtil.LogError($"Nothing says with which level '{systemName}' opens: add it to the table of unlocks");
+            LogUtil.LogError($"The unlock level of '{systemName}' is missing: add it to the table of unlocks");
         else Permanent_Tips.instance.Show("common_notice", GameManager.instance.Localize.GetLocalizeValue(row.LockTips, row.UnlockLevelId));
     }
 
-    /// <summary>Leads from a page of the home page to the next level, as the level button does: what is new comes first.</summary>
+    /// <summary>Continues with the next level, as the home page's level button does: after everything new has been shown.</summary>
     public void GoOn() => Window.GetUIBase<Page_City>()?.GoOn();
 
-    /// <summary>Shows the player's next level. After the last one those of the latest gardens come again.</summary>
+    /// <summary>Opens the page of the player's next level. After the last level, levels of the latest gardens are played again.</summary>
     public void ShowLevelDetail() => ShowLevelDetail(UserDataManager.instance.NextLevelId, isEndlessMode: UserDataManager.instance.IsPassedMaxLevel());
 
-    /// <summary>Shows the level that was not won, for another try.</summary>
+    /// <summary>Opens the page of the level that the player has just lost, for another try.</summary>
     public void ShowLevelAgain(string[]? selectedProps = null) =>
         ShowLevelDetail(BattleManager.instance.CurrentLevelId, isRetry: true, selectedProps, isEndlessMode: UserDataManager.instance.IsPassedMaxLevel());
 

@@ -4,22 +4,22 @@ namespace Hedgerow;
 
 public enum EWindowLoadState { None, Loading, Loaded }
 
-/// <summary>One request for a page and, once it is open, the record of the open page. It is never used twice.</summary>
+/// <summary>A request to open a page and, once it is open, the record of that page. Never reused.</summary>
 public sealed class UIWindow : IWindowData
 {
-    /// <summary>Each copies a flag. Reading and setting them by reflection would compile a hundred methods while the first page opens.</summary>
+    /// <summary>One delegate per flag that copies it. Plain reflection would compile a hundred methods while the first page opens.</summary>
     static readonly Action<IWindowData, IWindowData>[] Copies =
         [.. typeof(IWindowData).GetProperties().Where(flag => flag.Name != nameof(IsCallSystemBack)).Select(CopyOf)];
 
     static int _index;
 
-    /// <summary>The page's name: "Page_" and what it is.</summary>
+    /// <summary>The name of the page's class and template. Starts with "Page_".</summary>
     public string WindowName = "";
 
     public Node? WindowObj;
     public UIBase? TargetUIBase;
 
-    /// <summary>Handed to the page when it opens.</summary>
+    /// <summary>Passed to the page when it opens.</summary>
     public object?[]? Args;
 
     public EWindowType WindowType;
@@ -29,13 +29,13 @@ public sealed class UIWindow : IWindowData
     public Action? OnWindowLoadComplete;
     public Action? OnWindowClosed;
 
-    /// <summary>Whether the page takes its flags from this record rather than the other way round.</summary>
+    /// <summary>Whether the flags of this request replace the page's own. Otherwise the page's flags are copied here.</summary>
     public bool IsUseCustomWindowArgs;
 
-    /// <summary>The pages that this one hid. They come back when it closes.</summary>
+    /// <summary>The pages hidden by this one. They are shown again when it closes.</summary>
     public List<UIWindow> HidedWindowList { get; } = [];
 
-    /// <summary>Grows with every request, so it orders pages by age.</summary>
+    /// <summary>Increases with every request, so pages can be sorted by age.</summary>
     public int WindowIndex { get; } = ++_index;
 
     public bool IsShowLoading { get; set; }
@@ -54,32 +54,32 @@ public sealed class UIWindow : IWindowData
     public bool IsPlayCommonOutAnimation { get; set; }
     public bool IsShowShade { get; set; }
     public bool IsHandleShadeClick { get; set; }
-    public float ShadeAlpha { get; set; } = Permanent_Shade.UsualAlpha;
-    public float ShadeInTime { get; set; } = Permanent_Shade.UsualInTime;
-    public float ShadeOutTime { get; set; } = Permanent_Shade.UsualOutTime;
+    public float ShadeAlpha { get; set; } = Permanent_Shade.DefaultAlpha;
+    public float ShadeInTime { get; set; } = Permanent_Shade.DefaultInTime;
+    public float ShadeOutTime { get; set; } = Permanent_Shade.DefaultOutTime;
     public bool IsPlayShadeInAnimation { get; set; }
     public bool IsPlayShadeOutAnimation { get; set; }
     public bool IsPlayFullScreenAudio { get; set; }
     public bool IsPlayFullScreenInAudio { get; set; }
     public bool IsPlayFullScreenOutAudio { get; set; }
 
-    /// <summary>Copies all flags but the one for the back key, which only the page itself decides.</summary>
+    /// <summary>Copies all flags except <see cref="IsCallSystemBack"/>, which only the page itself decides.</summary>
     public static void CopyData(IWindowData from, IWindowData to)
     {
         foreach (Action<IWindowData, IWindowData> copy in Copies) copy(from, to);
     }
 
-    /// <summary>Whether another request would show the player the same once more.</summary>
+    /// <summary>Whether another request is for the same page with the same arguments.</summary>
     public bool IsLike(UIWindow other) => WindowName == other.WindowName && (Args ?? []).SequenceEqual(other.Args ?? []);
 
-    /// <summary>Answers another request with the page of this one, while both wait.</summary>
+    /// <summary>Merges an identical request into this one while both are queued.</summary>
     public void Join(UIWindow other)
     {
         OnWindowLoadComplete += other.OnWindowLoadComplete;
         OnWindowClosed += other.OnWindowClosed;
     }
 
-    /// <summary>Lets go of the page and of those who asked for it.</summary>
+    /// <summary>Drops all references to the page, its arguments and its callbacks.</summary>
     public void Release()
     {
         Args = null;

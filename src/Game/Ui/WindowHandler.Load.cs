@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>How a page is loaded: its template, its class, what happens to the pages below, and its first moments.</summary>
+/// <summary>Loads pages: creates the template and its class, hides or closes the pages below, and initialises the new page.</summary>
 public partial class WindowHandler
 {
-    /// <summary>Nobody presses anything while a page is made.</summary>
+    /// <summary>Blocks input while a page is being created.</summary>
     IDisposable? loadingBlock;
 
-    /// <summary>Loads a page within this call. A page may open another one while it is initialised.</summary>
+    /// <summary>Loads a page synchronously. While it is initialised, it may open another page.</summary>
     void LoadWindow(UIWindow window)
     {
-        // A page on its way out would be hidden before it is gone, and come back later.
-        foreach (UIWindow open in _uiWindows.ToArray()) open.TargetUIBase?.EndLeaving();
+        // Finish closing pages first. Otherwise they would be hidden now and shown again later.
+        foreach (UIWindow open in _uiWindows.ToArray()) open.TargetUIBase?.FinishClosing();
         LogUtil.Log($"{window.WindowName} opens");
         _currentLoadingWindow = window;
         loadingBlock = Block(this);
@@ -33,7 +33,7 @@ public partial class WindowHandler
 
     Node? CreateWindowObj(string windowName)
     {
-        // Without a parent at first: the template then belongs to the page's group alone.
+        // Load it without a parent, so that the template belongs only to the page's own asset group.
         if (ResourceManager.instance.LoadGameObject(windowName, groupName: windowName) is not { } node) return null;
         node.IsActive = false;
         node.Name = windowName;
@@ -47,8 +47,8 @@ public partial class WindowHandler
     {
         if (!CheckWindowNameIsLegal(windowName)) return null;
         Type? type = Elements.FindType(windowName);
-        if (type is null) LogUtil.LogError($"The page {windowName} has no class of that name");
-        else if (!type.IsSubclassOf(typeof(UIBase))) LogUtil.LogError($"The class {windowName} is no page: derive it from {nameof(MyUIBase)}");
+        if (type is null) LogUtil.LogError($"There is no class for the page {windowName}");
+        else if (!type.IsSubclassOf(typeof(UIBase))) LogUtil.LogError($"The class {windowName} is not a page: derive it from {nameof(MyUIBase)}");
         else return type;
         return null;
     }
@@ -72,7 +72,7 @@ public partial class WindowHandler
         else
         {
             window.Destroy();
-            // Without it the page in sight would answer to nothing any more.
+            // Otherwise the visible page would no longer react to input.
             SetFocusWindow(CurrentWindow);
         }
         HandleOnLoadWindowComplete(window);
@@ -87,7 +87,7 @@ public partial class WindowHandler
         window.WindowObj!.IsActive = true;
         if (!World.Guard(page.LoadUIObj, window.WindowName) && _uiWindows.Count > 1)
         {
-            // Its buttons may answer to nothing.
+            // Close the page, since its buttons may not work.
             ReturnBack(from: page);
             return;
         }
@@ -95,7 +95,7 @@ public partial class WindowHandler
         Tell(window.OnWindowLoadComplete, window);
     }
 
-    /// <summary>Closes or hides the pages below a new one, as it wishes.</summary>
+    /// <summary>Closes or hides the pages below a new one, as its flags require.</summary>
     void HandleFormerWindow(UIWindow window)
     {
         if (_uiWindows.Count == 0) return;
@@ -110,7 +110,7 @@ public partial class WindowHandler
             HideWindow(window, _uiWindows);
             return;
         }
-        // A full-screen page covers everything; only the home page goes on living behind it, out of reach.
+        // A full-screen page hides all pages but the home page, which stays active behind it. The hit area keeps clicks from reaching it.
         if (window.WindowType == EWindowType.FullScreen && _uiWindows.Exists(static former => former.WindowType == EWindowType.SceneBaseWindow))
             window.WindowObj!.GetOrAdd<HitArea>();
         List<UIWindow> covered = _uiWindows.FindAll(former => window.WindowType == EWindowType.FullScreen

@@ -2,16 +2,16 @@ using System.Collections;
 
 namespace Hedgerow;
 
-/// <summary>The stack of open pages: who is current, in which order they lie, and how they close.</summary>
+/// <summary>The stack of open pages: finds, sorts and closes them.</summary>
 public partial class WindowHandler
 {
-    /// <summary>Where a closed page waits out its last frame.</summary>
+    /// <summary>Horizontal position that keeps a closed page out of view during its last frame.</summary>
     const float OffScreen = 10000;
 
-    /// <summary>How long a page takes to fade away below another, or to come back.</summary>
+    /// <summary>Seconds that a page takes to fade out below another one, or to fade back in.</summary>
     const float AsideTime = 0.12f;
 
-    /// <summary>The current page, or none.</summary>
+    /// <summary>The topmost open page, or null.</summary>
     internal UIWindow? CurrentWindow => _uiWindows.Count > 0 ? _uiWindows[^1] : null;
 
     public UIWindow? GetCurrentWindow() => CurrentWindow;
@@ -22,13 +22,13 @@ public partial class WindowHandler
 
     public bool ExistWindow(string windowName) => GetWindow(windowName) is not null;
 
-    /// <summary>Whether a page is the current one, or will be as soon as the one above it has left.
-    /// What waits for the other to close may open a page itself.</summary>
-    public bool IsNext(UIBase page) => page.IsFocusWindow
-        || (_uiWindows is [.., var below, { TargetUIBase: { IsLeaving: true, LeadsOn: false }, HidedWindowList.Count: 0, OnWindowClosed: null }]
+    /// <summary>Whether a page has the focus, or gets it as soon as the closing page above it is gone.
+    /// False if that page has a callback, which may open another page.</summary>
+    public bool HasOrGetsFocus(UIBase page) => page.IsFocusWindow
+        || (_uiWindows is [.., var below, { TargetUIBase: { IsClosing: true, HasCloseCallback: false }, HidedWindowList.Count: 0, OnWindowClosed: null }]
             && below.TargetUIBase == page);
 
-    /// <summary>Whether a page is to be seen around those that lie on it.</summary>
+    /// <summary>Whether a page is at least partly visible: no full-screen page lies above it.</summary>
     public bool IsInSight(UIBase page)
     {
         for (int i = _uiWindows.Count - 1; i >= 0 && _uiWindows[i].TargetUIBase != page; i--)
@@ -39,7 +39,7 @@ public partial class WindowHandler
     /// <summary>The topmost open page of a class.</summary>
     public T? GetUIBase<T>() where T : UIBase => (T?)_uiWindows.FindLast(window => window.TargetUIBase is T)?.TargetUIBase;
 
-    /// <summary>The order on which the next window of a layer lies.</summary>
+    /// <summary>The highest sorting order in use in a layer, or the lowest one of the layer if it is empty.</summary>
     public int GetMaximumSortingOrder(EWindowType windowType)
     {
         UIWindow? highest = null;
@@ -50,12 +50,12 @@ public partial class WindowHandler
         return highest.SortingOrder;
     }
 
-    /// <summary>Lays a thing that is no page over the pages of a layer. Returns its order.</summary>
+    /// <summary>Places a node that isn't a page above all pages of a layer. Returns its sorting order.</summary>
     public int SetMaximumSortingOrder(EWindowType windowType, Node? window)
     {
         if (!window.Exists())
         {
-            LogUtil.LogWarning($"Nothing is given to lie over the pages of {windowType}");
+            LogUtil.LogWarning($"Can't place a node above the pages of {windowType}: it is missing");
             return 0;
         }
         int order = GetMaximumSortingOrder(windowType) + SORTING_ORDER_INTERVAL;
@@ -63,17 +63,17 @@ public partial class WindowHandler
         return order;
     }
 
-    /// <summary>Closes the topmost pages. The first one stays unless none is allowed.</summary>
-    /// <param name="callLifeTimeMethod">Whether the pages that come into sight are told.</param>
-    /// <param name="args">Handed to them.</param>
-    /// <param name="from">The page to begin with in place of the topmost one.</param>
+    /// <summary>Closes the topmost pages. Unless <paramref name="allowNoWindow"/> is set, the lowest page stays open.</summary>
+    /// <param name="callLifeTimeMethod">Whether to call the lifecycle methods of the pages that reappear.</param>
+    /// <param name="args">Passed to those methods.</param>
+    /// <param name="from">The first page to close, if it isn't the topmost one.</param>
     public void ReturnBack(int depth = 1, Action? onFinished = null, bool callLifeTimeMethod = true,
         bool allowNoWindow = false, object?[]? args = null, UIBase? from = null)
     {
         int end = from is null ? _uiWindows.Count : _uiWindows.FindIndex(window => window.TargetUIBase == from) + 1;
         if (from is not null && end == 0)
         {
-            // Others have closed it already.
+            // The page is closed already.
             onFinished?.Invoke();
             return;
         }
@@ -82,7 +82,7 @@ public partial class WindowHandler
         closing.Reverse();
         _uiWindows.RemoveRange(end - depth, depth);
         List<UIWindow> reshown = [.. closing.SelectMany(window => window.HidedWindowList).Except(closing)];
-        // What a page above has covered stays covered.
+        // Pages that are also covered by another page above stay hidden.
         if (_uiWindows.Find(above => above.HidedWindowList.RemoveAll(closing.Contains) > 0) is { } cover)
         {
             cover.HidedWindowList.AddRange(reshown);
@@ -97,7 +97,7 @@ public partial class WindowHandler
         onFinished?.Invoke();
     }
 
-    /// <summary>Closes all pages above the topmost one of a name.</summary>
+    /// <summary>Closes all pages above the topmost page of that name.</summary>
     public void ReturnBack(string targetWindow, Action? onFinished = null, bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null)
     {
         int index = _uiWindows.FindLastIndex(window => window.WindowName == targetWindow);
@@ -106,7 +106,7 @@ public partial class WindowHandler
         else ReturnBack(_uiWindows.Count - 1 - index, onFinished, callLifeTimeMethod, allowNoWindow, args);
     }
 
-    /// <summary>Makes a depth one that the stack can bear; says no where there is none.</summary>
+    /// <summary>Limits a depth to the number of pages that may close. Returns false if there are none.</summary>
     static bool CheckDepth(ref int depth, int count, bool allowNoWindow)
     {
         if (depth <= 0 || count == 0)
@@ -124,7 +124,7 @@ public partial class WindowHandler
         return depth > 0;
     }
 
-    /// <summary>Lets pages fade away below those that want the screen for themselves, and come back after the last of these.</summary>
+    /// <summary>Fades out pages below those that reduce <see cref="UIBase.AlphaBelow"/>, and fades them in again when the last of these has closed.</summary>
     void FadeCovered()
     {
         const float most = World.StepTime / AsideTime;
@@ -132,8 +132,8 @@ public partial class WindowHandler
         for (int i = _uiWindows.Count - 1; i >= 0 && _uiWindows[i].WindowType != EWindowType.SceneBaseWindow; i--)
         {
             UIBase page = _uiWindows[i].TargetUIBase!;
-            // Some leave together with what lay on them.
-            if (!page.IsLeaving) page.Node.Alpha += Math.Clamp(alpha - page.Node.Alpha, -most, most);
+            // Don't fade in a page that closes together with the one above it.
+            if (!page.IsClosing) page.Node.Alpha += Math.Clamp(alpha - page.Node.Alpha, -most, most);
             alpha = MathF.Min(alpha, page.AlphaBelow);
         }
     }
@@ -146,10 +146,10 @@ public partial class WindowHandler
         top.TargetUIBase?.Refocus(args);
     }
 
-    /// <summary>Shows pages again, the lowest first. The topmost page gets the focus, also when it was in sight all the time.</summary>
+    /// <summary>Shows hidden pages again, lowest first. The topmost page gets the focus, even if it was visible all the time.</summary>
     void Reshow(List<UIWindow> windows, bool callLifeTimeMethod, object?[]? args)
     {
-        // Their age would not do: one that had to wait is older than those it lies on.
+        // Don't sort by age: a page that was queued is older than the pages below it.
         windows.Sort((a, b) => _uiWindows.IndexOf(a).CompareTo(_uiWindows.IndexOf(b)));
         UIWindow top = _uiWindows[^1];
         foreach (UIWindow window in windows)
@@ -192,10 +192,10 @@ public partial class WindowHandler
         Run(DelayWindowSourcesRelease(window));
     }
 
-    /// <summary>Tells whoever asked for a page. What goes wrong there must not keep other pages, or the next scene, from coming.</summary>
+    /// <summary>Calls back the code that opened a page. An exception there must not keep other pages or the next scene from loading.</summary>
     static void Tell(Action? callback, UIWindow window)
     {
-        if (callback is not null) World.Guard(callback, $"What follows {window.WindowName}");
+        if (callback is not null) World.Guard(callback, $"The callback of {window.WindowName}");
     }
 
     static IEnumerator DelayWindowSourcesRelease(UIWindow window)

@@ -1,15 +1,15 @@
 namespace Hedgerow;
 
-/// <summary>Opens pages by their names: at once where nothing stands against it, else in their turn.</summary>
+/// <summary>Opens pages by name: at once if possible, otherwise as soon as their turn comes.</summary>
 public partial class WindowHandler : Component
 {
     const string WINDOW_PREFIX = "Page_";
     const int SORTING_ORDER_INTERVAL = 50;
 
-    /// <summary>The open pages, the lowest first. The last one is the current page.</summary>
+    /// <summary>The open pages, lowest first. The last one is the current page.</summary>
     readonly List<UIWindow> _uiWindows = [];
 
-    /// <summary>Requests that wait, the earliest first.</summary>
+    /// <summary>Queued requests, oldest first.</summary>
     readonly List<UIWindow> _willOpenWindows = [];
 
     UIWindow? _currentLoadingWindow;
@@ -18,9 +18,9 @@ public partial class WindowHandler : Component
     static SceneHandler Scene => GameManager.instance.Scene;
 
     /// <summary>Opens a page.</summary>
-    /// <param name="args">Handed to the page.</param>
-    /// <param name="onFinished">Called when it is open.</param>
-    /// <param name="onClosed">Called when it is closed.</param>
+    /// <param name="args">Passed to the page.</param>
+    /// <param name="onFinished">Called when the page is open.</param>
+    /// <param name="onClosed">Called when the page is closed.</param>
     public void ShowWindow(string windowName, object?[]? args = null, Action? onFinished = null, Action? onClosed = null) =>
         SwitchWindow(new UIWindow
         {
@@ -31,19 +31,19 @@ public partial class WindowHandler : Component
             OnWindowClosed = onClosed,
         }, isUseCustomWindowArgs: false);
 
-    /// <summary>Opens the page of a record, with the record's flags in place of the page's own.</summary>
+    /// <summary>Opens the requested page. By default, the flags of the request replace the page's own.</summary>
     public void SwitchWindow(UIWindow? window, bool isUseCustomWindowArgs = true)
     {
         if (window is null)
         {
-            LogUtil.LogError("No page is named that shall open");
+            LogUtil.LogError("Can't open a page without a name");
             return;
         }
         string name = window.WindowName;
-        if (!CheckWindowNameIsLegal(name)) LogUtil.LogError($"'{name}' is no page: their names begin with {WINDOW_PREFIX}");
+        if (!CheckWindowNameIsLegal(name)) LogUtil.LogError($"'{name}' is not a page: names of pages start with {WINDOW_PREFIX}");
         else if (StaysOpen(name) && CurrentWindow is not { IsBlockOpenWindow: true })
         {
-            LogUtil.LogWarning($"{name} is open already: what lies over it closes");
+            LogUtil.LogWarning($"{name} is already open: closing the pages above it");
             ReturnBack(name, window.OnWindowLoadComplete);
         }
         else if (CanSwitchWindow(window))
@@ -56,48 +56,48 @@ public partial class WindowHandler : Component
         }
     }
 
-    /// <summary>Withdraws the first waiting request for a page.</summary>
+    /// <summary>Cancels the oldest queued request for a page.</summary>
     public void RemoveWillOpenWindow(string windowName)
     {
         int index = _willOpenWindows.FindIndex(window => window.WindowName == windowName);
         if (index >= 0) _willOpenWindows.RemoveAt(index);
     }
 
-    /// <summary>Whether a request for a page still waits for its turn.</summary>
+    /// <summary>Whether a request for a page is queued.</summary>
     public bool IsWaiting(string windowName) => _willOpenWindows.Exists(window => window.WindowName == windowName);
 
-    /// <summary>Whether a page opens as soon as nothing stands against it any more.</summary>
+    /// <summary>Whether a queued page may open in the current scene. It opens as soon as nothing blocks it.</summary>
     public bool IsPageDue => _willOpenWindows.Exists(Fits);
 
     public void ClearWillOpenWindows() => _willOpenWindows.Clear();
 
-    /// <summary>Stops all input of pages and overlays until the answer is disposed or its owner is gone.
-    /// The player is free when nobody blocks any more.</summary>
+    /// <summary>Blocks all input to pages and overlays until the result is disposed or the owner is destroyed.
+    /// If there are several blocks, input stays off until the last one ends.</summary>
     public IDisposable Block(Component owner)
     {
         blocks++;
         Node.World.Ui.IsOn = false;
-        return owner.WhenGone(() => Node.World.Ui.IsOn = --blocks == 0);
+        return owner.OnDestroyed(() => Node.World.Ui.IsOn = --blocks == 0);
     }
 
     public bool IsInteractEnable() => Node.World.Ui.IsOn;
 
     public bool IsLoadingWindow() => _currentLoadingWindow is not null;
 
-    /// <summary>A scene has been loaded: tells the current page.</summary>
+    /// <summary>Notifies the current page that a scene has been loaded.</summary>
     public void OnSceneLoadComplete()
     {
         if (CurrentWindow?.TargetUIBase is { } page) page.LoadSceneComplete();
     }
 
-    /// <summary>Pages that wait were meant for the player who goes.</summary>
+    /// <summary>Clears the queue, since its pages were meant for the player who logs out.</summary>
     public virtual void Logout() => ClearWillOpenWindows();
 
     protected virtual void Init() { }
 
     protected virtual void OnRlease() { }
 
-    /// <summary>Whether the player may see a page at all.</summary>
+    /// <summary>Whether the player has access to a page.</summary>
     protected virtual bool CanSwitchWindow(UIWindow window) => true;
 
     protected virtual bool CanOpenWindowImmediately(UIWindow window) => CanOpenWindow() && Fits(window);
@@ -115,9 +115,9 @@ public partial class WindowHandler : Component
     protected override void Created()
     {
         GameManager.instance.HandleUpdate += OnUpdate;
-        Node.World.Ui.Accepts = static node => node.GetAbove<UIBase>()?.TakesPressOn(node) ?? true;
+        Node.World.Ui.Accepts = static node => node.GetAbove<UIBase>()?.AcceptsPressOn(node) ?? true;
         Node.World.Ui.SeenSince = static node => node.GetAbove<UIBase>()?.SeenSince ?? 0;
-        // The engine's widgets know no sound of this game.
+        // The engine's widgets use a different name for the click sound.
         Node.World.Ui.PlaySound = static sound => GameManager.instance.Audio.PlayAudio(sound == "click" ? "sfx_click" : sound);
         Init();
     }
@@ -128,16 +128,16 @@ public partial class WindowHandler : Component
         OnRlease();
     }
 
-    /// <summary>Whether a page is open. One on its way out is closed now: who asks for it again wants a new one.</summary>
+    /// <summary>Whether a page is open and stays open. If it is closing, closes it at once, since the caller needs a new one.</summary>
     bool StaysOpen(string name)
     {
-        GetWindow(name)?.TargetUIBase?.EndLeaving();
+        GetWindow(name)?.TargetUIBase?.FinishClosing();
         return ExistWindow(name);
     }
 
     static bool CheckWindowNameIsLegal(string windowName) => windowName.StartsWith(WINDOW_PREFIX, StringComparison.Ordinal);
 
-    /// <summary>Where a page may open. Its constructor says so: it has to be known before the page is loaded.</summary>
+    /// <summary>The scenes in which a page may open. They are needed before the page is loaded, so they are read from a temporary instance.</summary>
     static ESceneType ScenesOf(string name) => Elements.FindType(name) is { } type && type.IsSubclassOf(typeof(UIBase))
         ? ((UIBase)Activator.CreateInstance(type)!).LoadScene
         : ESceneType.All;
@@ -151,7 +151,7 @@ public partial class WindowHandler : Component
         FadeCovered();
     }
 
-    /// <summary>Opens the first waiting page that fits the scene, one a frame.</summary>
+    /// <summary>Opens the first queued page that may open in this scene, at most one per frame.</summary>
     void DoOpenWindowCheck()
     {
         if (_willOpenWindows.Count == 0 || !CanOpenWindow()) return;
@@ -162,7 +162,7 @@ public partial class WindowHandler : Component
         if (!IsOpenBy(window)) LoadWindow(window);
     }
 
-    /// <summary>Whether the same page was asked for twice while it had to wait. Then it comes into sight, and both who asked hear of its end.</summary>
+    /// <summary>Whether an identical request has already opened the page. If so, closes the pages above it and adds the callbacks of this request.</summary>
     bool IsOpenBy(UIWindow window)
     {
         if (!StaysOpen(window.WindowName) || GetWindow(window.WindowName) is not { } open || !open.IsLike(window)) return false;
@@ -175,7 +175,7 @@ public partial class WindowHandler : Component
     {
         if (_currentLoadingWindow is not null) return false;
         if (Scene.IsLoadingScene && Scene.LoadingState < ESceneLoadingState.LoadSceneWindow) return false;
-        // The page of a new scene waits for nobody: who could make it wait lies hidden below the loading screen.
+        // The new scene's own page never waits: pages that could block it are hidden below the loading screen.
         if (Scene.LoadingState == ESceneLoadingState.LoadSceneWindow) return true;
         if (CurrentWindow is { IsBlockOpenWindow: true }) return false;
         foreach (ISingletonWindow overlay in GameManager.instance.Initializer.PermanentWindows)

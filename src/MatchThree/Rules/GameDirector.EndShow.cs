@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-// From the reached goal to the result: the special pieces of the board fire, spare moves become more of them, stars are counted.
+// The end show, from the reached goal to the result: special pieces fire, leftover moves turn into more of them, and stars are awarded.
 public sealed partial class GameDirector
 {
     void intoMissionAllComplete()
@@ -10,7 +10,7 @@ public sealed partial class GameDirector
         post(new MsgBase(Msg_AllComplete, null));
     }
 
-    /// <summary>The next section of the end show: first the special pieces of the board fire, then the spare moves are spent.</summary>
+    /// <summary>Starts the next phase of the end show: first the special pieces on the board fire, then the leftover moves are spent.</summary>
     void intoShowTime()
     {
         if (sectionForShowTime == 0)
@@ -42,8 +42,8 @@ public sealed partial class GameDirector
         MatchState = GameState_GameOver;
     }
 
-    /// <summary>With every colour falling, hardly a chain forms by chance and the end show comes to its end.
-    /// Where it keeps to the level's colours, they fall calmly instead.</summary>
+    /// <summary>Lets every colour fall, so that few chains form by chance and the end show can finish. If this is turned off, the drop rules
+    /// pick colours that don't match instead.</summary>
     void enableEveryColor()
     {
         _level.colorProbabilityList.Clear();
@@ -53,7 +53,7 @@ public sealed partial class GameDirector
         }
     }
 
-    /// <summary>Tells how the level ended and stops. Developers end one as they like.</summary>
+    /// <summary>Posts the result and stops the game. Developer tools may call this with any result.</summary>
     public void endLevel(MsgGameOver result)
     {
         post(result);
@@ -63,7 +63,7 @@ public sealed partial class GameDirector
     void processClearingStep(float dt)
     {
         _stepClearControl.update(dt);
-        if (_level.RemainStep.Value != 0 && !stateTimeRunsOn(dt))
+        if (_level.RemainStep.Value != 0 && !countDownStateTime(dt))
         {
             _stepClearControl.clearingOneTimesStep();
             if (_level.RemainStep.Value > 0) stateKeepTime = Cof_StepToEffectGapTime;

@@ -1,9 +1,9 @@
 namespace MatchThree;
 
-/// <summary>What a host may do with the running game besides running its frames: swaps, props, boosters, a continue, questions.</summary>
+/// <summary>What the host can do with the running game besides running frames: swaps, props, boosters, extra moves and queries.</summary>
 public sealed partial class GameDirector
 {
-    // The last skill that the host asked for.
+    // The skill that the host added last.
     public SkillTypeEnum skillID;
     public PiecesType skillCollectPiecesType;
     public int skillCollectPiecesCount;
@@ -22,8 +22,8 @@ public sealed partial class GameDirector
 
     public bool isPiecesCouldDoubleClickMatch(int column, int row) => _matchControler.isPiecesCouldDoubleClickMatch(piecesAtColumnRow(column, row));
 
-    // Props. They change the board only while it rests: a piece on its way in a swap would take no hit, and the prop would be lost. Who
-    // strikes some time after asking keeps the board closed to swaps until then.
+    // Props. They only work while the board is at rest: a piece that is being swapped can't be hit, so the prop would be wasted. Props that
+    // strike after a delay block swaps until then.
 
     public bool checkUseHammerEnable(int column, int row) => _matchControler.checkHammerEnableAtColumnRow(column, row);
 
@@ -52,7 +52,7 @@ public sealed partial class GameDirector
         _matchControler.useBombPropAtColumnRow(column, row);
     }
 
-    /// <summary>Strikes a few useful cells; answers which, or none when the game does not wait for a swap.</summary>
+    /// <summary>Hits a few useful cells. Returns those cells, or null if the game isn't waiting for a swap.</summary>
     public List<CoordinateInt>? useRandomMatchProp()
     {
         if (!isWaitingForSwap()) return null;
@@ -71,13 +71,13 @@ public sealed partial class GameDirector
         post(new MsgShuffle(shuffled, true));
     }
 
-    /// <summary>Swaps two neighbours for good, match or not, and without spending a move.</summary>
+    /// <summary>Swaps two neighbouring pieces without spending a move. They stay swapped even if nothing matches.</summary>
     public void useForceSwapItem(int fromColumn, int fromRow, int toColumn, int toRow)
     {
         if (isWaitingForSwap()) _piecesOperateControl.trySwapPieces(fromColumn, fromRow, toColumn, toRow, true);
     }
 
-    /// <summary>Every fish special launches two fish for the rest of the game.</summary>
+    /// <summary>Makes every fish piece launch one more fish for the rest of the level.</summary>
     public void useDoubleFishProp() => _level.DoubleAmountFish = true;
 
     public void increaseStep(int step) => _level.RemainStep.SetValue(_level.RemainStep.Value + step);
@@ -96,16 +96,16 @@ public sealed partial class GameDirector
     public bool fixedPosChangeToEffectPieces(List<(PiecesEffectType effectType, int count)> effectList, List<CoordinateInt> posList) =>
         isWaitingForSwap() && showNewEffectPieces(_matchControler.fixedPosAddPiecesEffect(effectList, posList));
 
-    // The end of a game.
+    // The end of a level.
 
-    /// <summary>Whether more moves could still win the level. They cannot on a level that the clock ends.</summary>
+    /// <summary>Whether extra moves could still win the level. Always false if the level has a time limit.</summary>
     public bool checkHaveRebornCondition() => !missionImpossible && _level.MissionLimitType != MissionLimit_Time;
 
     public void increaseStepToContinue(int step)
     {
         if (!checkHaveRebornCondition()) return;
         increaseStep(step);
-        // Asked a second time, the game runs already, and pieces may be moving.
+        // On a second call, the game is already running and pieces may be moving.
         if (MatchState == GameState_None) MatchState = GameState_WaitSwap;
     }
 
@@ -113,7 +113,7 @@ public sealed partial class GameDirector
 
     public void setStepChangeFirstPiecesType(PiecesType piecesType) => _stepClearControl.FirstSelectPiecesType = piecesType;
 
-    // Before a level.
+    // Before a level starts.
 
     public void loadElementTypeWithData(string dataString, Dictionary<MyElement, int> elementTypeList) =>
         _levelDataLoader.loadElementTypeWithData(dataString, elementTypeList);
@@ -125,7 +125,7 @@ public sealed partial class GameDirector
         return missionList;
     }
 
-    /// <summary>Gives the player a skill that charges with pieces of one colour. Kinds without a charger are only remembered.</summary>
+    /// <summary>Gives the player a skill that charges by collecting pieces of one colour. Types without a handler are only recorded.</summary>
     public void increaseSkill(SkillTypeEnum skillType, PiecesType collectPiecesType, int collectPiecesCount, params string[] parameters)
     {
         switch (skillType)
@@ -160,7 +160,7 @@ public sealed partial class GameDirector
         _level.ThreeStarScore.SetValue(threeStarScore);
     }
 
-    // Questions.
+    // Queries.
 
     public int getRemainStep() => _level.RemainStep.Value;
     public int getCurrentScore() => _level.CurrentScore.Value;
@@ -183,7 +183,7 @@ public sealed partial class GameDirector
     public bool isExistFixedElement(MyElement element, int column, int row, int minLevel) =>
         getFixedElement(element, column, row) is { } item && item.ItemLevel >= minLevel;
 
-    /// <summary>Where pieces fall from this cell; nowhere from a hole.</summary>
+    /// <summary>The direction in which pieces leave this cell; (0, 0) for a hole.</summary>
     public CoordinateInt getMoveDiretionAtTile(int column, int row) => _level.getMoveDirection(column, row);
 
     public ItemBase? getClickRespondItemAtColumnRow(int column, int row) =>
@@ -191,10 +191,10 @@ public sealed partial class GameDirector
             ? _level._items[column, row].getClickRespondItemAtColumnRow(column, row)
             : null;
 
-    /// <summary>Finds the resting pieces that will go after a moving one, the next first.</summary>
+    /// <summary>Finds the resting pieces that will follow a moving one, nearest first.</summary>
     public void findFollowers(Pieces moving, List<Pieces> followers) => _dropControl.findFollowers(moving, followers);
 
-    /// <summary>Finds the piece that a moving one goes towards, if any, and the last open cell before it.</summary>
+    /// <summary>Finds the piece ahead of a moving one, if any, and the last free cell before it.</summary>
     public Pieces? findLeader(Pieces moving, out CoordinateInt end) => _dropControl.findLeader(moving, out end);
 
     public List<CoordinateInt> getOverSizeChessboardFocusData() => _level.focusPointWithOverSizeChessboard;
@@ -204,7 +204,7 @@ public sealed partial class GameDirector
     public bool isMoveWithMultiDirection() => _moveLineTipsControl.getNeedMoveLineTips();
     public void startMoveLineTips() => _moveLineTipsControl.startMoveLineTips();
 
-    /// <summary>Reports a move to a waiting player. It is found by trying moves on the board, which must rest for that.</summary>
+    /// <summary>Posts a hint if the game is waiting for a swap. The search tries out swaps on the board, so the board must be at rest.</summary>
     public void getSwapMatchInfoMsg()
     {
         if (isWaitingForSwap()) _swapTipsControl.handleMatchChainTips();
@@ -222,9 +222,9 @@ public sealed partial class GameDirector
     public MailBoxControl getMailBoxControl() => _mailBoxControl;
     public DrillControl getDrillControl() => _drillControl;
 
-    // What the rules report to each other.
+    // Notifications between rules.
 
-    /// <summary>A matched chain feeds the skill, the curtains and the drills that collect its colour.</summary>
+    /// <summary>Counts a matched chain towards the skill, the curtains and the drills that collect its colour.</summary>
     public void completeMatchCollectPiecesWithChain(MatchChain chain)
     {
         if (!checkAllMissionComplete()) _skillControler.completePiecesCollectWithChain(chain);
@@ -239,25 +239,25 @@ public sealed partial class GameDirector
         _drillControl.completePiecesCollect(pieces);
     }
 
-    /// <summary>Whether a mission asks for all that there are, also for those that grow in play.</summary>
-    public bool isAllWanted(MissionTypeEnum missionType) => missionType switch
+    /// <summary>Whether the goal is to clear all elements of this kind, including those that appear during play.</summary>
+    public bool isClearAllGoal(MissionTypeEnum missionType) => missionType switch
     {
         Mission_Chocolate => _level.NeedRemoveAllChocolate,
         Mission_Marshmallow => _level.NeedRemoveAllMarshmallow,
         _ => false,
     };
 
-    /// <summary>Raises the target of one of the level's missions.</summary>
+    /// <summary>Raises the target count of one of the level's missions.</summary>
     public void addMissionTargetNum(MissionTypeEnum missionType, int count)
     {
         _level.missionTargetList[missionType] += count;
         _overSizeChessboardControl?.addMissionTargetNum(missionType, count);
     }
 
-    /// <summary>Pieces have come a step further; one may have reached an exit.</summary>
+    /// <summary>Called after pieces have moved. Collects those that have reached an exit.</summary>
     public void updatePiecesMoveComplete() => _collectPiecesControl.checkCollect();
 
-    /// <summary>The host has rolled up a curtain.</summary>
+    /// <summary>Called by the host when a curtain has finished rolling up.</summary>
     public void completeCurtainDestroy(ulong curtainID) => _itemCurtainControl.completeCurtainDestroy(curtainID);
 
     void startProp(float waitTime)

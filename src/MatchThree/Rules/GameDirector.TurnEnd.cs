@@ -1,13 +1,13 @@
 namespace MatchThree;
 
-// What happens between the last falling piece and the next swap.
+// The end of a turn: everything between the last falling piece and the next swap.
 public sealed partial class GameDirector
 {
     void handleAfterMatchRunning()
     {
         bool goalReached = checkAllMissionComplete();
 
-        // Asked first: the others need not look over the whole board while pieces fall.
+        // Checked first, so that the others don't scan the whole board while pieces are falling.
         if (!_dropControl.handleComplete()) return;
         for (int i = 0; i < controlerList.Count; i++)
         {
@@ -22,7 +22,7 @@ public sealed partial class GameDirector
         if ((focusMoves || goalReached) && _bearInHoneyControl.strikeHoneyAutoMatch()) return;
         if (focusMoves)
         {
-            // The delay comes first: the host may stretch it when it hears where the focus goes.
+            // Set the delay first: the host may lengthen it when it receives the new focus point.
             intoDelayToNextState(GameState_Matching, 0.01f, null);
             _overSizeChessboardControl!.checkMoveChessboardFocus();
             return;
@@ -64,7 +64,7 @@ public sealed partial class GameDirector
         }
     }
 
-    /// <summary>What elements do at a turn's end, one kind after the other; true when one of them set off.</summary>
+    /// <summary>Runs the end-of-turn actions of the elements, one kind after the other. Returns true as soon as one has started.</summary>
     bool checkHandleElementFunction()
     {
         if (!Cof_IceBearCollectImmediately && _bearBottomIceControl.checkBearBottomIceCollect()) return true;
@@ -76,17 +76,17 @@ public sealed partial class GameDirector
             if (!hadHandleTransBoard)
             {
                 hadHandleTransBoard = true;
-                if (_itemControler.checkTransBoard()) return matchOnAfter(Cof_TransBoardWaitTime);
+                if (_itemControler.checkTransBoard()) return resumeMatchingAfter(Cof_TransBoardWaitTime);
             }
 
             if (!hadHandleFlyJump)
             {
                 hadHandleFlyJump = true;
-                if (_itemControler.checkFlyJump()) return matchOnAfter(Cof_FlyJumpWaitTime);
+                if (_itemControler.checkFlyJump()) return resumeMatchingAfter(Cof_FlyJumpWaitTime);
             }
         }
 
-        if (!Cof_EggBroodImmediately && _eggControl.checkEggBrood()) return matchOnAfter(Cof_EggBroodWaitTime);
+        if (!Cof_EggBroodImmediately && _eggControl.checkEggBrood()) return resumeMatchingAfter(Cof_EggBroodWaitTime);
 
         bool changed = false;
         if (flagHandleElementFunctionOnce == 0)
@@ -96,11 +96,11 @@ public sealed partial class GameDirector
         }
 
         float wait = changed ? MathF.Max(0, Cof_Time_PiecesChangeColor) : 0;
-        if (_itemControler.checkFlyBreakDown()) return matchOnAfter(MathF.Max(wait, Cof_Time_FlyBreakDown));
-        return changed && matchOnAfter(wait);
+        if (_itemControler.checkFlyBreakDown()) return resumeMatchingAfter(MathF.Max(wait, Cof_Time_FlyBreakDown));
+        return changed && resumeMatchingAfter(wait);
     }
 
-    bool matchOnAfter(float wait)
+    bool resumeMatchingAfter(float wait)
     {
         intoDelayToNextState(GameState_Matching, wait, null);
         return true;
@@ -114,14 +114,14 @@ public sealed partial class GameDirector
             if (_skillControler.skillHandle(out float needTime))
             {
                 if (_level.RemainStep.Value <= 0) needTime += Cof_Time_Skill_DelayWaitGameOver;
-                return matchOnAfter(needTime);
+                return resumeMatchingAfter(needTime);
             }
         }
 
         if (!hadSkillRestore)
         {
             hadSkillRestore = true;
-            if (_skillControler.skillRestore(out float needTime)) return matchOnAfter(needTime);
+            if (_skillControler.skillRestore(out float needTime)) return resumeMatchingAfter(needTime);
         }
 
         return false;

@@ -5,25 +5,25 @@ public delegate void IntoNextStateHandler();
 
 public sealed partial class GameDirector
 {
-    /// <summary>Time left in the states that last a fixed time. A host may stretch or cut it, for example while it moves a camera.</summary>
+    /// <summary>Seconds left in the current timed state. A host may lengthen or shorten it, for example while it moves the camera.</summary>
     public float stateKeepTime;
 
     public bool haveConsumeStepThisTurn;
 
-    // The steps of a turn's end that run at most once a turn.
+    // End-of-turn steps that run at most once per turn.
     public bool hadHandleTransBoard;
     public bool hadHandleFlyJump;
     public bool hadSkillHandle;
     public bool hadSkillRestore;
     public int flagHandleElementFunctionOnce;
 
-    /// <summary>0 until the end show, 1 while the special pieces of the board fire, 2 from the spare moves on.</summary>
+    /// <summary>The phase of the end show: 0 before it, 1 while the special pieces on the board fire, 2 once the leftover moves are spent.</summary>
     public int sectionForShowTime;
 
-    /// <summary>Stays true once the goal is reached, whatever happens to the board afterwards.</summary>
+    /// <summary>Whether the goal has been reached. Stays true whatever happens to the board afterwards.</summary>
     public bool allMissionHadComplete;
 
-    /// <summary>The level can no longer be won, not even with more moves.</summary>
+    /// <summary>Whether the level can no longer be won, even with extra moves.</summary>
     public bool missionImpossible;
 
     public GameState m_MatchState;
@@ -43,7 +43,7 @@ public sealed partial class GameDirector
         }
     }
 
-    /// <summary>Enters another state after a while, and then calls the handler.</summary>
+    /// <summary>Enters another state after a delay in seconds, then calls the handler.</summary>
     public void intoDelayToNextState(GameState nextState, float delay, IntoNextStateHandler? handler)
     {
         m_MatchNextState = nextState;
@@ -54,7 +54,7 @@ public sealed partial class GameDirector
 
     public void setCurrentStateTime(float time) => stateKeepTime = time;
 
-    /// <summary>Spends one move of the player.</summary>
+    /// <summary>Spends one of the player's moves.</summary>
     public void consumeStep()
     {
         _level.consumeStep();
@@ -62,14 +62,14 @@ public sealed partial class GameDirector
         haveConsumeStepThisTurn = true;
     }
 
-    /// <summary>A swap or a click has started a match.</summary>
+    /// <summary>Called when a swap or a click has triggered a match. Forced swaps don't cost a move.</summary>
     public void operatePiecesStrikeMatch(bool forceSwap)
     {
         if (!forceSwap) consumeStep();
         if (MatchState == GameState_WaitSwap) MatchState = GameState_Matching;
     }
 
-    /// <summary>Whether the level's goal is reached.</summary>
+    /// <summary>Whether the goal of the level has been reached.</summary>
     public bool checkAllMissionComplete()
     {
         if (allMissionHadComplete) return true;
@@ -80,10 +80,10 @@ public sealed partial class GameDirector
         return allMissionHadComplete;
     }
 
-    /// <summary>Whether the player may move, and no swap is under way.</summary>
+    /// <summary>Whether the player can move: the game is waiting for a swap and none is in progress.</summary>
     public bool isWaitingForSwap() => MatchState == GameState_WaitSwap && _piecesOperateControl.handleComplete();
 
-    /// <summary>One frame of the game. Reports of the frame are posted at its end.</summary>
+    /// <summary>Runs one frame of the game. Changes to scores, goals and statistics are posted at its end.</summary>
     public void matchGameLoop(float dt)
     {
         if (MatchState == GameState_None) return;
@@ -117,7 +117,7 @@ public sealed partial class GameDirector
             case GameState_WaitSwap:
                 _piecesOperateControl.update(dt);
 
-                // A match that has just begun may still win the level.
+                // Don't end the game during a swap: its match may still win the level.
                 if (isWaitingForSwap() && _level.MissionLimitType == MissionLimit_Time && _level.checkLimitOver()) MatchState = GameState_GameOver;
 
                 break;
@@ -128,7 +128,7 @@ public sealed partial class GameDirector
                 break;
 
             case GameState_DelayToNext:
-                if (stateTimeRunsOn(dt)) break;
+                if (countDownStateTime(dt)) break;
                 MatchState = m_MatchNextState;
                 m_MatchNextState = GameState_None;
                 IntoNextStateHandler? handler = _intoNextStateHandler;
@@ -137,7 +137,7 @@ public sealed partial class GameDirector
                 break;
 
             case GameState_AllComplete:
-                if (!stateTimeRunsOn(dt)) intoShowTime();
+                if (!countDownStateTime(dt)) intoShowTime();
                 break;
 
             case GameState_ClearingStep:
@@ -150,7 +150,7 @@ public sealed partial class GameDirector
         }
     }
 
-    bool stateTimeRunsOn(float dt)
+    bool countDownStateTime(float dt)
     {
         stateKeepTime -= dt;
         if (stateKeepTime > 0) return true;
@@ -158,7 +158,7 @@ public sealed partial class GameDirector
         return false;
     }
 
-    /// <summary>Posts what the frame has brought. The lists are the board's own: whoever keeps them has to copy.</summary>
+    /// <summary>Posts the frame's changes to scores, goals and statistics. The lists are reused, so receivers must copy what they keep.</summary>
     void postReports()
     {
         if (_level.scoreRecordList.Count > 0)

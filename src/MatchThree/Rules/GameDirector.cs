@@ -1,12 +1,12 @@
 namespace MatchThree;
 
 /// <summary>
-/// The one object through which a host plays a level: it owns the board and every rule control, loads a level, runs it frame
-/// by frame and tears it down. What happens on the way is told by messages.
+/// The entry point for playing a level. Owns the board and all rule controls, loads a level, runs it frame by frame and tears it down.
+/// Everything that happens is reported through messages.
 /// </summary>
 public sealed partial class GameDirector
 {
-    /// <summary>What works while the board is matching, in the order in which it works.</summary>
+    /// <summary>The controls that are updated while the board is matching, in update order.</summary>
     public readonly List<BaseControl> controlerList = [];
 
     public readonly MatchDataPool _level;
@@ -27,7 +27,7 @@ public sealed partial class GameDirector
     public readonly DropControlBase _dropControl;
     public readonly CollectPiecesControl _collectPiecesControl;
 
-    // The rules of single obstacles. On a level without theirs, they have nothing to do.
+    // Rules of individual obstacles. They do nothing on levels without that obstacle.
     public readonly JellyBombControl _jellyBombControl;
     public readonly JellyCakeControl _jellyCakeControl;
     public readonly BearBottomIceControl _bearBottomIceControl;
@@ -44,7 +44,7 @@ public sealed partial class GameDirector
     public readonly CollectionCreatorControl _collectionCreatroControl;
     public readonly DrillControl _drillControl;
 
-    /// <summary>Only on boards that are larger than the window through which they are played.</summary>
+    /// <summary>Null unless the board is larger than the visible area.</summary>
     public OverSizeChessboardControl? _overSizeChessboardControl;
 
     bool frameRunning;
@@ -52,7 +52,7 @@ public sealed partial class GameDirector
 
     GameDirector()
     {
-        // The reused messages have to exist before the first control posts one.
+        // The cached messages must exist before the first control posts one.
         _ = ObjectCache.INS();
 
         _level = new MatchDataPool();
@@ -104,16 +104,16 @@ public sealed partial class GameDirector
         ]);
     }
 
-    /// <summary>The director of the running game, made on first use. The tuning values must be read before.</summary>
+    /// <summary>The director of the running game, created on first use. The tuning values must be loaded before that.</summary>
     public static GameDirector getInstance() => RulesContext.Current.Director ??= new GameDirector();
 
     /// <summary>
-    /// Builds the board that the level text describes, around the given centre in board space. A text that cannot be played ends the
-    /// game with an <see cref="InvalidDataException"/>: a half-built board would mix with the next one.
+    /// Builds the board described by the level text, centred on the given point in board space. If the text is invalid, ends the game and
+    /// throws an <see cref="InvalidDataException"/>: a half-built board would mix with the next one.
     /// </summary>
     public void loadLevelData(string dataString, float centerX, float centerY)
     {
-        if (exitAfterFrame) throw new InvalidOperationException("The game is left when the running frame ends; load the next level after that");
+        if (exitAfterFrame) throw new InvalidOperationException("The level closes at the end of this frame: load the next one after that");
         try
         {
             buildLevel(dataString, centerX, centerY);
@@ -125,10 +125,10 @@ public sealed partial class GameDirector
         }
     }
 
-    /// <summary>Lets the new board settle; the first turn follows.</summary>
+    /// <summary>Starts matching, so that the new board can settle. The first turn follows.</summary>
     public void gameStart() => MatchState = GameState_Matching;
 
-    /// <summary>Drops the game; the next <see cref="getInstance"/> starts a fresh one. Within a frame, it waits for the frame's end.</summary>
+    /// <summary>Ends the game; the next <see cref="getInstance"/> creates a new one. During a frame, this is postponed until its end.</summary>
     public void exitGame()
     {
         if (frameRunning)
@@ -164,7 +164,7 @@ public sealed partial class GameDirector
         _itemControler.setItemAttachWithPieces();
         _itemControler.processTransBoard();
         foreach (BaseControl control in controlerList) control.readyAfterInitChessBoard();
-        LevelWarnings.Tell(_level);
+        LevelWarnings.Check(_level);
 
         clearTurnFlags();
         allMissionHadComplete = false;

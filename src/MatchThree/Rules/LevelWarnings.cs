@@ -1,9 +1,9 @@
 namespace MatchThree;
 
-/// <summary>Tells what an author should know about a level that loads and still cannot be what was meant.</summary>
+/// <summary>Logs warnings for level authors about levels that load but probably contain mistakes.</summary>
 static class LevelWarnings
 {
-    public static void Tell(MatchDataPool level)
+    public static void Check(MatchDataPool level)
     {
         HashSet<MissionTypeEnum> reachable = [];
         addPieces(level, reachable);
@@ -15,27 +15,27 @@ static class LevelWarnings
                 {
                     addItem(item, reachable);
 
-                    // A fence may stand at the edge, and a curtain hang over it.
+                    // Fences may stand on the edge of the board, and curtains may hang over it.
                     if (level._tiles[c, r] == null && item is not (ItemFence or ItemCurtain))
-                        warn($"{item.ElementType} at ({c}, {r}) lies where the board has no cell");
+                        warn($"{item.ElementType} at ({c}, {r}) is outside the cells of the board");
                 }
             }
         }
 
         foreach (MissionTypeEnum goal in level.missionTargetList.Keys)
         {
-            if (goal == Mission_None || !Enum.IsDefined(goal)) warn($"nothing counts for the goal {(int)goal}");
-            else if (!isMadeByMoves(goal) && !reachable.Contains(goal)) warn($"the goal {goal} asks for something that the level neither holds nor drops");
+            if (goal == Mission_None || !Enum.IsDefined(goal)) warn($"there is no goal with the number {(int)goal}");
+            else if (!isMadeByMoves(goal) && !reachable.Contains(goal)) warn($"the goal {goal} needs items that the level neither contains nor drops");
         }
 
         void warn(string what) => MatchLog.warn($"{level.LevelName}: {what}");
     }
 
-    /// <summary>Special pieces, fired alone or in pairs, come on every board.</summary>
+    /// <summary>Whether the goal counts special pieces, fired alone or in pairs. These can be made on any board.</summary>
     static bool isMadeByMoves(MissionTypeEnum goal) =>
         goal is (>= Mission_EffectHorVer and <= Mission_SwapColorColor) or (>= Mission_SwapFishHorVer and <= Mission_SwapColorFish);
 
-    /// <summary>What stands on the board, what falls, and what gifts turn into.</summary>
+    /// <summary>Adds the goals of the pieces on the board, of those that fall, and of those that come out of gifts.</summary>
     static void addPieces(MatchDataPool level, HashSet<MissionTypeEnum> reachable)
     {
         foreach (Pieces pieces in level.piecesNumberCache.Values) reachable.Add(MissionControl.goalOf(pieces.PiecesType));

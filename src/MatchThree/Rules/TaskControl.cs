@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>A change of a cell's condition that is due after some seconds.</summary>
+/// <summary>A change to the state of a cell, to be applied after a delay in seconds.</summary>
 public struct ChangeStateTask(float delay, int column, int row, ChessBoardStateEnum stateType, bool decrease)
 {
     public float delay = delay;
@@ -10,7 +10,7 @@ public struct ChangeStateTask(float delay, int column, int row, ChessBoardStateE
     public bool decrease = decrease;
 }
 
-/// <summary>Changes the conditions of cells after a delay; the turn lasts until every change has happened.</summary>
+/// <summary>Changes cell states after a delay. The turn doesn't end until all changes have been applied.</summary>
 public sealed class TaskControl(MatchDataPool level) : BaseControl
 {
     public readonly MatchDataPool level = level;

@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>Keeps the place in the frame where cells themselves would act; today they have nothing to do.</summary>
+/// <summary>A placeholder in the update order for rules of the cells themselves. Currently does nothing.</summary>
 public sealed class TileControl(MatchDataPool level) : BaseControl
 {
     public readonly MatchDataPool level = level;

@@ -4,14 +4,14 @@ using System.Text.Json.Serialization;
 
 namespace Hedgerow;
 
-/// <summary>An event that runs for a time. The server sends a list of those that run, each with what its kind needs besides.</summary>
+/// <summary>A time-limited event. The server sends a list of the running events, each with the additional data of its kind.</summary>
 [JsonConverter(typeof(ActivityDataConverter))]
 public abstract class ActivityInfo
 {
-    /// <summary>Its kind, an <see cref="EActivityType"/>.</summary>
+    /// <summary>The kind of event, an <see cref="EActivityType"/>.</summary>
     public int event_id;
 
-    /// <summary>Its run. What the player has done in another run counts no more.</summary>
+    /// <summary>The number of the run. What the player has achieved in another run no longer counts.</summary>
     public int cycling;
 
     /// <summary>Seconds since 1970 on the server's clock.</summary>
@@ -20,14 +20,14 @@ public abstract class ActivityInfo
     /// <summary>The level that a player must have reached to take part.</summary>
     public int limit_level;
 
-    /// <summary>Seconds that were left when the list was made.</summary>
+    /// <summary>Seconds left when the server created the list.</summary>
     public long left_time;
 }
 
-/// <summary>An event without anything of its own.</summary>
+/// <summary>An event without additional data.</summary>
 public sealed class OtherActivity : ActivityInfo;
 
-/// <summary>One of several awards that may come in a box: how the box looks, or nothing for awards that are shown as they are.</summary>
+/// <summary>An award that may come in a box. The type is the look of the box, or empty for awards that are shown without one.</summary>
 public class AwardBoxBaseData
 {
     public string award_type = "";

@@ -1,16 +1,16 @@
 namespace Hedgerow;
 
-/// <summary>Asks which events run now.</summary>
+/// <summary>Requests the list of running events.</summary>
 public sealed class Proto_ActivityListReq() : ProtoReqBase<Proto_ActivityListResp>("get_valid_activity")
 {
-    /// <summary>By the number of an event: the run of it that the player has not settled. It stays in the list after its end.</summary>
+    /// <summary>The run that the player has not settled yet, by event id. It stays in the list after its end.</summary>
     public Dictionary<string, ActivityUserData> user_data = [];
 
-    /// <summary>Whether events come along that players do not see yet.</summary>
+    /// <summary>Whether to include events that players can't see yet.</summary>
     public bool drafts;
 }
 
-/// <summary>The run of an event that a request is about.</summary>
+/// <summary>The run of an event that a request refers to.</summary>
 public class ActivityUserData
 {
     public int cycling;

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Hedgerow;
 
-/// <summary>A collection: things found in levels fill a bar from award to award.</summary>
+/// <summary>A collection event: items found in levels fill a progress bar, which gives an award at each stage.</summary>
 public class Activity_CollectionBase : ActivityInfo
 {
     public ActivityCollectionAwardConfig collection_config = new();
@@ -14,15 +14,15 @@ public sealed class Activity_CollectionB : Activity_CollectionBase;
 
 public sealed class ActivityCollectionAwardConfig
 {
-    /// <summary>The stages in their order.</summary>
+    /// <summary>The stages in order.</summary>
     public List<ActivityCollectionAwardConfigData> collection_targets = [];
 }
 
 public sealed class ActivityCollectionAwardConfigData : AwardBoxBaseData
 {
-    /// <summary>How many this stage takes, and its number.</summary>
+    /// <summary>How many items the stage needs, and its number.</summary>
     public int collection_count, level;
 
-    /// <summary>How many it takes from the start on. The game fills it in.</summary>
+    /// <summary>How many items are needed from the start to the end of this stage. Set by the game.</summary>
     [JsonIgnore] public int collection_count_total;
 }

@@ -1,15 +1,15 @@
 namespace Hedgerow;
 
-/// <summary>The dessert kitchen: pieces from levels become foods, foods become the
-/// desserts that are ordered, and each dessert is a plate more for the next box.</summary>
+/// <summary>The dessert kitchen event: pieces from levels are turned into ingredients, and these into the
+/// desserts that are ordered. Each dessert earns a plate, and a number of plates opens the next box.</summary>
 public sealed class Activity_Dessert : ActivityInfo
 {
     public DessertActivityConfig cooking_config = new();
 
-    /// <summary>How the kitchen is dressed: "christmas", or nothing for the usual look.</summary>
+    /// <summary>The kitchen's decoration: "christmas", or empty for the usual look.</summary>
     public string theme = "";
 
-    /// <summary>What the server knows of the player's kitchen.</summary>
+    /// <summary>The player's progress as stored on the server.</summary>
     public DessertActivityData player_data = new();
 }
 
@@ -18,17 +18,17 @@ public sealed class DessertActivityConfig
     public List<DessertActivityConfig_ChessChange> chess_change = [];
     public List<DessertActivityConfig_Order> order_config = [];
 
-    /// <summary>The boxes, the one with the most plates last.</summary>
+    /// <summary>The boxes, in ascending order of their plates.</summary>
     public List<DessertActivityConfig_Reward> normal_reward = [];
 }
 
-/// <summary>What a food is made of.</summary>
+/// <summary>The pieces that an ingredient is made of.</summary>
 public sealed class DessertActivityConfig_ChessChange
 {
-    /// <summary>The colour of its pieces and how many it takes: "Red=6".</summary>
+    /// <summary>The colour and number of the pieces, like "Red=6".</summary>
     public string change = "";
 
-    /// <summary>The food: "Flour=1".</summary>
+    /// <summary>The ingredient, like "Flour=1".</summary>
     public string raw = "";
 }
 
@@ -37,29 +37,29 @@ public sealed class DessertActivityConfig_Order
 {
     public int order_id, score;
 
-    /// <summary>Its foods: "Flour=2+Egg=1".</summary>
+    /// <summary>The ingredients, like "Flour=2+Egg=1".</summary>
     public string raw = "";
     public string reward = "";
 }
 
-/// <summary>A box, and the plates that fill it.</summary>
+/// <summary>A box of awards, and the number of plates that opens it.</summary>
 public sealed class DessertActivityConfig_Reward
 {
     public int count;
     public string reward = "";
 }
 
-/// <summary>How far a player is in the kitchen.</summary>
+/// <summary>A player's progress in the kitchen.</summary>
 public sealed class DessertActivityData
 {
-    /// <summary>Below 0 until the player has won a level for it.</summary>
+    /// <summary>Below 0 until the player has won a level that counts for the event.</summary>
     public int score = -100;
     public int cycling;
 
-    /// <summary>Pieces by their colour, and plates.</summary>
+    /// <summary>The numbers of pieces, by colour, and of plates.</summary>
     public List<DessertActivityDataItem> items = [];
 
-    /// <summary>The dessert that is ordered at each place.</summary>
+    /// <summary>The ids of the desserts that are ordered, one for each place.</summary>
     public List<int> Orders = [];
 }
 
@@ -69,7 +69,7 @@ public sealed class DessertActivityDataItem
     public int count;
 }
 
-/// <summary>Tells the server how far the player is.</summary>
+/// <summary>Sends the player's progress to the server.</summary>
 public sealed class Proto_DessertActivityReq() : ProtoReqBase<Proto_DessertActivityResp>("dessert")
 {
     public string action = "update_data";

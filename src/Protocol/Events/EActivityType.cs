@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>What runs for a time only. The numbers are those of the server's events, and keys of the player's save.</summary>
+/// <summary>The kinds of time-limited events. The numbers are the server's event ids, and keys in the player's save data.</summary>
 public enum EActivityType
 {
     ContinueVictory = 1,

@@ -2,7 +2,7 @@ using System.Text.Json.Serialization;
 
 namespace Hedgerow;
 
-/// <summary>The endless treasure: a chain of presents, each opened by the one before.</summary>
+/// <summary>The endless treasure event: a chain of presents, each unlocked by the one before.</summary>
 public sealed class Activity_EndlessTreasure : ActivityInfo
 {
     public List<EndlessTreasureData> config = [];
@@ -15,7 +15,7 @@ public sealed class EndlessTreasureData
     public string award_type = "";
     public string award1 = "", award2 = "", award3 = "";
 
-    /// <summary>The shop row that sells the step; none for those that are free.</summary>
+    /// <summary>The name of the shop product that contains the step; empty if the step is free.</summary>
     public string iap_name = "";
 
     [JsonIgnore]

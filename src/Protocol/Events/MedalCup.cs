@@ -1,11 +1,11 @@
 namespace Hedgerow;
 
-/// <summary>The medal cup: players of a room compete for medals that levels bring.</summary>
+/// <summary>The medal cup event: players in a room compete for medals, which they win in levels.</summary>
 public sealed class Activity_Medal : ActivityInfo
 {
     public ActivityNewMedalAwardConfig new_medal_award_config = new();
 
-    /// <summary>The player's room, once there is one.</summary>
+    /// <summary>The player's room; null if there is none yet.</summary>
     public Proto_MedalActivityResp? new_medal_room_data;
 
     public bool IsHasRoom() => new_medal_room_data is { member_list.Count: > 0, id.Length: > 0 };
@@ -13,10 +13,10 @@ public sealed class Activity_Medal : ActivityInfo
 
 public sealed class ActivityNewMedalAwardConfig
 {
-    /// <summary>Awards by rank: under the number of a run, or "default" for all others.</summary>
+    /// <summary>Awards by rank. The key is the number of a run, or "default" for all other runs.</summary>
     public Dictionary<string, List<ActivityNewMedalAwardConfigItem>> final_awards = [];
 
-    /// <summary>Seconds after the end in which the award can be claimed, and until the ranking is settled.</summary>
+    /// <summary>Seconds after the end of the event until awards can no longer be claimed, and until the ranking is final.</summary>
     public int max_claim_time, award_time;
 }
 
@@ -25,16 +25,16 @@ public sealed class ActivityNewMedalAwardConfigItem : AwardBoxBaseData
     public int rank;
 }
 
-/// <summary>The room as the server knows it.</summary>
+/// <summary>The player's room, as stored on the server.</summary>
 public sealed class Proto_MedalActivityResp : ProtoResponseBase
 {
-    /// <summary>The status of a cup that takes no more medals.</summary>
+    /// <summary>Status: the cup no longer accepts medals.</summary>
     public const int Over = 4;
 
     public string action = "";
     public int room_cycling, medal_count;
 
-    /// <summary>1 until the ranking is settled, then 0.</summary>
+    /// <summary>1 until the ranking is final, then 0.</summary>
     public int final_award;
     public int rank;
     public string id = "";
@@ -52,7 +52,7 @@ public sealed class NewMedalActivityPlayerData
     public bool is_self;
 }
 
-/// <summary>Asks for the player's room, or tells how many medals the player has.</summary>
+/// <summary>Requests the player's room, or reports how many medals the player has.</summary>
 public sealed class Proto_MedalActivityReq() : ProtoReqBase<Proto_MedalActivityResp>("new_medal_game")
 {
     public const string Status = "status", Update = "update_score";
@@ -60,6 +60,6 @@ public sealed class Proto_MedalActivityReq() : ProtoReqBase<Proto_MedalActivityR
     public string action = Status;
     public ActivityUserData user_data = new();
 
-    /// <summary>Only with an update.</summary>
+    /// <summary>Only used with <see cref="Update"/>.</summary>
     public int medal_count;
 }

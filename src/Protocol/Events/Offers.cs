@@ -1,55 +1,55 @@
 namespace Hedgerow;
 
-/// <summary>Free gifts, the pack of some days and the newcomer's pack.</summary>
+/// <summary>The data of the free gifts, the limited-time pack and the newcomer's pack.</summary>
 public sealed class ActivityInfo_OldInfo : ActivityInfo
 {
-    /// <summary>Seconds until the newcomer's pack is gone; -1 before it has begun.</summary>
+    /// <summary>Seconds until the newcomer's pack expires; -1 before its countdown has started.</summary>
     public long purchase_left_time;
 
-    /// <summary>The day whose films are counted here, since 1970.</summary>
+    /// <summary>The day that the films are counted for, in days since 1970.</summary>
     public long day;
 
-    /// <summary>Films seen for coins, how many there are, and those seen for lives.</summary>
+    /// <summary>Films watched for coins, the daily limit for them, and films watched for lives.</summary>
     public int count_video_gold, limit_video_gold, count_video_energy;
 
-    /// <summary>Seconds between two films for lives, and until the day's films begin anew.</summary>
+    /// <summary>Seconds between two films for lives, and seconds until the daily counts are reset.</summary>
     public int cd_video_energy;
     public long time_to_next_reset;
 
-    /// <summary>Films that the bonus box takes, whether it was given, and what is in it.</summary>
+    /// <summary>The number of films that earns the bonus box, whether the player has received the box, and its contents.</summary>
     public int limit_gift_package, gift_package_received;
     public string gift_package_content = "";
 
-    /// <summary>What one film brings.</summary>
+    /// <summary>The awards for one film.</summary>
     public string award_video_get_energy = "", award_video_get_gold = "";
 }
 
-/// <summary>Where films are offered, by the player's level.</summary>
+/// <summary>How often films are offered to players in a range of levels.</summary>
 public sealed class ActivityDetailInfo
 {
     public int min_level, max_level;
 
-    /// <summary>An offer at every so many occasions, the first among them; none for 0.</summary>
+    /// <summary>The interval between offers: 3 offers a film on the 1st, 4th, 7th, … occasion. 0 offers none.</summary>
     public int cd_level;
     public int max_count;
 
-    /// <summary>After which ends of a level a film may come by itself.</summary>
+    /// <summary>The level results after which an ad may be shown automatically.</summary>
     public bool trigger_level_failed, trigger_three_star, trigger_level_win;
 }
 
-/// <summary>A place for films.</summary>
+/// <summary>A place in the game where films are offered.</summary>
 public abstract class AdPlacement : ActivityInfo
 {
     public List<ActivityDetailInfo> data_split_by_level = [];
 
-    /// <summary>Who has paid as much sees none.</summary>
+    /// <summary>Players who have paid at least this amount see no ads.</summary>
     public float paid_free;
 }
 
-/// <summary>Instead of coins, to go on with a lost level.</summary>
+/// <summary>Films that pay for continuing a lost level, in place of coins.</summary>
 public sealed class Activity_RebornAds : AdPlacement
 {
-    /// <summary>Not offered to players who have the coins.</summary>
+    /// <summary>Whether players with enough coins are offered no film.</summary>
     public bool gold_enough_free;
 }
 
@@ -57,7 +57,7 @@ public sealed class Activity_PreBattleAds : AdPlacement;
 
 public sealed class Activity_InterstitialAds : AdPlacement;
 
-/// <summary>A pack for players who come back, which grows with what they buy.</summary>
+/// <summary>A pack that is offered to players who have run out of moves or lives. Earlier purchases decide which one they see.</summary>
 public sealed class Activity_RebornGift : ActivityInfo
 {
     public int cur_charge_level;
@@ -67,21 +67,21 @@ public sealed class Activity_RebornGift : ActivityInfo
 /// <summary>The lucky wheel.</summary>
 public sealed class Activity_Wheel : ActivityInfo
 {
-    /// <summary>What the player has paid so far, and how much of it ends the offer.</summary>
+    /// <summary>The total that the player has paid, and the total from which on the wheel is no longer offered.</summary>
     public float total_paid, paid_free;
 
-    /// <summary>One for each turn of a day; the last serves for all further ones.</summary>
+    /// <summary>One entry for each spin of a day. The last one is used for all further spins.</summary>
     public List<SpinConfig> spin_config = [];
     public int day_max_count;
 }
 
-/// <summary>The wheel of one turn: awards in their order, and how likely each is; both with "&amp;" between them.</summary>
+/// <summary>The wheel for one spin: its awards, and their weights in the same order. Both lists are separated by "&amp;".</summary>
 public sealed class SpinConfig
 {
     public string award = "", weight = "";
 }
 
-/// <summary>In which order the shop shows its rows.</summary>
+/// <summary>The order of the products in the shop.</summary>
 public sealed class Activity_ShopSorting : ActivityInfo
 {
     public ActivityShopSortingConfig config = new();
@@ -89,19 +89,19 @@ public sealed class Activity_ShopSorting : ActivityInfo
 
 public sealed class ActivityShopSortingConfig
 {
-    /// <summary>Orders by name; "default" is one of them.</summary>
+    /// <summary>Lists of product names. The key is the name of the list, such as "default".</summary>
     public Dictionary<string, List<string>> shop_list = [];
     public ActivityShopSortingConfig_FreeGift free_gift = new();
 
-    /// <summary>Tags by row.</summary>
+    /// <summary>Tags by product name.</summary>
     public Dictionary<string, string> tag = [];
 
-    /// <summary>Rows that sell coins, and those that sell more.</summary>
+    /// <summary>Products that contain coins only, and packs that contain more.</summary>
     public List<string> coin = [], gift = [];
 }
 
 public sealed class ActivityShopSortingConfig_FreeGift
 {
-    /// <summary>The free gift stands behind the first of these rows that is shown.</summary>
+    /// <summary>The free gift is placed after the first of these products that is shown.</summary>
     public List<string> disable_after = [];
 }

@@ -2,28 +2,28 @@ using System.Text.Json.Serialization;
 
 namespace Hedgerow;
 
-/// <summary>The team's treasure: all members of a team collect for the same boxes.</summary>
+/// <summary>The team treasure event: all members of a team collect for the same boxes.</summary>
 public sealed class Activity_TeamCollection : ActivityInfo
 {
     public ActivityTeamCollectionConfig config = new();
 
-    /// <summary>The team's room as the server knows it; always there for a player with a team.</summary>
+    /// <summary>The team's room, as stored on the server. It always exists for a player with a team.</summary>
     public ActivityTeamCollectionRoomData? room;
     public int final_award;
 }
 
 public sealed class ActivityTeamCollectionConfig
 {
-    /// <summary>Seconds after the end in which awards can be claimed.</summary>
+    /// <summary>Seconds after the end of the event until awards can no longer be claimed.</summary>
     public int max_claim_time;
 
     /// <summary>The scores that open the boxes, by the level of the room.</summary>
     public Dictionary<string, List<ActivityTeamCollectionRoomLevel>> level = [];
 
-    /// <summary>Awards by rank, under "default".</summary>
+    /// <summary>Awards by rank, under the key "default".</summary>
     public Dictionary<string, List<ActivityTeamCollectionAwardConfigItem>> final_awards = [];
 
-    /// <summary>The boxes of a room's level; those of the first level for one that nobody has written.</summary>
+    /// <summary>Returns the boxes of a room level, or those of the first level if this one is not configured.</summary>
     public List<ActivityTeamCollectionRoomLevel> GetRoomLevel(string roomLevel)
     {
         if (level.TryGetValue(roomLevel, out List<ActivityTeamCollectionRoomLevel>? boxes)) return boxes;
@@ -43,7 +43,7 @@ public sealed class ActivityTeamCollectionAwardConfigItem : AwardBoxBaseData
     public int rank;
 }
 
-/// <summary>In which list of the room a player stands.</summary>
+/// <summary>The list of the room that contains the player.</summary>
 public enum ETeamCollectionJoinState { None, Join, NoJoin, Black }
 
 public sealed class ActivityTeamCollectionRoomData
@@ -51,10 +51,10 @@ public sealed class ActivityTeamCollectionRoomData
     public string room_id = "", team_id = "", team_name = "";
     public int badge, level, score;
 
-    /// <summary>Members with points, those without, and those whose points count for another team.</summary>
+    /// <summary>Members with points, members without points, and members whose points don't count because they opened boxes with another team.</summary>
     public List<ActivityTeamCollectionRoomMemberData> member_list = [], unranklist = [], blacklist = [];
 
-    /// <summary>Rows of the whole list; the second and third part have a heading.</summary>
+    /// <summary>The number of rows when all lists are shown as one. The second and the third list have a heading.</summary>
     public int GetListCount() => member_list.Count + WithHeading(unranklist) + WithHeading(blacklist);
 
     public ETeamCollectionJoinState GetCurTeamCollectionJoinState() =>
@@ -73,21 +73,21 @@ public sealed class ActivityTeamCollectionRoomMemberData
     public int user_tag, rank;
     public bool is_self;
 
-    /// <summary>For the list: 0 is a member, 1 and 2 are the headings; the row's number, and the rank shown.</summary>
+    /// <summary>For the list that is shown: the type of row (0 is a member, 1 and 2 are the headings), its number, and the rank to display.</summary>
     [JsonIgnore] public int state, index, PlayerRank;
 }
 
-/// <summary>Asks for the team's room, or tells how many points the player has won for the team.</summary>
+/// <summary>Requests the team's room, or reports how many points the player has won for the team.</summary>
 public sealed class Proto_TeamCollectionActivityReq() : ProtoReqBase<Proto_TeamCollectionActivityResp>("new_collection")
 {
     public const string Status = "status", Update = "update";
 
     public string action = Status;
 
-    /// <summary>All points since the player came to the team, and how many boxes were opened.</summary>
+    /// <summary>The player's points since joining the team, and the number of boxes opened.</summary>
     public int score, award_progress;
 
-    /// <summary>Whether the player has opened boxes of another team: then the points count for none.</summary>
+    /// <summary>Whether the player has opened boxes with another team, so that their points don't count.</summary>
     public bool is_blacklist;
 
     /// <summary>The team that the points are for.</summary>

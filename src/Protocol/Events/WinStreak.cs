@@ -1,8 +1,8 @@
 namespace Hedgerow;
 
-/// <summary>The win streak: each level won in a row brings more helpers into the next one.</summary>
+/// <summary>The win streak event: the more levels are won in a row, the more boosters the next one starts with.</summary>
 public sealed class Activity_ContinueVictory : ActivityInfo
 {
-    /// <summary>Award texts by the length of the streak: the first is for one win.</summary>
+    /// <summary>Awards in the format of <see cref="AwardText"/>, by the length of the streak. The first entry is for one win.</summary>
     public List<string> buff = [];
 }

@@ -12,7 +12,7 @@ public abstract class ChatDataBase
     public string? avatar, from_id, from_name, head_frame;
     public int user_tag;
 
-    /// <summary>Whether the player sent it. The game fills this in.</summary>
+    /// <summary>Whether the player or another member sent it. Set by the game.</summary>
     public TeamChatDataUserType UserType;
 
     public abstract TeamChatDataInfoType InfoType { get; }
@@ -20,28 +20,28 @@ public abstract class ChatDataBase
     public override string ToString() => $"InfoType = {InfoType},UserType = {UserType},ts = {ts},from_id = {from_id},from_name = {from_name},avatar = {avatar}";
 }
 
-/// <summary>What somebody said.</summary>
+/// <summary>A chat message.</summary>
 public sealed class ChatWordsData : ChatDataBase
 {
     public string? content;
 
-    /// <summary>The team's running number of what was said.</summary>
+    /// <summary>The consecutive number of the message within the team.</summary>
     public int chat_index;
 
     public override TeamChatDataInfoType InfoType => TeamChatDataInfoType.ChatWords;
 }
 
-/// <summary>Somebody asks for lives.</summary>
+/// <summary>A member's request for lives.</summary>
 public sealed class EnergyRequestData : ChatDataBase
 {
-    /// <summary>Lives that came so far.</summary>
+    /// <summary>Lives received so far.</summary>
     public int count;
 
-    /// <summary>Who gave them, in the order in which they did.</summary>
+    /// <summary>The members who gave the lives, in order.</summary>
     public string? helper1, helper1_name, helper2, helper2_name, helper3, helper3_name, helper4, helper4_name;
     public string? helper5, helper5_name, helper6, helper6_name, helper7, helper7_name, helper8, helper8_name;
 
-    /// <summary>Lives that are asked for.</summary>
+    /// <summary>Lives requested.</summary>
     public int max_count;
 
     public override TeamChatDataInfoType InfoType => TeamChatDataInfoType.Life;
@@ -51,7 +51,7 @@ public sealed class EnergyRequestData : ChatDataBase
             || memberId == helper5 || memberId == helper6 || memberId == helper7 || memberId == helper8);
 }
 
-/// <summary>Somebody asks to join.</summary>
+/// <summary>A player's request to join the team.</summary>
 public sealed class RequestJoinTeamData : ChatDataBase
 {
     public string? request_id, name;
@@ -60,7 +60,7 @@ public sealed class RequestJoinTeamData : ChatDataBase
     public override TeamChatDataInfoType InfoType => TeamChatDataInfoType.RequestJoin;
 }
 
-/// <summary>Somebody has joined or left.</summary>
+/// <summary>A notice that a member has joined or left.</summary>
 public sealed class EventTeamData : ChatDataBase
 {
     public const string Joined = "team_join", Left = "team_quit";
@@ -71,17 +71,17 @@ public sealed class EventTeamData : ChatDataBase
     public override TeamChatDataInfoType InfoType => TeamChatDataInfoType.JoinOrLeaveTeam;
 }
 
-/// <summary>A box that somebody shares: each member may take its awards once.</summary>
+/// <summary>A box of awards that a member shares. Each member can claim it once.</summary>
 public sealed class BattlePassGiftData : ChatDataBase
 {
-    /// <summary>From then on nobody can take them, in milliseconds since 1970.</summary>
+    /// <summary>The time when the box expires, in milliseconds since 1970.</summary>
     public long expired_ts;
     public string? box_id;
 
-    /// <summary>Whether the player has taken them.</summary>
+    /// <summary>Whether the player has claimed the box.</summary>
     public bool is_claimed;
 
-    /// <summary>Awards as text.</summary>
+    /// <summary>Awards in the format of <see cref="AwardText"/>.</summary>
     public string? award;
 
     public override TeamChatDataInfoType InfoType => TeamChatDataInfoType.BattlePassGift;

@@ -16,7 +16,7 @@ public sealed class Proto_TeamRankResp() : SocketProtoRespBase("team_rank_resp")
     public List<TeamRankData> rank_info = [];
 }
 
-/// <summary>Asks how far the player's friends in a social network are.</summary>
+/// <summary>Requests the levels of the player's friends in a social network.</summary>
 public sealed class Proto_FriendRankReq() : SocketProtoReqBase<Proto_FriendRankResp>("friends_rank_req")
 {
     public string social_type = "facebook";
@@ -28,7 +28,7 @@ public sealed class Proto_FriendRankResp() : SocketProtoRespBase("friends_rank_r
     public List<FriendRankData> rank_info = [];
 }
 
-/// <summary>A player among all players.</summary>
+/// <summary>A row in the leaderboard of all players.</summary>
 public sealed class UserRankData
 {
     public string? member_id;
@@ -43,12 +43,12 @@ public sealed class UserRankData
     public int Rank;
 }
 
-/// <summary>A team among all teams.</summary>
+/// <summary>A row in the leaderboard of all teams.</summary>
 public sealed class TeamRankData
 {
     public string? team_id;
 
-    /// <summary>The levels of all members together.</summary>
+    /// <summary>The sum of all members' levels.</summary>
     public int sum_lv;
     public string? name;
     public int badge = 1, member_count;
@@ -57,7 +57,7 @@ public sealed class TeamRankData
     public int Rank, MemeberTotal = 50;
 }
 
-/// <summary>A friend among the player's friends.</summary>
+/// <summary>A row in the leaderboard of the player's friends.</summary>
 public sealed class FriendRankData
 {
     public int lv;

@@ -1,13 +1,13 @@
 namespace Hedgerow;
 
-/// <summary>A member has come.</summary>
+/// <summary>Sent when a member comes online.</summary>
 public sealed class Proto_LoginBroadcast() : SocketBroadcastProtoBase("login_broadcast")
 {
     public string? team_id, team_name, member_id, member_name;
     public int lv;
 }
 
-/// <summary>A member has gone.</summary>
+/// <summary>Sent when a member goes offline.</summary>
 public sealed class Proto_LogoutBroadcast() : SocketBroadcastProtoBase("logout_broadcast")
 {
     public string? member_id, name;
@@ -24,7 +24,7 @@ public sealed class Proto_QuitTeamRequestBroadcast() : SocketBroadcastProtoBase(
 {
     public string? member_id, name;
 
-    /// <summary>The new captain, when the captain has left.</summary>
+    /// <summary>The new captain, if the captain has left.</summary>
     public string? new_mg_member_id;
     public long ts;
     public int user_tag;
@@ -62,16 +62,16 @@ public sealed class Proto_EnergyBroadcast() : SocketBroadcastProtoBase("energy_r
     public int user_tag, max_count;
 }
 
-/// <summary>A member has given a life.</summary>
+/// <summary>Sent when a member gives a life.</summary>
 public sealed class Proto_EnergyHelpBroadcast() : SocketBroadcastProtoBase("energy_help_broadcast")
 {
-    /// <summary>Who had asked.</summary>
+    /// <summary>The member who requested lives.</summary>
     public string? from_id, from_name;
     public int count, max_count;
     public string? helper1, helper1_name, helper2, helper2_name, helper3, helper3_name, helper4, helper4_name;
     public string? helper5, helper5_name, helper6, helper6_name, helper7, helper7_name, helper8, helper8_name;
 
-    /// <summary>When it was asked: that tells which request is meant.</summary>
+    /// <summary>The time of the request, which identifies it.</summary>
     public long ts;
 }
 
@@ -82,7 +82,7 @@ public sealed class Proto_BattlePassGiftBroadcast() : SocketBroadcastProtoBase("
     public bool is_claimed;
 }
 
-/// <summary>To the captain: somebody asks to join.</summary>
+/// <summary>Sent to the captain: a player has requested to join.</summary>
 public sealed class Proto_JoinTeamRequestPush() : SocketBroadcastProtoBase("join_team_request_push")
 {
     public string? request_id, name, avatar;
@@ -90,10 +90,10 @@ public sealed class Proto_JoinTeamRequestPush() : SocketBroadcastProtoBase("join
     public long ts;
 }
 
-/// <summary>To whoever was taken off the team.</summary>
+/// <summary>Sent to a player who was removed from the team.</summary>
 public sealed class Proto_KickRespPush() : SocketBroadcastProtoBase("kick_push");
 
-/// <summary>To whoever had asked to join: the captain has agreed, or with an error it has come to nothing.</summary>
+/// <summary>Sent to a player who requested to join: the captain has accepted them. If an error is set, the request has failed.</summary>
 public sealed class Proto_JoinTeamRespPush() : SocketBroadcastProtoBase("join_team_push")
 {
     public string? member_id, team_id, team_name;

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Founds a team.</summary>
+/// <summary>Creates a team.</summary>
 public sealed class Proto_CreateTeamReq() : SocketProtoReqBase<Proto_CreateTeamResp>("create_team_req")
 {
     public string? name, des;
@@ -12,13 +12,13 @@ public sealed class Proto_CreateTeamResp() : SocketProtoRespBase("create_team_re
 {
     public string? team_id, member_id;
 
-    /// <summary>0 when the team is founded. Here it is a bare number.</summary>
+    /// <summary>0 if the team was created. Unlike in other replies, the error is a plain number.</summary>
     public new int error;
 
     public override void Refuse(int code) => error = code;
 }
 
-/// <summary>Asks about a team, also about another one than the player's.</summary>
+/// <summary>Requests the details of a team, which need not be the player's own.</summary>
 public sealed class Proto_TeamInfoReq() : SocketProtoReqBase<Proto_TeamInfoResp>("team_info_req")
 {
     public string? team_id;
@@ -30,12 +30,12 @@ public sealed class Proto_TeamInfoResp() : SocketProtoRespBase("team_info_resp")
     public List<MemberData> member_info = [];
 }
 
-/// <summary>Looks for teams by a part of their name.</summary>
+/// <summary>Searches for teams by part of their name.</summary>
 public sealed class Proto_SearchTeamReq() : SocketProtoReqBase<Proto_SearchTeamResp>("search_team_req")
 {
     public string? search_word;
 
-    /// <summary>The first and the last result that is wanted, counted from 0.</summary>
+    /// <summary>The indices of the first and the last result to return, counted from 0.</summary>
     public int start, end;
 }
 
@@ -43,11 +43,11 @@ public sealed class Proto_SearchTeamResp() : SocketProtoRespBase("search_team_re
 {
     public List<SearchTeamData> team_list_info = [];
 
-    /// <summary>Whether there are no more.</summary>
+    /// <summary>Whether there are no further results.</summary>
     public bool is_end;
 }
 
-/// <summary>Asks which teams the player might join.</summary>
+/// <summary>Requests a list of teams that the player could join.</summary>
 public sealed class Proto_TeamRecommendReq() : SocketProtoReqBase<Proto_TeamRecommendResp>("recommend_team_req");
 
 public sealed class Proto_TeamRecommendResp() : SocketProtoRespBase("recommend_team_resp")
@@ -62,7 +62,7 @@ public sealed class Proto_JoinTeamReq() : SocketProtoReqBase<Proto_JoinTeamResp>
 
 public sealed class Proto_JoinTeamResp() : SocketProtoRespBase("join_team_resp")
 {
-    /// <summary>Whether the captain has to answer first. Then nothing else is told.</summary>
+    /// <summary>Whether the captain must accept the player first. The other values are then not set.</summary>
     public bool is_waiting;
     public string? member_id, team_id, team_name;
     public int badge = 1;
@@ -74,7 +74,7 @@ public sealed class Proto_JoinTeamResp() : SocketProtoRespBase("join_team_resp")
     public List<BattlePassGiftData> iapbox_history = [];
 }
 
-/// <summary>The captain's answer to somebody who asks to join.</summary>
+/// <summary>The captain's answer to a player's request to join.</summary>
 public sealed class Proto_JoinTeamAnswerReq() : SocketProtoReqBase<Proto_JoinTeamAnswerResp>("join_team_answer_req")
 {
     public bool answer;
@@ -96,7 +96,7 @@ public sealed class Proto_EditTeamInfoReq() : SocketProtoReqBase<Proto_EditTeamR
 
 public sealed class Proto_EditTeamResp() : SocketProtoRespBase("edit_team_info_resp");
 
-/// <summary>Takes a member off the team.</summary>
+/// <summary>Removes a member from the team.</summary>
 public sealed class Proto_KickMemberReq() : SocketProtoReqBase<Proto_KickMemberResp>("kick_req")
 {
     public string? member_id;
@@ -104,7 +104,7 @@ public sealed class Proto_KickMemberReq() : SocketProtoReqBase<Proto_KickMemberR
 
 public sealed class Proto_KickMemberResp() : SocketProtoRespBase("kick_resp");
 
-/// <summary>Tells how the player is called and looks now.</summary>
+/// <summary>Updates the player's name, avatar and level.</summary>
 public sealed class Proto_SetMemberInfoReq() : SocketProtoReqBase<Proto_SetMemberInfoResp>("update_member_info_req")
 {
     public string? user_id, member_name, avatar;
@@ -125,7 +125,7 @@ public sealed class Proto_EnergyReq() : SocketProtoReqBase<Proto_EnergyResp>("en
 
 public sealed class Proto_EnergyResp() : SocketProtoRespBase("energy_request_resp");
 
-/// <summary>Gives a life to somebody who asks for some.</summary>
+/// <summary>Gives a life to a member who has requested some.</summary>
 public sealed class Proto_EnergyHelpReq() : SocketProtoReqBase<Proto_EnergyHelpResp>("energy_help_req")
 {
     public string? to_help_member_id;
@@ -133,7 +133,7 @@ public sealed class Proto_EnergyHelpReq() : SocketProtoReqBase<Proto_EnergyHelpR
 
 public sealed class Proto_EnergyHelpResp() : SocketProtoRespBase("energy_help_resp");
 
-/// <summary>Shares the box that comes with a season pass.</summary>
+/// <summary>Shares the box of the player's season pass with the team.</summary>
 public sealed class Proto_CheckBattlePassGiftReq() : SocketProtoReqBase<Proto_CheckBattlePassGiftResp>("check_iap_box_req");
 
 public sealed class Proto_CheckBattlePassGiftResp() : SocketProtoRespBase("check_iap_box_resp")
@@ -141,17 +141,17 @@ public sealed class Proto_CheckBattlePassGiftResp() : SocketProtoRespBase("check
     public bool is_ok;
 }
 
-/// <summary>Takes the awards of a shared box.</summary>
+/// <summary>Claims the awards of a shared box.</summary>
 public sealed class Proto_ClaimBattlePassGiftReq() : SocketProtoReqBase<Proto_ClaimBattlePassGiftResp>("claim_iap_box_req")
 {
     public string? box_id;
 
-    /// <summary>Whether the game will say that it has given them. To one that never does the server would give them again.</summary>
+    /// <summary>Whether the game will confirm that it has given the awards. The server returns awards again until they are confirmed.</summary>
     public bool confirms;
 }
 
 public sealed class Proto_ClaimBattlePassGiftResp() : SocketProtoRespBase("claim_iap_box_resp")
 {
-    /// <summary>Awards as text, and the number under which the server is told that they were given.</summary>
+    /// <summary>Awards in the format of <see cref="AwardText"/>, and the id with which the game confirms that they were given.</summary>
     public string award = "", ap_id = "";
 }

@@ -2,26 +2,26 @@ using System.Text.Json.Serialization;
 
 namespace Hedgerow;
 
-/// <summary>A team as its page tells of it.</summary>
+/// <summary>The details that a team's page shows.</summary>
 public sealed class TeamData
 {
     public string? team_id, name, des;
 
-    /// <summary>The levels of all members together.</summary>
+    /// <summary>The sum of all members' levels.</summary>
     public int sum_lv;
 
-    /// <summary>Lives that the members gave one another this week.</summary>
+    /// <summary>How many lives the members have given each other this week.</summary>
     public int week_help_count;
     public int badge = 1;
 
-    /// <summary>From this level on players may join.</summary>
+    /// <summary>The level that a player must have reached to join.</summary>
     public int min_lv;
 
-    /// <summary>Whether who asks is a member at once; otherwise the captain answers.</summary>
+    /// <summary>Whether players can join immediately. Otherwise the captain must accept them.</summary>
     public bool isopen;
     public int member_num;
 
-    /// <summary>When the player joined, in milliseconds since 1970; 0 where nobody said.</summary>
+    /// <summary>The time when the player joined, in milliseconds since 1970; 0 if unknown.</summary>
     public long join_team_ts;
 
     [JsonIgnore]
@@ -57,7 +57,7 @@ public class TeamCardData
     public string? team_id, name;
     public int badge = 1, member_num;
 
-    /// <summary>Whether the player has asked to join and nobody has answered yet.</summary>
+    /// <summary>Whether the player has requested to join and the captain has not answered yet.</summary>
     public bool is_waiting;
 
     [JsonIgnore]
@@ -67,10 +67,10 @@ public class TeamCardData
 /// <summary>A team that the server recommends.</summary>
 public sealed class TeamRecommendData : TeamCardData;
 
-/// <summary>A team that was searched for.</summary>
+/// <summary>A team in the results of a search.</summary>
 public sealed class SearchTeamData : TeamCardData;
 
-/// <summary>Something that happened to the player's membership while they were away.</summary>
+/// <summary>A change to the player's team membership while they were offline.</summary>
 public sealed class TipsData
 {
     public const string FirstTeam = "first_join_team", Removed = "be_kicked";

@@ -1,6 +1,6 @@
 namespace Hedgerow.Tests;
 
-/// <summary>What a player does on the pages of an account.</summary>
+/// <summary>Actions of a player on the account pages.</summary>
 static class AccountPages
 {
     static string? Page => GameManager.instance.Window.CurrentWindow?.WindowName;
@@ -21,11 +21,11 @@ static class AccountPages
         game.FillAccount(name, password, isNew);
         game.RunUntil(() => MemoryHelper.IsBindFB());
         game.RunUntil(() => Page is nameof(Page_FBLoginResult) or nameof(Page_ArchieveConflict));
-        // At once: the server may say any moment that there are two gardens.
+        // Close it immediately, because the server may report two conflicting gardens at any moment.
         if (GameManager.instance.Window.GetUIBase<Page_FBLoginResult>() is { } result) result.OnCloseBtnClick();
     }
 
-    /// <summary>Keeps one of two gardens: that of the server, or that of the device.</summary>
+    /// <summary>Keeps one of two conflicting gardens: that of the server or that of the device.</summary>
     public static void PickGarden(this TestGame game, string garden)
     {
         game.RunUntil(() => Page == nameof(Page_ArchieveConflict));

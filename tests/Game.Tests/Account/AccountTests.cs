@@ -1,12 +1,12 @@
 namespace Hedgerow.Tests;
 
-/// <summary>A player signs in and out with an account, on machines of their own and of others.</summary>
+/// <summary>A player signs in and out with an account, on their own machines and on those of others.</summary>
 public sealed class AccountTests : TwoMachinesTest
 {
     [Theory]
     [InlineData("Server", 12)]
     [InlineData("Device", 3)]
-    public void The_garden_that_the_player_chooses_goes_on_on_both_machines(string choice, int level)
+    public void The_chosen_garden_continues_on_both_machines(string choice, int level)
     {
         Begin(12);
         SignIn(isNew: true);
@@ -32,7 +32,7 @@ public sealed class AccountTests : TwoMachinesTest
     }
 
     [Fact]
-    public void Signing_out_leaves_the_garden_and_signing_in_again_finds_it()
+    public void Signing_out_keeps_the_garden_for_the_next_sign_in()
     {
         Begin(12);
         SignIn(isNew: true);
@@ -50,7 +50,7 @@ public sealed class AccountTests : TwoMachinesTest
     }
 
     [Fact]
-    public void A_machine_that_was_lent_goes_back_to_its_own_garden()
+    public void A_borrowed_machine_returns_to_its_own_garden()
     {
         Begin(12);
         SignIn(isNew: true);
@@ -59,7 +59,7 @@ public sealed class AccountTests : TwoMachinesTest
         string owner = Player.UserId!;
         MemoryHelper.SetContinuousVictoryTimes(2, checkTriggerCityEvent: false);
         UserDataManager.instance.SetInfiniteDoubleBuffLeftTime(86400);
-        UserDataManager.instance.SetPause("a pause", 86400);
+        UserDataManager.instance.StartCooldown("a pause", 86400);
         SaveOnServer();
         SignIn();
         Choose("Server");
@@ -68,7 +68,7 @@ public sealed class AccountTests : TwoMachinesTest
         LoginSDKManager.instance.LogoutSocial(ESocialType.facebook, null, null, "");
         game.RunUntil(() => Player.UserId == owner && HttpWrapper.instance.IsLogin);
         Assert.Equal((20, 2, true, true), WhatIsHere());
-        // From now on both know their place.
+        // From now on, the game switches between the two gardens without asking.
         SignIn();
         game.RunUntil(() => Player.MaxPassLevelId == 12 && HttpWrapper.instance.IsLogin);
         LoginSDKManager.instance.LogoutSocial(ESocialType.facebook, null, null, "");
@@ -80,7 +80,7 @@ public sealed class AccountTests : TwoMachinesTest
     }
 
     [Fact]
-    public void Another_garden_finds_nothing_of_what_the_server_has_said_of_the_one_before()
+    public void Server_data_of_one_garden_is_not_used_for_another()
     {
         Begin(12);
         SignIn(isNew: true);
@@ -109,7 +109,7 @@ public sealed class AccountTests : TwoMachinesTest
     }
 
     [Fact]
-    public void A_gift_whose_answer_comes_after_the_player_has_signed_out_waits_for_the_garden_that_asked()
+    public void A_gift_that_arrives_after_signing_out_waits_for_the_garden_that_requested_it()
     {
         SignInOnNewMachine();
         Choose("Server");
@@ -128,7 +128,7 @@ public sealed class AccountTests : TwoMachinesTest
     }
 
     [Fact]
-    public void Who_keeps_this_machine_s_garden_in_an_account_has_it_also_after_leaving_that()
+    public void A_local_garden_saved_in_an_account_remains_after_signing_out()
     {
         SignInOnNewMachine();
         Choose("Device");
@@ -159,7 +159,7 @@ public sealed class AccountTests : TwoMachinesTest
     }
 
     [Fact]
-    public void Two_who_share_a_machine_keep_a_garden_each()
+    public void Two_players_on_one_machine_have_separate_gardens()
     {
         Begin(12);
         SignIn(isNew: true);
@@ -184,12 +184,12 @@ public sealed class AccountTests : TwoMachinesTest
     }
 
     [Fact]
-    public async Task A_machine_that_was_lent_is_its_owner_s_again_although_the_account_is_open_elsewhere()
+    public async Task A_borrowed_machine_returns_to_its_owner_even_if_the_account_is_in_use_elsewhere()
     {
         Begin(12);
         SignIn(isNew: true);
         SaveOnServer();
-        using Friend home = new(server.RouterUrl, "home") { Machine = { Token = MemoryHelper.GetSocialToken() } };
+        using ChannelPlayer home = new(server.RouterUrl, "home") { Machine = { Token = MemoryHelper.GetSocialToken() } };
         GoToNewMachine(passed: 20);
         string owner = Player.UserId!;
         SaveOnServer();
@@ -209,7 +209,7 @@ public sealed class AccountTests : TwoMachinesTest
     }
 
     [Fact]
-    public void The_login_scene_offers_an_account_until_there_is_one_and_leads_home()
+    public void The_login_scene_offers_an_account_until_there_is_one()
     {
         Begin(12);
         SceneLoader.instance.ChangeScene2Luanch();
@@ -226,7 +226,7 @@ public sealed class AccountTests : TwoMachinesTest
     }
 
     [Fact]
-    public void Friends_come_as_soon_as_the_player_has_signed_in()
+    public void Friends_appear_after_signing_in()
     {
         Begin(40);
         GameManager.instance.Window.ShowWindow(nameof(Page_Rank));
@@ -243,7 +243,7 @@ public sealed class AccountTests : TwoMachinesTest
     }
 
     [Fact]
-    public void Nothing_that_lets_a_player_in_is_logged()
+    public void Credentials_are_never_logged()
     {
         Begin(12);
         SignIn(isNew: true);

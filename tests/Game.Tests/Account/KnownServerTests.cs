@@ -2,7 +2,7 @@ using Hedgerow.Server;
 
 namespace Hedgerow.Tests;
 
-/// <summary>The game with servers that somebody runs for many players.</summary>
+/// <summary>The game with servers that are run for many players.</summary>
 public sealed class KnownServerTests : IAsyncLifetime
 {
     readonly string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;
@@ -24,7 +24,7 @@ public sealed class KnownServerTests : IAsyncLifetime
     [Theory]
     [InlineData("A", true)]
     [InlineData("another server", false)]
-    public async Task A_server_that_moves_costs_nothing_and_another_one_has_players_of_its_own(string memory, bool goesOn)
+    public async Task A_moved_server_is_recognised_and_another_one_has_separate_players(string memory, bool goesOn)
     {
         PlayAt(server, passed: 12);
         string id = Player.UserId!, machine = Server.DeviceId, first = server.Address;
@@ -33,7 +33,7 @@ public sealed class KnownServerTests : IAsyncLifetime
         MemoryHelper.BindFB(account.social_id!);
         MemoryHelper.SetSocialToken(account.social_token);
         await server.DisposeAsync();
-        // Nobody hears of this before the server is somewhere else.
+        // The server doesn't receive these changes until it has moved.
         UserDataManager.instance.UpdateLevelData(13, 1000, 3, ELevelType.Normal);
         UserDataManager.instance.ChangeGold(777, ERecordSundryType.None, isBroadcastMessage: false);
         int gold = Player.Gold;
@@ -51,17 +51,17 @@ public sealed class KnownServerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Nobody_who_runs_a_server_can_sign_in_as_its_players_elsewhere()
+    public async Task A_server_operator_can_not_sign_in_elsewhere_as_one_of_the_players()
     {
         PlayAt(server, passed: 12);
         var thief = new TestClient(server.RouterUrl, Server.DeviceId);
         Assert.Equal(Player.UserId, (await thief.Login()).user_id);
 
-        // What the other server hears, also when it says to be the first one.
+        // What another server can find out, even if it poses as the first one.
         await using GameServer other = await GameServer.Start(Path.Combine(folder, "B"));
         Proto_GetRouterResp known = await thief.Ask(new Proto_GetRouterReq { question = "who are you?" });
-        Assert.True(ServerName.IsSigned(known.server, known.proof, "who are you?"));
-        Assert.False(ServerName.IsSigned(known.server, known.proof, "and now?"));
+        Assert.True(ServerIdentity.IsSigned(known.server, known.proof, "who are you?"));
+        Assert.False(ServerIdentity.IsSigned(known.server, known.proof, "and now?"));
         RestartAt(other.RouterUrl);
         thief = new TestClient(server.RouterUrl, Server.DeviceId);
         Assert.Equal("", (await thief.Login()).archive);
@@ -69,7 +69,7 @@ public sealed class KnownServerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_machine_that_was_called_the_same_everywhere_is_still_known_where_it_was()
+    public async Task A_player_who_signed_in_with_the_old_common_device_id_is_recognised()
     {
         var earlier = new TestClient(server.RouterUrl, Device.UniqueId);
         await earlier.Login();
@@ -86,7 +86,8 @@ public sealed class KnownServerTests : IAsyncLifetime
     [InlineData("http://garden.example/get_router", "http://garden.example:81/login", true)]
     [InlineData("https://garden.example/get_router", "http://garden.example/login", false)]
     [InlineData("https://garden.example/get_router", "https://192.168.1.1/login", false)]
-    public void A_server_speaks_for_no_other_machine(string router, string address, bool isSent) => Assert.Equal(isSent, KnownServer.MaySend(router, address));
+    public void A_server_can_only_redirect_requests_to_itself(string router, string address, bool isSent) =>
+        Assert.Equal(isSent, KnownServer.IsAllowedAddress(router, address));
 
     static KnownServer Server => HttpWrapper.instance.Server!;
 
@@ -94,7 +95,7 @@ public sealed class KnownServerTests : IAsyncLifetime
     {
         Choose(place.RouterUrl);
         game.GoHome(passed, () => Player.UserId = userId);
-        game.RunUntil(() => HttpWrapper.instance.IsLogin && game.Lines.Contains("upload_archive (Success) is answered with status 0"));
+        game.RunUntil(() => HttpWrapper.instance.IsLogin && game.Lines.Contains("upload_archive (Success) returned status 0"));
     }
 
     void RestartAt(string router)

@@ -2,11 +2,11 @@ using Hedgerow.Server;
 
 namespace Hedgerow.Tests;
 
-/// <summary>The server or a machine was away: nothing is lost, and nobody is kept waiting.</summary>
+/// <summary>When the server or a machine was offline, nothing is lost and no player is kept waiting.</summary>
 public sealed class LostServerTests : TwoMachinesTest
 {
     [Fact]
-    public async Task Nobody_leaves_a_garden_behind_that_the_server_can_t_take()
+    public async Task A_garden_that_can_not_be_uploaded_is_not_left_behind()
     {
         SignInOnNewMachine();
         Choose("Server");
@@ -21,7 +21,7 @@ public sealed class LostServerTests : TwoMachinesTest
             game.Run(3);
             Assert.Equal((true, 13), (MemoryHelper.IsBindFB(), Player.MaxPassLevelId.Value));
             Restart(game);
-            game.RunUntil(() => GameManager.instance.Http.IsWithoutAnswer);
+            game.RunUntil(() => GameManager.instance.Http.IsUnanswered);
         }
 
         server = await GameServer.Start(Path.Combine(folder, "players"), router[..router.LastIndexOf('/')]);
@@ -37,7 +37,7 @@ public sealed class LostServerTests : TwoMachinesTest
     [Theory]
     [InlineData("Server", 12)]
     [InlineData("Device", 3)]
-    public async Task Nothing_is_lost_when_the_server_goes_away_while_the_player_chooses(string choice, int level)
+    public async Task Losing_the_server_while_choosing_a_garden_loses_nothing(string choice, int level)
     {
         Begin(12);
         SignIn(isNew: true);
@@ -59,7 +59,7 @@ public sealed class LostServerTests : TwoMachinesTest
     }
 
     [Fact]
-    public void Who_goes_on_with_a_garden_from_elsewhere_and_loses_the_server_is_asked_nothing_later()
+    public void Losing_the_server_after_choosing_the_remote_garden_causes_no_further_question()
     {
         SignInOnNewMachine();
         Choose("Server");
@@ -79,7 +79,7 @@ public sealed class LostServerTests : TwoMachinesTest
     }
 
     [Fact]
-    public void Who_keeps_this_machine_s_garden_and_closes_the_game_while_it_is_sent_still_has_it()
+    public void Closing_the_game_while_the_chosen_local_garden_is_uploaded_keeps_it()
     {
         SignInOnNewMachine();
         game.RunUntil(() => Page == nameof(Page_ArchieveConflict));
@@ -94,7 +94,7 @@ public sealed class LostServerTests : TwoMachinesTest
     }
 
     [Fact]
-    public async Task A_machine_that_slept_while_the_player_went_on_elsewhere_writes_nothing_over_it()
+    public async Task A_machine_that_wakes_up_does_not_overwrite_newer_progress()
     {
         Begin(12);
         SignIn(isNew: true);
@@ -104,7 +104,7 @@ public sealed class LostServerTests : TwoMachinesTest
         WebSocketWrapper.instance.ClearAllWebSocketData();
         string later = JsonHelper.SerializeObject(new UserData { MaxPassLevelId = 15, Gold = 3 });
         Assert.Equal(player, (await elsewhere.Login()).user_id);
-        Assert.Equal(0, await TestClient.Until(() => elsewhere.Upload(later), static status => status != ErrorInfo.Elsewhere));
+        Assert.Equal(0, await TestClient.Until(() => elsewhere.Upload(later), static status => status != ErrorInfo.SignedInElsewhere));
 
         UserDataManager.instance.ChangeGold(7, ERecordSundryType.None, isBroadcastMessage: false);
         Accept();
@@ -112,7 +112,7 @@ public sealed class LostServerTests : TwoMachinesTest
     }
 
     [Fact]
-    public async Task A_garden_that_the_server_has_forgotten_meanwhile_takes_nothing_from_the_one_here()
+    public async Task A_garden_deleted_on_the_server_does_not_affect_the_local_one()
     {
         SignInOnNewMachine();
         game.RunUntil(() => Page == nameof(Page_ArchieveConflict));
@@ -124,7 +124,7 @@ public sealed class LostServerTests : TwoMachinesTest
     }
 
     [Fact]
-    public async Task Whoever_finds_no_server_or_the_wrong_words_can_try_again_or_leave()
+    public async Task A_failed_sign_in_can_be_repeated_or_cancelled()
     {
         Begin(12);
         game.RunUntil(() => WebSocketWrapper.instance.IsLogined);
@@ -140,7 +140,7 @@ public sealed class LostServerTests : TwoMachinesTest
         Assert.Equal(nameof(Page_GardenAccount), Page);
         Assert.True(game.Part("Ipt_Password").Get<TextInput>()!.HasFocus);
         Assert.False(Permanent_CircleLoading.instance.IsShow());
-        // Whoever leaves knows it, and is not told that it did not work.
+        // A player who closes the page gets no error message.
         game.Press("Btn_Close");
         game.Run(1);
         Assert.Equal(nameof(Page_FBLoginFirst), Page);
@@ -148,7 +148,7 @@ public sealed class LostServerTests : TwoMachinesTest
     }
 
     [Fact]
-    public async Task A_server_that_does_not_know_the_account_any_more_signs_the_player_out_and_nothing_is_lost()
+    public async Task An_account_deleted_on_the_server_signs_the_player_out_without_loss()
     {
         Begin(12);
         SignIn(isNew: true);

@@ -1,10 +1,10 @@
 namespace Hedgerow.Tests;
 
-/// <summary>One garden lies on two machines and on the server: which record goes on.</summary>
+/// <summary>Which record is used when one garden is stored on two machines and on the server.</summary>
 public sealed class SaveCopyTests : TwoMachinesTest
 {
     [Fact]
-    public void A_machine_with_nothing_new_of_its_own_goes_on_with_the_newest_garden_unasked()
+    public void A_machine_without_new_progress_loads_the_newest_garden_without_asking()
     {
         SignInOnNewMachine();
         Choose("Server");
@@ -14,7 +14,7 @@ public sealed class SaveCopyTests : TwoMachinesTest
         Accept();
         Assert.Equal(gold + 7, Player.Gold.Value);
 
-        // What only this one has is asked about.
+        // If there are changes only on this machine, the player is asked.
         HttpWrapper.instance.Logout();
         UserDataManager.instance.ChangeGold(5, ERecordSundryType.None, isBroadcastMessage: false);
         GoToOtherMachine();
@@ -25,7 +25,7 @@ public sealed class SaveCopyTests : TwoMachinesTest
     }
 
     [Fact]
-    public void A_copy_of_a_machine_s_files_writes_nothing_over_what_was_played_in_the_original_since()
+    public void A_copied_save_does_not_overwrite_newer_progress_of_the_original()
     {
         Begin(12);
         SaveOnServer();
@@ -54,13 +54,13 @@ public sealed class SaveCopyTests : TwoMachinesTest
     }
 
     [Fact]
-    public async Task What_a_copy_of_the_files_has_written_is_replaced_by_nothing_unasked()
+    public async Task Progress_made_with_a_copied_save_is_not_replaced_without_asking()
     {
         Begin(12);
         var copy = new TestClient(server.RouterUrl, Device.UniqueId);
         await copy.Login();
         SaveOnServer();
-        // Else it might write once more after the copy.
+        // Otherwise, it might save again after the copy.
         game.Quit();
         Assert.Equal(0, await copy.Upload(JsonHelper.SerializeObject(new UserData
         {
@@ -71,7 +71,7 @@ public sealed class SaveCopyTests : TwoMachinesTest
     }
 
     [Fact]
-    public void A_record_that_the_server_got_without_being_able_to_say_so_is_still_this_machine_s()
+    public void An_unconfirmed_upload_still_counts_as_this_machine_s_record()
     {
         Begin(12);
         SaveOnServer();
@@ -90,7 +90,7 @@ public sealed class SaveCopyTests : TwoMachinesTest
     }
 
     [Fact]
-    public void What_the_server_got_while_the_game_ended_is_no_reason_for_a_question()
+    public void An_upload_during_shutdown_causes_no_conflict()
     {
         SignInOnNewMachine();
         Choose("Server");
@@ -108,9 +108,9 @@ public sealed class SaveCopyTests : TwoMachinesTest
         Assert.Equal(gold, Player.Gold.Value);
     }
 
-    /// <summary>The server sold it, and neither its answer nor the record got through before the player went on elsewhere.</summary>
+    /// <summary>The server sold it, but its reply and the record were both lost before the player continued on another machine.</summary>
     [Fact]
-    public void What_was_bought_on_one_machine_comes_also_when_another_was_played_on()
+    public void A_purchase_arrives_even_if_another_machine_was_played_in_between()
     {
         SignInOnNewMachine();
         Choose("Server");

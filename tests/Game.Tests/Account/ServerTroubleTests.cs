@@ -2,10 +2,10 @@ using Hedgerow.Server;
 
 namespace Hedgerow.Tests;
 
-/// <summary>Players whose server has a hard time. None of them loses anything, and nobody is asked about it.</summary>
+/// <summary>Players whose server has problems. They lose nothing, and aren't asked anything.</summary>
 public sealed class ServerTroubleTests : IAsyncLifetime
 {
-    /// <summary>So many that the record needs more room than before.</summary>
+    /// <summary>Enough levels for the record to need more space than before.</summary>
     const int Levels = 95;
 
     readonly string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;
@@ -32,7 +32,7 @@ public sealed class ServerTroubleTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_server_that_has_gone_back_to_an_old_copy_takes_nothing_from_anybody()
+    public async Task Restoring_the_server_from_a_backup_loses_no_progress()
     {
         Begin(12);
         Begin(3);
@@ -54,13 +54,13 @@ public sealed class ServerTroubleTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task On_a_full_disk_players_play_on_and_all_of_it_is_kept_when_there_is_room()
+    public async Task With_a_full_disk_players_continue_and_their_progress_is_stored_later()
     {
         Begin(12);
         Begin(3);
         await server.Store.Do(static db => db.Run($"PRAGMA max_page_count = 1"));
         PlayInVain();
-        // Who signs in needs no room.
+        // Signing in requires no disk space.
         GoTo(0);
         PlayInVain();
         await server.Store.Do(static db => db.Run($"PRAGMA max_page_count = 100000"));
@@ -71,7 +71,7 @@ public sealed class ServerTroubleTests : IAsyncLifetime
         {
             GoTo(machine);
             Assert.Equal(Levels, Player.MaxPassLevelId.Value);
-            // So it stands on the server.
+            // The server has the same record.
             Assert.Contains($"\"MaxPassLevelId\":{{\"Value\":{Levels}}}", HttpWrapper.instance.LoginResp!.archive);
         }
 
@@ -79,11 +79,11 @@ public sealed class ServerTroubleTests : IAsyncLifetime
         {
             game.Lines.Clear();
             for (int level = Player.MaxPassLevelId + 1; level <= Levels; level++) UserDataManager.instance.UpdateLevelData(level, 1000, 3, ELevelType.Normal);
-            game.RunUntil(() => game.Lines.Exists(static line => line.EndsWith("upload_archive answers with 503")));
+            game.RunUntil(() => game.Lines.Exists(static line => line.EndsWith("upload_archive returned status 503")));
         }
     }
 
-    /// <summary>Somebody begins on a machine of their own.</summary>
+    /// <summary>Starts a new player on a new machine.</summary>
     void Begin(int passed)
     {
         game?.Quit();
@@ -107,7 +107,7 @@ public sealed class ServerTroubleTests : IAsyncLifetime
         game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
     }
 
-    /// <summary>Wins the next level, which brings as many coins as there are levels then, until the server knows it.</summary>
+    /// <summary>Wins the next level, sets the coins to 2450 plus the number of levels won, and waits until the server has stored both.</summary>
     void WinLevel()
     {
         UserDataManager.instance.UpdateLevelData(Player.MaxPassLevelId + 1, 1000, 3, ELevelType.Normal);
@@ -118,7 +118,7 @@ public sealed class ServerTroubleTests : IAsyncLifetime
     void WaitForUpload()
     {
         game.Lines.Clear();
-        game.RunUntil(() => game.Lines.Contains("upload_archive (Success) is answered with status 0"));
+        game.RunUntil(() => game.Lines.Contains("upload_archive (Success) returned status 0"));
         game.Run(1);
     }
 

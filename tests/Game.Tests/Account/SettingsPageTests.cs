@@ -11,7 +11,7 @@ public sealed class SettingsPageTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void What_was_set_stands_after_the_next_start()
+    public void Settings_are_kept_after_a_restart()
     {
         game.GoHome(passed: 11);
         game.Press("Btn_Settings");
@@ -32,7 +32,7 @@ public sealed class SettingsPageTests : IDisposable
     }
 
     [Fact]
-    public void Who_lets_the_game_call_gets_the_coins_once()
+    public void Allowing_notifications_gives_coins_once()
     {
         PermissionManager.IsNotificationEnabled = false;
         game.GoHome(passed: 19, () => UserDataManager.instance.UpdateLevelData(20, 1000, 3, ELevelType.Normal));
@@ -57,7 +57,7 @@ public sealed class SettingsPageTests : IDisposable
 
     string Text(string name) => game.Part(name).Get<Label>()!.Text;
 
-    /// <summary>Presses a part by its path, or the one that shows some words.</summary>
+    /// <summary>Presses a button by its path, or the one below that path with the given text.</summary>
     void Press(string path, string? words = null)
     {
         game.Run(0.5);

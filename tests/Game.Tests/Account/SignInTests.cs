@@ -2,11 +2,11 @@ using Hedgerow.Server;
 
 namespace Hedgerow.Tests;
 
-/// <summary>The game with its own server, as players have it.</summary>
+/// <summary>The game with its own server, as players have it by default.</summary>
 public sealed class SignInTests : TwoMachinesTest
 {
     [Fact]
-    public void What_was_played_comes_back_where_only_an_older_save_is_left()
+    public void Progress_is_restored_from_the_server_if_only_an_older_save_is_left()
     {
         PlayLevels(12);
         StartWith(new UserData { MaxPassLevelId = 5, Gold = 10 });
@@ -17,7 +17,7 @@ public sealed class SignInTests : TwoMachinesTest
     }
 
     [Fact]
-    public void Items_won_with_another_server_are_still_there_with_the_game_s_own()
+    public void Items_won_with_another_server_are_kept_with_the_game_s_own()
     {
         PlayLevels(12);
         string id = Player.UserId!;
@@ -34,7 +34,7 @@ public sealed class SignInTests : TwoMachinesTest
     [Theory]
     [InlineData("Device", 20)]
     [InlineData("Server", 12)]
-    public void Between_two_players_the_player_chooses_once_and_finds_the_chosen_one_again(string choice, int level)
+    public void The_player_chooses_between_two_gardens_only_once(string choice, int level)
     {
         PlayLevels(12);
         StartWith(new UserData { UserId = "somebody", MaxPassLevelId = 20 });
@@ -50,7 +50,7 @@ public sealed class SignInTests : TwoMachinesTest
     [Theory]
     [InlineData("players")]
     [InlineData("a new folder")]
-    public async Task A_server_that_dies_is_not_noticed_by_who_plays_and_is_found_again_even_if_it_has_forgotten_everybody(string memory)
+    public async Task A_server_crash_does_not_interrupt_the_player_and_the_game_reconnects(string memory)
     {
         PlayLevels(12);
         game.RunUntil(() => WebSocketWrapper.instance.IsLogined);
@@ -65,15 +65,15 @@ public sealed class SignInTests : TwoMachinesTest
 
         server = await GameServer.Start(Path.Combine(folder, memory), address);
         game.Lines.Clear();
-        game.RunUntil(() => WebSocketWrapper.instance.IsLogined && game.Lines.Contains("upload_archive (Success) is answered with status 0"));
+        game.RunUntil(() => WebSocketWrapper.instance.IsLogined && game.Lines.Contains("upload_archive (Success) returned status 0"));
     }
 
     [Fact]
-    public async Task A_server_that_has_forgotten_everybody_knows_also_who_does_nothing_again()
+    public async Task A_server_without_data_recognises_even_idle_players_again()
     {
         PlayLevels(12);
         game.RunUntil(() => WebSocketWrapper.instance.IsLogined);
-        // Until there is nothing more to send.
+        // Wait until everything has been sent.
         game.Run(15);
         string id = Player.UserId!, address = server.Address;
         await server.DisposeAsync();
@@ -83,7 +83,7 @@ public sealed class SignInTests : TwoMachinesTest
     }
 
     [Fact]
-    public void A_server_that_can_not_start_yet_is_started_again()
+    public void A_server_that_fails_to_start_is_started_again()
     {
         int starts = 0;
         HttpWrapper.StartOwnServer = () => starts++ == 0 ? Task.FromException<string>(new IOException("the disk is full")) : Task.FromResult(server.RouterUrl);
@@ -94,7 +94,7 @@ public sealed class SignInTests : TwoMachinesTest
     }
 
     [Fact]
-    public void A_proxy_for_the_world_outside_does_not_stand_before_the_game_s_own_server()
+    public void The_game_s_own_server_is_not_reached_through_the_system_proxy()
     {
         System.Net.IWebProxy own = System.Net.Http.HttpClient.DefaultProxy;
         System.Net.Http.HttpClient.DefaultProxy = new System.Net.WebProxy("http://127.0.0.1:1");
@@ -112,7 +112,7 @@ public sealed class SignInTests : TwoMachinesTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public async Task While_the_player_is_on_another_machine_the_game_waits_and_goes_on_by_itself(bool isServerLost)
+    public async Task The_game_waits_while_another_machine_is_in_use_and_then_continues(bool isServerLost)
     {
         PlayLevels(12);
         string id = Player.UserId!, device = Accounts.DigestOf("another machine");
@@ -136,7 +136,7 @@ public sealed class SignInTests : TwoMachinesTest
         static bool IsFree() => Page is not (null or nameof(Page_AccountClash));
     }
 
-    /// <summary>The server may need a moment to see that the game here has ended.</summary>
+    /// <summary>Signs in on another machine. The server may need a moment to notice that the game here has ended.</summary>
     async Task<WebSocketClient> SignInElsewhere(Proto_LoginSocketReq login) => (await TestClient.Until(async () =>
     {
         var answer = new TaskCompletionSource<string>();
@@ -146,18 +146,18 @@ public sealed class SignInTests : TwoMachinesTest
         };
         other.SendMessage(JsonHelper.SerializeObject(login));
         other.ConnectAsync(server.RouterUrl.Replace("http", "ws").Replace("get_router", "channel"));
-        if (ChannelMessages.ReadReply(await answer.Task.WaitAsync(TestClient.MostWaiting)) is { isok: true }) return other;
+        if (ChannelMessages.ReadReply(await answer.Task.WaitAsync(TestClient.MaxWaiting)) is { isok: true }) return other;
         other.Dispose();
         return null;
     }, static other => other is not null))!;
 
-    /// <summary>Plays until the server has what was played.</summary>
+    /// <summary>Passes some levels and waits until the server has stored them.</summary>
     void PlayLevels(int passed)
     {
         game.GoHome(passed);
         game.RunUntil(() => HttpWrapper.instance.IsLogin);
         UserDataManager.instance.ChangeGold(77, ERecordSundryType.None, isBroadcastMessage: false);
-        game.RunUntil(() => game.Lines.Contains("upload_archive (Success) is answered with status 0"));
+        game.RunUntil(() => game.Lines.Contains("upload_archive (Success) returned status 0"));
     }
 
     void StartWith(UserData save)

@@ -2,7 +2,7 @@ using Hedgerow.Server;
 
 namespace Hedgerow.Tests;
 
-/// <summary>A player with two machines, and the real server between them.</summary>
+/// <summary>Base class for tests with one player, two machines and the real server between them.</summary>
 public abstract class TwoMachinesTest : IAsyncLifetime
 {
     private protected const string Name = "Clover", Password = "twelve snails";
@@ -43,7 +43,7 @@ public abstract class TwoMachinesTest : IAsyncLifetime
         Begin(passed);
     }
 
-    /// <summary>The account's garden has twelve levels, that of the new machine three.</summary>
+    /// <summary>Signs in on a new machine. The account's garden has twelve levels, that of the new machine three.</summary>
     private protected void SignInOnNewMachine()
     {
         Begin(12);
@@ -69,15 +69,15 @@ public abstract class TwoMachinesTest : IAsyncLifetime
         game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
     }
 
-    /// <summary>Waits until the server has the newest record.</summary>
+    /// <summary>Waits until the server has the latest record.</summary>
     private protected void SaveOnServer()
     {
         game.RunUntil(() => HttpWrapper.instance.IsLogin);
         UserDataManager.instance.ChangeGold(7, ERecordSundryType.None, isBroadcastMessage: false);
-        // An earlier one may still be on its way.
+        // An earlier upload may still be in progress.
         game.RunUntil(() => Player.SentBelongings.GetValueOrDefault("Gold") == Player.Gold);
         game.Lines.Clear();
-        game.RunUntil(() => game.Lines.Contains("upload_archive (Success) is answered with status 0"));
+        game.RunUntil(() => game.Lines.Contains("upload_archive (Success) returned status 0"));
         game.Run(1);
     }
 
@@ -95,14 +95,14 @@ public abstract class TwoMachinesTest : IAsyncLifetime
         game.RunUntil(() => HttpWrapper.instance.IsLogin && Page is not (null or nameof(Page_ArchieveConflict)));
     }
 
-    /// <summary>Reads that a newer garden was found.</summary>
+    /// <summary>Confirms the message that a newer garden was found.</summary>
     private protected void Accept()
     {
         CloseTips();
         game.RunUntil(() => HttpWrapper.instance.IsLogin);
     }
 
-    /// <summary>Records are sent and nobody answers, whether they arrive or not.</summary>
+    /// <summary>A network in which uploads of records get no reply, whether they arrive or not.</summary>
     private protected sealed class SilentUploads(bool arrive = false) : HttpTransport
     {
         public bool HasUpload { get; private set; }

@@ -10,7 +10,7 @@ public sealed class BattleLifeTests
     [InlineData(BattleStatus_Running, BattleStatus_Pause, BattleStatus_Running)]
     [InlineData(BattleStatus_WaitForReborn, BattleStatus_Pause, BattleStatus_WaitForReborn)]
     [InlineData(BattleStatus_GameOver, BattleStatus_Pause, BattleStatus_GameOver)]
-    public void Only_a_level_in_play_goes_on_after_a_pause(EBattleStatus from, EBattleStatus paused, EBattleStatus resumed)
+    public void Only_a_running_level_continues_after_a_pause(EBattleStatus from, EBattleStatus paused, EBattleStatus resumed)
     {
         using var game = new LevelGame(1);
         LevelGame.Battle.SetBattleStatus(from);
@@ -22,7 +22,7 @@ public sealed class BattleLifeTests
     }
 
     [Fact]
-    public void A_player_may_go_on_after_a_defeat_and_a_restart_forgets_it()
+    public void A_lost_level_can_be_continued_and_a_restart_resets_it()
     {
         using var game = new LevelGame(10);
         GameDirector rules = LevelGame.Rules;
@@ -41,7 +41,7 @@ public sealed class BattleLifeTests
     }
 
     [Fact]
-    public void A_tap_ends_the_celebration_and_the_next_one_the_bonus()
+    public void The_first_tap_ends_the_celebration_and_the_next_one_the_bonus()
     {
         using var game = new LevelGame(1);
         ReachGoals(game);
@@ -58,7 +58,7 @@ public sealed class BattleLifeTests
     [Theory]
     [InlineData(0)]
     [InlineData(3)]
-    public void Who_closes_the_window_during_the_bonus_has_won(double seconds)
+    public void Closing_the_window_during_the_bonus_counts_as_a_win(double seconds)
     {
         using var game = new LevelGame(1);
         MemoryHelper.SetBattleEnergyFlag(true);
@@ -72,7 +72,7 @@ public sealed class BattleLifeTests
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>The moment that the player has worked for is seen: pieces, bears and letters have arrived before the board is covered.</summary>
+    /// <summary>The player must see the winning moment: pieces, bears and letters arrive before a page covers the board.</summary>
     [Theory]
     [InlineData(31, 3)]
     [InlineData(33, 1)]

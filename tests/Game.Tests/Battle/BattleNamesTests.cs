@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow.Tests;
 
-/// <summary>Which goal, picture and corner belongs to what stands on the board.</summary>
+/// <summary>The goals, pictures and corner tiles that belong to the contents of a board.</summary>
 public sealed class BattleNamesTests
 {
     [Theory]
@@ -11,7 +11,7 @@ public sealed class BattleNamesTests
     [InlineData(PiecesType_A, PiecesEffect_Horizontal, ItemType_None, Mission_EffectHorVer)]
     [InlineData(PiecesType_A, PiecesEffect_Bomb, ItemType_ColourStone, Mission_ColourStone)]
     [InlineData(PiecesType_None, PiecesEffect_None, ItemType_Vine, Mission_None)]
-    public void An_obstacle_counts_before_an_effect_and_an_effect_before_a_colour(PiecesType pieces,
+    public void Obstacles_take_precedence_over_effects_and_effects_over_colours(PiecesType pieces,
         PiecesEffectType effect, ItemTypeEnum item, MissionTypeEnum goal) =>
         Assert.Equal(goal, BattleHelper.GetPiecesMissionType(pieces, effect, item));
 
@@ -23,10 +23,10 @@ public sealed class BattleNamesTests
     [InlineData(PiecesType_Walnut, PiecesEffect_None, ItemType_None, 2, "Pieces_Walnut_2")]
     [InlineData(PiecesType_None, PiecesEffect_None, ItemType_Snow, 4, "Item_Snow_4")]
     [InlineData(PiecesType_None, PiecesEffect_None, ItemType_WhiteChoc, 2, "Item_WhiteChoc_B")]
-    public void Everything_on_the_board_has_its_picture(PiecesType pieces, PiecesEffectType effect, ItemTypeEnum item, int level, string name) =>
+    public void Everything_on_the_board_has_a_picture(PiecesType pieces, PiecesEffectType effect, ItemTypeEnum item, int level, string name) =>
         Assert.Equal(name, BattleHelper.GetPiecesSpriteName(pieces, effect, item, level));
 
-    /// <summary>Corners of a full 3 × 3 field, and of one with a hole in its middle.</summary>
+    /// <summary>Corners of a full 3 × 3 area, and of one with a hole in the middle.</summary>
     [Theory]
     [InlineData(false, 0, 0, 2)]
     [InlineData(false, 3, 0, 1)]
@@ -37,6 +37,6 @@ public sealed class BattleNamesTests
     [InlineData(false, 1, 1, 15)]
     [InlineData(true, 1, 1, 13)]
     [InlineData(true, 2, 2, 11)]
-    public void Joined_tiles_know_what_is_around_their_corner(bool hasHole, int column, int row, int index) =>
+    public void Corner_tiles_match_their_surroundings(bool hasHole, int column, int row, int index) =>
         Assert.Equal(index, BattleManager.GetBlockIndex(column, row, (c, r) => c is >= 0 and < 3 && r is >= 0 and < 3 && !(hasHole && c == 1 && r == 1)));
 }

@@ -3,14 +3,14 @@ using MatchThree;
 
 namespace Hedgerow.Tests;
 
-/// <summary>Compares what a player sees of a resting level with what the rules know.</summary>
+/// <summary>Compares what is displayed of a level at rest with the state of the rules.</summary>
 static class BoardCheck
 {
-    /// <summary>What covers its cells with one surface, drawn on the corners between them.</summary>
+    /// <summary>Elements that form a continuous surface, which is drawn as tiles on the corners between cells.</summary>
     static readonly (string Blocks, MyElement[] Elements)[] Surfaces =
         [("Item_Chocolate_", [Ele_Chocolate, Ele_ChocMachine]), ("Item_WhiteChoc_", [Ele_WhiteChoc]), ("Item_Jam_", [Ele_Jam])];
 
-    /// <summary>Each piece and obstacle has one view, at rest in its own cell, nothing else is there, and the player may press.</summary>
+    /// <summary>Checks that each piece and obstacle has exactly one view, at rest in its cell, that nothing else is there, and that input is enabled.</summary>
     public static void ViewsMatch(string when)
     {
         var problems = new List<string>();
@@ -67,7 +67,7 @@ static class BoardCheck
         return new Vector2(MathF.Round(cells.X + 0.5f), MathF.Round(cells.Y + 0.5f));
     }
 
-    /// <summary>Large things and things at the edge of a cell stand elsewhere.</summary>
+    /// <summary>Whether the view is centred in its cell, unlike those of large objects and of objects at the edge of a cell.</summary>
     static bool StandsInCell(BlockBase block) => block is not ItemMultiLink
         && block is not ItemBase
         {
@@ -75,8 +75,8 @@ static class BoardCheck
             or ItemType_Fence or ItemType_BearBottomIce or ItemType_Curtain
         };
 
-    /// <summary>A view, something below one, a block of a surface, a link between candies,
-    /// the long trail of a letter, what is left of a gift that has opened, or a light at the gap of a belt.</summary>
+    /// <summary>Whether a node belongs on the board: a view or a part of one, a surface tile, a link between candies, the trail of a letter,
+    /// the remains of an opened gift, or a light at a gap in a conveyor belt.</summary>
     static bool IsPartOfBoard(Node node)
     {
         if (node.Get<Picture>() is not null || node.Get<BattlePieces>()?.PiecesSprite.Sprite?.Name == "Item_BlackCandy_0" || node.Name is "fx_envelope_trial"
@@ -86,7 +86,7 @@ static class BoardCheck
         return false;
     }
 
-    /// <summary>Surfaces are drawn on the corners of cells, large things once, and some not at all.</summary>
+    /// <summary>Whether an item has its own view. Surfaces are drawn as corner tiles, large objects only once, and some items not at all.</summary>
     static bool HasView(ItemBase item) => item switch
     {
         ItemMultiLink { RealityObject: not null } => false,
@@ -95,7 +95,7 @@ static class BoardCheck
         _ => item.ItemType is not (ItemType_Chocolate or ItemType_Jam or ItemType_Cat or ItemType_PiecesCreate or ItemType_RoadFinal),
     };
 
-    /// <summary>The page shows the rules' moves, score and goals.</summary>
+    /// <summary>Checks that the page shows the same moves, score and goals as the rules.</summary>
     public static void CountersMatch()
     {
         Node page = GameManager.instance.Window.GetWindow("Page_Battle")!.WindowObj!;

@@ -3,13 +3,13 @@ using MatchThree;
 
 namespace Hedgerow.Tests;
 
-/// <summary>Presses on the board, from the pointer to the rules. On the first board of level 1 the pieces at (4,4) and (4,3) may change places.</summary>
+/// <summary>Input on the board, from the pointer to the rules. On the initial board of level 1, the pieces at (4,4) and (4,3) can be swapped.</summary>
 public sealed class BoardTouchTests
 {
     static HeadlessBackend Pointer => (HeadlessBackend)World.Current.Backend;
 
     [Fact]
-    public void A_drag_to_the_next_cell_swaps_before_the_finger_is_lifted()
+    public void A_drag_to_the_next_cell_swaps_before_release()
     {
         using var game = new LevelGame(1);
         Press(game, 4, 4);
@@ -23,12 +23,12 @@ public sealed class BoardTouchTests
         Assert.Equal(1, LevelGame.Battle.ConsumeStep);
     }
 
-    /// <summary>From a corner of the cell at (4,4), in cells: down swaps, along the shorter way or not far enough nothing does.</summary>
+    /// <summary>How far the pointer moves from a corner of the cell at (4,4), in cells, and whether that is enough to swap it with the cell below.</summary>
     [Theory]
     [InlineData(0, -0.45f, true)]
     [InlineData(0.2f, -0.45f, true)]
     [InlineData(0, -0.3f, false)]
-    public void A_swap_begins_before_the_finger_has_left_its_cell(float right, float up, bool swaps)
+    public void A_swap_starts_before_the_pointer_has_left_the_cell(float right, float up, bool swaps)
     {
         using var game = new LevelGame(1);
         Vector2 corner = BattleHelper.GetPos(4, 4) + new Vector2(-0.4f, 0.4f) * Cof_TileWidth;
@@ -38,7 +38,7 @@ public sealed class BoardTouchTests
     }
 
     [Fact]
-    public void A_tap_on_the_neighbour_of_the_marked_piece_swaps_them()
+    public void A_tap_next_to_the_selected_piece_swaps_them()
     {
         using var game = new LevelGame(1);
         Tap(game, 2, 2);
@@ -50,9 +50,9 @@ public sealed class BoardTouchTests
         Assert.Equal(1, LevelGame.Battle.ConsumeStep);
     }
 
-    /// <summary>A watering can stands against hammers, but it could be swapped.</summary>
+    /// <summary>A hammer can't hit a watering can, but the can could be swapped.</summary>
     [Fact]
-    public void Who_aims_a_helper_swaps_nothing()
+    public void Aiming_a_helper_swaps_nothing()
     {
         using var game = new LevelGame(18);
         CoordinateInt can = Enumerable.Range(0, MatchDataPool.TotalNumColumns)
@@ -67,7 +67,7 @@ public sealed class BoardTouchTests
     }
 
     [Fact]
-    public void A_second_tap_fires_a_special_piece_unless_its_mark_has_gone()
+    public void A_second_tap_fires_a_special_piece_unless_it_is_no_longer_selected()
     {
         using var game = new LevelGame(1);
         Pieces bomb = LevelGame.Rules.piecesAtColumnRow(3, 3)!;
@@ -87,7 +87,7 @@ public sealed class BoardTouchTests
     }
 
     [Fact]
-    public void A_paused_board_takes_no_presses()
+    public void A_paused_board_ignores_input()
     {
         using var game = new LevelGame(1);
         LevelGame.Battle.PauseGame();
@@ -104,7 +104,7 @@ public sealed class BoardTouchTests
     [InlineData(false, null, false, false)]
     [InlineData(null, true, false, true)]
     [InlineData(true, true, true, true)]
-    public void What_the_guide_allows_excludes_the_rest(bool? allowsSwap, bool? allowsFiring, bool canSwap, bool canFire)
+    public void A_guide_blocks_all_other_input(bool? allowsSwap, bool? allowsFiring, bool canSwap, bool canFire)
     {
         using var game = new LevelGame(1);
         LevelGame.Battle.LockSwapOrSingleClickPieces(Cells(allowsSwap));
@@ -116,7 +116,7 @@ public sealed class BoardTouchTests
     }
 
     [Fact]
-    public void A_guide_sees_every_move_that_it_asked_for()
+    public void A_guide_notices_every_move_that_it_asked_for()
     {
         using var game = new LevelGame(1);
         int moves = 0;
@@ -127,19 +127,19 @@ public sealed class BoardTouchTests
         Assert.Equal(0, moves);
         Tap(game, 4, 3);
         Assert.Equal(1, moves);
-        // The board is busy then, and the guide waits for it.
+        // The board is busy now, and the guide waits for it.
         game.Run(0.5);
         Tap(game, 2, 2);
         Assert.False(LevelGame.Battle.IsTagSelected);
     }
 
-    /// <summary>The hand that points at the piece lies below it, to the right.</summary>
+    /// <summary>The hand that points at the piece is to the lower right of it.</summary>
     [Theory]
     [InlineData(4, 2, 1)]
     [InlineData(3, 3, 1)]
     [InlineData(6, 3, 0)]
     [InlineData(3, 6, 0)]
-    public void Two_taps_on_the_hand_of_a_guide_fire_the_piece_that_it_shows(int column, int row, int moves)
+    public void Two_taps_on_the_hand_of_a_guide_fire_the_piece_that_it_points_at(int column, int row, int moves)
     {
         using var game = new LevelGame(1);
         LevelGame.Rules.piecesAtColumnRow(3, 3)!.changePiecesEffect(PiecesEffect_Bomb);
@@ -149,7 +149,7 @@ public sealed class BoardTouchTests
         Tap(game, column, row);
         game.Settle();
         Assert.Equal(moves, LevelGame.Battle.ConsumeStep);
-        // What lies further away has cost nothing.
+        // Taps further away have had no effect.
         Tap(game, 3, 3);
         Tap(game, 3, 3);
         game.Settle();

@@ -2,12 +2,12 @@ using MatchThree;
 
 namespace Hedgerow.Tests;
 
-/// <summary>What the player sees is what the rules know: after every move each piece and obstacle has one view, at rest in its own cell.</summary>
+/// <summary>Checks that the display matches the rules: after every move, each piece and obstacle has exactly one view, at rest in its own cell.</summary>
 public sealed class BoardViewTests
 {
     const int Moves = 14;
 
-    /// <summary>Until the slowest prop has struck.</summary>
+    /// <summary>Seconds until the slowest helper has taken effect.</summary>
     const double StrikeTime = 1.2;
 
     const string Glove = "Prop_4";
@@ -31,7 +31,7 @@ public sealed class BoardViewTests
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>Levels that no player gets: together they hold every obstacle, at every level of damage.</summary>
+    /// <summary>Test levels that together contain every obstacle at every level of damage.</summary>
     [Theory]
     [InlineData("Carried")]
     [InlineData("Covers")]
@@ -46,7 +46,7 @@ public sealed class BoardViewTests
     [InlineData("Specials")]
     [InlineData("Striking")]
     [InlineData("Wide")]
-    public void So_do_those_of_every_obstacle_there_is(string level)
+    public void The_views_of_all_obstacles_match_the_board(string level)
     {
         using var game = new LevelGame($"SoakLevels/{level}.level");
         int moves = 0;
@@ -71,7 +71,7 @@ public sealed class BoardViewTests
     [InlineData("Machines")]
     [InlineData("Restless")]
     [InlineData("Solid")]
-    public void So_do_those_of_a_player_who_swaps_on_while_pieces_fall(string level)
+    public void The_views_match_the_board_if_the_player_swaps_while_pieces_fall(string level)
     {
         using var game = new LevelGame($"SoakLevels/{level}.level");
         var chance = new Random(1);
@@ -97,7 +97,7 @@ public sealed class BoardViewTests
     [InlineData(30, 0.5)]
     [InlineData(36, 0.7)]
     [InlineData(40, 0.4)]
-    public void A_restart_in_the_middle_of_a_move_leaves_nothing_of_it(int level, double seconds)
+    public void A_restart_during_a_move_leaves_nothing_behind(int level, double seconds)
     {
         using var game = new LevelGame(level);
         for (int attempt = 0; attempt < 3; attempt++)
@@ -112,7 +112,7 @@ public sealed class BoardViewTests
     }
 
     [Fact]
-    public void A_belt_carries_chocolate_and_its_machine()
+    public void A_conveyor_belt_moves_chocolate_and_its_machine()
     {
         using var game = new LevelGame("""
             moves    20
@@ -147,7 +147,7 @@ public sealed class BoardViewTests
     }
 
     [Fact]
-    public void Fish_from_the_hedgehog_are_seen_before_the_player_may_move()
+    public void Fish_from_the_hedgehog_appear_before_the_player_can_move()
     {
         using var game = new LevelGame(41);
         while (LevelGame.Battle.SkillTurnCount == 0)
@@ -161,9 +161,9 @@ public sealed class BoardViewTests
         Assert.All(fish, view => Assert.Same(view.FishSprite, view.ShownSprite));
     }
 
-    /// <summary>Two matches meet: the first melts the box of ice, the second takes the piece out of it while the ice still bursts.</summary>
+    /// <summary>Two matches coincide: the first melts the ice box, the second matches the piece in it while the ice is still breaking.</summary>
     [Fact]
-    public void Ice_that_melts_does_not_stay_with_its_piece()
+    public void Melting_ice_does_not_stay_with_its_piece()
     {
         using var game = new LevelGame("""
             moves 40
@@ -187,9 +187,9 @@ public sealed class BoardViewTests
         BoardCheck.ViewsMatch("after both");
     }
 
-    /// <summary>A box over an obstacle, and one over nothing, hold no piece yet. The next one that comes to rest there is theirs.</summary>
+    /// <summary>An ice box over an obstacle or an empty cell has no piece yet. It takes the next one that comes to rest there.</summary>
     [Fact]
-    public void A_box_of_ice_is_seen_where_it_stands_with_or_without_a_piece()
+    public void An_ice_box_is_visible_with_or_without_a_piece()
     {
         using var game = new LevelGame("""
             moves 40
@@ -213,7 +213,7 @@ public sealed class BoardViewTests
         }
     }
 
-    /// <summary>Strikes with a prop where it can, beginning the search at a cell somewhere on the board.</summary>
+    /// <summary>Uses a helper on the first cell that accepts it, starting the search at the given cell.</summary>
     static void Use(string prop, int from)
     {
         UserDataManager.instance.ChangePropCount(prop, 1, ERecordSundryType.来源_关卡获得, false);

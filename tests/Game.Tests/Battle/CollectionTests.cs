@@ -3,7 +3,7 @@ using MatchThree;
 
 namespace Hedgerow.Tests;
 
-/// <summary>What players find in levels for a collection.</summary>
+/// <summary>Items of a collection that players find in levels.</summary>
 public sealed class CollectionTests
 {
     const int PlainLevel = 5;
@@ -13,7 +13,7 @@ public sealed class CollectionTests
     [Theory]
     [InlineData(EActivityType.CollectionA)]
     [InlineData(EActivityType.CollectionB)]
-    public void A_level_that_is_won_brings_what_was_found_in_it(EActivityType type)
+    public void A_won_level_adds_the_items_found_in_it(EActivityType type)
     {
         using LevelGame game = Enter(type);
         while (!game.IsOver)
@@ -34,7 +34,7 @@ public sealed class CollectionTests
     [InlineData(EActivityType.CollectionA, PiecesType_None, PiecesEffect_Fish, ELevelType.Normal, 11)]
     [InlineData(EActivityType.CollectionA, PiecesType_A, PiecesEffect_Bomb, ELevelType.Normal, 4)]
     [InlineData(EActivityType.ContinueVictory, PiecesType_A, PiecesEffect_Fish, ELevelType.Normal, 0)]
-    public void Seven_pieces_and_four_moves_count_by_their_kind(EActivityType type, PiecesType color, PiecesEffectType effect, ELevelType level, int count)
+    public void Collected_items_depend_on_pieces_and_moves(EActivityType type, PiecesType color, PiecesEffectType effect, ELevelType level, int count)
     {
         using LevelGame game = Enter(type);
         int before = Battle.GetCollectItemCount(isGameOver: false);
@@ -44,13 +44,13 @@ public sealed class CollectionTests
         Assert.Equal((0, count), (before, Battle.GetCollectItemCount(isGameOver: true)));
     }
 
-    /// <summary>The first award takes five, the next one ten more.</summary>
+    /// <summary>The first award requires five items, the next one ten more.</summary>
     [Theory]
     [InlineData(3, "Gold=50")]
     [InlineData(6, null)]
     [InlineData(9, "Gold=80")]
     [InlineData(15, null)]
-    public void Who_leaves_a_level_hears_what_was_found_and_which_award_is_close(int collected, string? award)
+    public void Leaving_a_level_shows_the_items_found_and_the_award_within_reach(int collected, string? award)
     {
         using LevelGame game = Enter(EActivityType.CollectionB);
         UserDataManager.instance.SetCollectionCollectionCount(collected, EActivityType.CollectionB);
@@ -61,7 +61,7 @@ public sealed class CollectionTests
     }
 
     [Fact]
-    public void The_end_of_a_collection_takes_nothing_from_the_level_in_play()
+    public void The_end_of_a_collection_does_not_affect_the_running_level()
     {
         using LevelGame game = Enter(EActivityType.CollectionB);
         ((TestClock)Device.Clock).Now += TimeSpan.FromHours(2);
@@ -69,7 +69,7 @@ public sealed class CollectionTests
         Battle.CheckCollectActivityItemAnimation(PiecesType_A, PiecesEffect_None, Vector2.Zero, 7);
         TimedEvents.instance.LevelWon(Battle.BattleData);
         Assert.Equal(Battle.GetCollectItemCount(isGameOver: true), TimedEvents.instance.Collection!.NewCount);
-        Assert.Equal(CollectionItemType.None, TimedEvents.instance.Gathers);
+        Assert.Equal(CollectionItemType.None, TimedEvents.instance.CollectedItem);
     }
 
     static LevelGame Enter(EActivityType type)
@@ -86,7 +86,7 @@ public sealed class CollectionTests
             _ => new Activity_ContinueVictory(),
         };
         (info.event_id, info.cycling, info.end_ts) = ((int)type, 1, Device.UnixTime + 3600);
-        TimedEvents.instance.Load([info], fromServer: true);
+        TimedEvents.instance.LoadActivityList([info], fromServer: true);
         Battle.RestartGame();
         Battle.StartGame();
         Battle.StartGameAfterLevelStart();

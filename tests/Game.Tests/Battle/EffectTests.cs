@@ -3,7 +3,7 @@ using MatchThree;
 
 namespace Hedgerow.Tests;
 
-/// <summary>Whatever goes off in a level goes back to its pool.</summary>
+/// <summary>Checks that all effects in a level are returned to their pools.</summary>
 public sealed class EffectTests
 {
     const int PlainLevel = 5;
@@ -36,7 +36,7 @@ public sealed class EffectTests
     [InlineData(0.2)]
     [InlineData(0.7)]
     [InlineData(1.2)]
-    public void A_restart_ends_what_is_under_way(double seconds)
+    public void A_restart_stops_running_effects(double seconds)
     {
         using var game = new LevelGame(PlainLevel);
         game.Errors.Clear();
@@ -50,9 +50,9 @@ public sealed class EffectTests
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>In the bonus, a fish may aim at the cell that it leaves.</summary>
+    /// <summary>During the bonus, a fish may even target the cell that it starts from.</summary>
     [Fact]
-    public void Fish_have_a_way_to_every_cell_of_a_board()
+    public void Fish_have_a_path_to_every_cell_of_a_board()
     {
         using var game = new LevelGame(PlainLevel);
         for (int columns = -8; columns <= 8; columns++)
@@ -60,7 +60,7 @@ public sealed class EffectTests
     }
 
     [Fact]
-    public void The_board_shakes_with_the_blast_and_a_shake_displaces_nothing()
+    public void The_board_shakes_with_an_explosion_and_returns_to_its_place()
     {
         using var game = new LevelGame(PlainLevel);
         Node view = World.Current.Camera.Node;

@@ -5,10 +5,10 @@ namespace Hedgerow.Tests;
 
 public sealed class FallTests
 {
-    /// <summary>Steps may be shorter by this share without the eye noticing.</summary>
+    /// <summary>The fraction by which a step may be shorter without being visible.</summary>
     const float Unseen = 0.02f;
 
-    /// <summary>A swap near the lower edge lets whole columns fall.</summary>
+    /// <summary>A board on which a swap near the lower edge makes whole columns fall.</summary>
     const string TallColumns = """
         moves 20
         goals 90 A
@@ -28,11 +28,11 @@ public sealed class FallTests
         """;
 
     [Fact]
-    public void Falling_pieces_gather_speed_and_never_falter_on_their_way()
+    public void Falling_pieces_accelerate_and_never_stop_on_their_way()
     {
         using var game = new LevelGame(10);
         var before = new Dictionary<ulong, (Vector2 Place, float Step)>();
-        // A column is seen landing as one; the rules take a little longer.
+        // In the view, a column lands all at once. The rules take slightly longer.
         var landed = new HashSet<ulong>();
         int seen = 0;
         for (int move = 0; move < 5; move++)
@@ -67,7 +67,7 @@ public sealed class FallTests
     }
 
     [Fact]
-    public void Pieces_sink_into_a_portal_as_they_come_out_of_the_other()
+    public void Pieces_disappear_into_a_portal_while_they_come_out_of_the_other()
     {
         using var game = new LevelGame("""
             moves 20
@@ -106,7 +106,7 @@ public sealed class FallTests
     }
 
     [Fact]
-    public void A_column_closes_up_without_a_hole_and_keeps_its_ladybirds()
+    public void A_column_falls_without_gaps_and_keeps_its_ladybirds()
     {
         using var game = new LevelGame(TallColumns);
         Pieces[] column = [.. Enumerable.Range(1, 8).Select(row => LevelGame.Rules.piecesAtColumnRow(0, row)!)];
@@ -124,7 +124,7 @@ public sealed class FallTests
     }
 
     [Fact]
-    public void What_has_sunk_waits_there_when_the_rules_hold_it_back()
+    public void A_piece_drawn_ahead_of_the_rules_waits_if_they_hold_it_back()
     {
         using var game = new LevelGame(TallColumns);
         Pieces held = LevelGame.Rules.piecesAtColumnRow(0, 3)!;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Hedgerow.Tests;
 
-/// <summary>The numbers behind everything that flies over the board.</summary>
+/// <summary>The calculations behind everything that flies over the board.</summary>
 public sealed class FlightTests
 {
     const float Tolerance = 0.0001f;
@@ -13,20 +13,20 @@ public sealed class FlightTests
     [InlineData(0, 1, 0, 0, false, true)]
     [InlineData(0, 0, 0, 1, false, false)]
     [InlineData(0, 0.4, 0.4, 0, false, false)]
-    public void The_right_and_the_lower_piece_leaves_first(float x1, float y1, float x2, float y2, bool isHorizontal, bool isReversed) =>
+    public void The_right_and_the_lower_piece_fly_first(float x1, float y1, float x2, float y2, bool isHorizontal, bool isReversed) =>
         Assert.Equal((isHorizontal, isReversed), CollectFlight.Arrange(new Vector2(x1, y1), new Vector2(x2, y2)));
 
     [Fact]
-    public void Later_pieces_bend_further_down_and_large_things_less()
+    public void Later_pieces_bend_further_down_and_large_objects_less()
     {
-        Vector2 first = CollectMove.ToPage.Bend(Vector2.Zero, Vector2.Zero, 0, isRow: true);
-        AssertClose(new Vector2(-0.32f, -0.9f), CollectMove.ToPage.Bend(Vector2.Zero, Vector2.Zero, 1, isRow: true) - first);
-        AssertClose(new Vector2(0, 3), CollectMove.LargeToPage.Bend(Vector2.Zero, Vector2.Zero, 0, isRow: true) - first);
+        Vector2 first = PiecesCollectMove.ToPage.Bend(Vector2.Zero, Vector2.Zero, 0, isRow: true);
+        AssertClose(new Vector2(-0.32f, -0.9f), PiecesCollectMove.ToPage.Bend(Vector2.Zero, Vector2.Zero, 1, isRow: true) - first);
+        AssertClose(new Vector2(0, 3), PiecesCollectMove.LargeToPage.Bend(Vector2.Zero, Vector2.Zero, 0, isRow: true) - first);
         Assert.Equal(-5.13f, first.Y);
     }
 
     [Fact]
-    public void Curves_start_after_their_start_and_end_at_their_end()
+    public void Curves_begin_after_their_start_and_finish_at_their_end()
     {
         Vector2[] points = BezierUtils.GetCubicBeizerList(Vector2.Zero, new Vector2(2, 0), new Vector2(4, 0), 4);
         Assert.Equal([new Vector2(1, 0), new Vector2(2, 0), new Vector2(3, 0), new Vector2(4, 0)], points);
@@ -34,7 +34,7 @@ public sealed class FlightTests
     }
 
     [Fact]
-    public void A_swarm_enters_its_ring_on_all_sides_and_swings_round()
+    public void A_swarm_enters_its_ring_from_all_sides_and_circles()
     {
         var way = new Vector2(0, 5);
         Assert.Equal(new Vector2(0, -FishRing.Radius), FishRing.GetOutCirclePos(way));
@@ -47,7 +47,7 @@ public sealed class FlightTests
     [InlineData(0, 0)]
     [InlineData(1.12f, 0)]
     [InlineData(-9, 9)]
-    public void Fish_find_every_target(float x, float y)
+    public void Fish_reach_every_target(float x, float y)
     {
         Vector2 target = new Vector2(1, 1) + new Vector2(x, y);
         Vector2[] path = FishRing.Path(new Vector2(1, 1), target, 1, 3);

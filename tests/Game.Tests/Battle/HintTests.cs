@@ -5,7 +5,7 @@ namespace Hedgerow.Tests;
 public sealed class HintTests
 {
     [Fact]
-    public void A_player_who_thinks_for_five_seconds_sees_a_move_until_the_board_changes()
+    public void A_hint_appears_after_five_seconds_until_the_board_changes()
     {
         using var game = new LevelGame(6);
         game.Run(1.3);

@@ -5,12 +5,12 @@ namespace Hedgerow.Tests;
 
 public sealed class LeavingTests
 {
-    /// <summary>Whatever still listened, moved or pointed to a part of the level would keep it in memory.</summary>
+    /// <summary>Any remaining event handler, animation or reference to a part of the level would keep it in memory.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(0.6)]
     [InlineData(2)]
-    public void Nothing_is_left_of_a_level_that_the_player_has_left(double secondsAfterMove)
+    public void A_level_is_released_from_memory_after_leaving_it(double secondsAfterMove)
     {
         using var game = new LevelGame(12);
         List<(string Name, WeakReference Thing)> parts = LeaveInTheMiddle(game, secondsAfterMove);
@@ -28,7 +28,7 @@ public sealed class LeavingTests
     }
 
     [Fact]
-    public void A_level_that_can_t_be_opened_leads_home_and_one_that_nobody_has_quit_is_left_whole()
+    public void A_level_that_can_not_be_opened_leads_to_the_home_page()
     {
         using var game = new LevelGame(12);
         SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = 999 }], loadingType: ELoadingType.Battle, loadingTime: 1.5f);
@@ -47,7 +47,7 @@ public sealed class LeavingTests
         Assert.Empty(game.Errors);
     }
 
-    // On its own, so that no local of the test holds what shall be gone.
+    // In a separate method, so that no local variable keeps the objects alive.
     [MethodImpl(MethodImplOptions.NoInlining)]
     static List<(string, WeakReference)> LeaveInTheMiddle(LevelGame game, double secondsAfterMove)
     {

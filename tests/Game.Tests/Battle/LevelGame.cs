@@ -3,10 +3,10 @@ using MatchThree;
 
 namespace Hedgerow.Tests;
 
-/// <summary>The whole game without a screen, in a level, played by the hints that players get.</summary>
+/// <summary>The whole game in a level, running headlessly and played by the game's hints.</summary>
 sealed class LevelGame : IDisposable, MsgDispatchDelegate
 {
-    /// <summary>Everything that a move sets off has come to rest some time after the rules have.</summary>
+    /// <summary>Seconds from the end of a turn in the rules until all its animations have ended.</summary>
     public const double AfterGlow = 3.2;
 
     const int OwnLevel = 2;
@@ -15,14 +15,14 @@ sealed class LevelGame : IDisposable, MsgDispatchDelegate
 
     public LevelGame(int level, ulong seed = 1) => Enter(level, seed);
 
-    /// <summary>Enters a level that is drawn in a file of its own, or in the test.</summary>
+    /// <summary>Enters a level from a file, or from a text in the test.</summary>
     public LevelGame(string level, ulong seed = 1) =>
         Enter(OwnLevel, seed, Levels.Text.LevelText.ToJson("test", level.Contains('\n') ? level : File.ReadAllText(level)));
 
     public static BattleManager Battle => BattleManager.instance;
     public static GameDirector Rules => GameDirector.getInstance();
 
-    /// <summary>Lines that reported errors since the level began.</summary>
+    /// <summary>Errors logged since the level started.</summary>
     public List<string> Errors => game.Errors;
 
     public bool IsOver { get; private set; }
@@ -31,14 +31,14 @@ sealed class LevelGame : IDisposable, MsgDispatchDelegate
 
     public void RunUntil(Func<bool> condition) => game.RunUntil(condition);
 
-    /// <summary>Runs until the player may move again and all effects have faded, or the level is over.</summary>
+    /// <summary>Runs until the player can move again and all effects have ended, or the level is over.</summary>
     public void Settle()
     {
         game.RunUntil(() => IsOver || Rules.isWaitingForSwap(), 120);
         game.Run(AfterGlow);
     }
 
-    /// <summary>Presses the button of a name that can be pressed now.</summary>
+    /// <summary>Clicks the only button with this name that currently accepts input.</summary>
     public static void Click(string name) =>
         GameManager.instance.RootCanvas!.Node.GetAll<MyButton>().Single(button => button.Node.Name == name && button.IsLive).Click();
 
@@ -51,14 +51,14 @@ sealed class LevelGame : IDisposable, MsgDispatchDelegate
         game.Click();
     }
 
-    /// <summary>Clicks a place of the board with the pointer.</summary>
+    /// <summary>Clicks a position on the board with the pointer.</summary>
     public void Click(Vector2 place)
     {
         game.Machine.MovePointer(game.World.Renderer.ToPixel(place));
         game.Click();
     }
 
-    /// <summary>Hits a key, and lets the game run for one step.</summary>
+    /// <summary>Presses a key and runs the game for one step.</summary>
     public void Hit(Key key)
     {
         game.Machine.Hit(key);

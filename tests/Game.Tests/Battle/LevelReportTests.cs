@@ -5,7 +5,7 @@ namespace Hedgerow.Tests;
 public sealed class LevelReportTests
 {
     [Fact]
-    public void Services_hear_how_a_level_went()
+    public void Services_are_informed_about_the_course_of_a_level()
     {
         using var game = new LevelGame(6);
         var service = new TestService();

@@ -3,7 +3,7 @@ using MatchThree;
 
 namespace Hedgerow.Tests;
 
-/// <summary>Props that a player uses during a level: each does its work, is paid once, and gives the board back.</summary>
+/// <summary>Helpers used during a level: each takes effect, is charged once, and then unlocks the board.</summary>
 public sealed class PropInPlayTests
 {
     const int PlainLevel = 5;
@@ -18,7 +18,7 @@ public sealed class PropInPlayTests
     [InlineData("Prop_14", -1, -1)]
     [InlineData("Prop_15", -1, -1)]
     [InlineData("InfiniteProp_5", -1, -1)]
-    public void A_prop_changes_the_board_and_is_paid_once(string prop, int toColumn, int toRow)
+    public void A_helper_changes_the_board_and_is_charged_once(string prop, int toColumn, int toRow)
     {
         using var game = new LevelGame(PlainLevel);
         User.ChangePropCount(prop, 2, ERecordSundryType.来源_关卡获得, false);
@@ -39,7 +39,7 @@ public sealed class PropInPlayTests
     }
 
     [Fact]
-    public void What_a_prop_can_not_strike_keeps_it_chosen_and_letting_go_costs_nothing()
+    public void A_helper_stays_selected_on_an_invalid_target_and_cancelling_is_free()
     {
         using var game = new LevelGame(PlainLevel);
         int owned = User.GetItemCount("Prop_5");
@@ -52,11 +52,11 @@ public sealed class PropInPlayTests
         BoardCheck.ViewsMatch("after letting go");
     }
 
-    /// <summary>A touch that the prop refuses goes on to the board, and may have begun a swap.</summary>
+    /// <summary>A touch that the helper rejects is passed on to the board, where it may already have started a swap.</summary>
     [Theory]
     [InlineData("Prop_7")]
     [InlineData("Prop_15")]
-    public void A_chosen_prop_waits_while_pieces_move(string prop)
+    public void A_selected_helper_waits_while_pieces_move(string prop)
     {
         using var game = new LevelGame(PlainLevel);
         User.ChangePropCount(prop, 1, ERecordSundryType.来源_关卡获得, false);
@@ -69,7 +69,7 @@ public sealed class PropInPlayTests
     }
 
     [Fact]
-    public void Pieces_that_come_along_take_the_cells_that_the_level_has_for_them()
+    public void Helpers_taken_along_use_the_cells_that_the_level_reserves_for_them()
     {
         using var game = new LevelGame(PlainLevel);
         ConfigUtil.ConfigLevelData[PlainLevel].ReleasePropInfo = "Prop_3=(1,2)|(6,1)";
@@ -83,7 +83,7 @@ public sealed class PropInPlayTests
     }
 
     [Fact]
-    public void The_goldfish_that_come_in_twos_are_seen()
+    public void Pairs_of_goldfish_are_visible()
     {
         using var game = new LevelGame(PlainLevel);
         Props.UsePropBeforeLevel(["Prop_fly"]);
@@ -100,7 +100,7 @@ public sealed class PropInPlayTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Who_presses_does_not_wait_for_the_goldfish(bool byKey)
+    public void Input_does_not_wait_for_the_goldfish(bool byKey)
     {
         using var game = new LevelGame(PlainLevel);
         int called = 0;
@@ -113,7 +113,7 @@ public sealed class PropInPlayTests
     }
 
     [Fact]
-    public void The_plane_brings_the_helpers_of_a_streak_once_a_game()
+    public void The_plane_delivers_the_helpers_of_a_win_streak_once_per_game()
     {
         using var game = new LevelGame(PlainLevel);
         WinTwice();
@@ -132,7 +132,7 @@ public sealed class PropInPlayTests
     [InlineData(0.2)]
     [InlineData(1.4)]
     [InlineData(2)]
-    public void A_press_lets_the_plane_drop_all_at_once(double after)
+    public void A_press_makes_the_plane_drop_everything_at_once(double after)
     {
         using var game = new LevelGame(PlainLevel);
         WinTwice();
@@ -148,10 +148,10 @@ public sealed class PropInPlayTests
 
     static UserDataManager User => UserDataManager.instance;
 
-    /// <summary>A streak that brings a fish and a bomb.</summary>
+    /// <summary>Sets up a win streak that gives a fish and a bomb.</summary>
     internal static void WinTwice()
     {
-        TimedEvents.instance.Load([new Activity_ContinueVictory
+        TimedEvents.instance.LoadActivityList([new Activity_ContinueVictory
         {
             event_id = (int)EActivityType.ContinueVictory, cycling = 1, end_ts = 4_000_000_000, buff = ["Prop_18=1", "Prop_18=1+Prop_19=1"],
         }], fromServer: true);

@@ -7,7 +7,7 @@ public sealed class BootTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void What_developers_have_lies_over_what_players_get()
+    public void Developer_settings_override_the_shipped_ones()
     {
         GameConfig config = GameConfig.Read("""{"AppName":"Hedgerow","EnableGoldenFinger":false,"ServerType":"release"}""",
             """{"EnableGoldenFinger":true,"ServerType":1}""")!;
@@ -15,7 +15,7 @@ public sealed class BootTests : IDisposable
     }
 
     [Fact]
-    public void Threads_that_ask_at_once_share_one_configuration()
+    public void Concurrent_threads_share_one_configuration()
     {
         GameConfig own = GameConfig.Current;
         var read = new GameConfig[8];
@@ -39,7 +39,7 @@ public sealed class BootTests : IDisposable
     }
 
     [Fact]
-    public void The_game_comes_up_in_its_order()
+    public void The_game_starts_up_in_order()
     {
         GameManager.Boot(game.World);
         game.RunUntil(() => GameManager.instance.Scene?.IsLoadingScene == true);
@@ -50,7 +50,7 @@ public sealed class BootTests : IDisposable
     }
 
     [Fact]
-    public void A_start_that_finds_no_page_ends_instead_of_loading_for_ever()
+    public void A_start_without_a_page_ends_instead_of_loading_forever()
     {
         FileHelper.WriteStringToFile(PathTool.ABConfigPath_Persistent, """{"BundleInfoList":{}}""");
         Boot();
@@ -61,7 +61,7 @@ public sealed class BootTests : IDisposable
     [InlineData(0, ESceneType.BattleScene)]
     [InlineData(1, ESceneType.BattleScene)]
     [InlineData(2, ESceneType.CityScene)]
-    public void New_players_go_straight_into_their_level_and_others_home(int passed, ESceneType expected)
+    public void New_players_start_in_their_level_and_others_on_the_home_page(int passed, ESceneType expected)
     {
         FileHelper.WriteStringToFile(PathTool.UserDataPath, JsonHelper.SerializeObject(new UserData { MaxPassLevelId = passed }));
         Boot();
@@ -78,7 +78,7 @@ public sealed class BootTests : IDisposable
     [InlineData("", "zh", "TW", "Zh_tw")]
     [InlineData("", "nl", "NL", "English")]
     [InlineData("Ja", "de", "DE", "Ja")]
-    public void The_language_is_the_player_s_choice_or_that_of_the_machine_or_the_country(string stored, string language, string country, string expected)
+    public void The_language_is_chosen_by_the_player_or_by_the_machine_or_by_the_country(string stored, string language, string country, string expected)
     {
         if (stored.Length > 0) Preferences.SetString("LanguageType", stored);
         Device.Locale = (language, country);
@@ -90,7 +90,7 @@ public sealed class BootTests : IDisposable
     [Theory]
     [InlineData("1.0.0", true)]
     [InlineData("0.9.0", false)]
-    public void An_updated_game_is_free_of_the_demand_to_update(string demandedOf, bool stays)
+    public void An_updated_game_does_not_ask_for_an_update_again(string demandedOf, bool stays)
     {
         MemoryHelper.SetForceUpdate(true);
         MemoryHelper.SetForceUpdateAppVersion(demandedOf);
@@ -99,7 +99,7 @@ public sealed class BootTests : IDisposable
     }
 
     [Fact]
-    public void Who_must_update_is_asked_again_and_never_left_before_an_empty_page()
+    public void A_required_update_is_requested_again_and_never_leaves_an_empty_page()
     {
         GameManager.Boot(game.World).IsEnableAssetBundleUpdate = true;
         MemoryHelper.SetForceUpdate(true);
@@ -108,7 +108,7 @@ public sealed class BootTests : IDisposable
         game.Run(1);
         Permanent_Tips.instance.Node.Find("Tran_Frame/Tran_OneBtn/Btn_Center")!.Get<MyButton>()!.Click();
         game.Run(1);
-        Assert.Contains(game.Lines, line => line.Contains("is no page of the web"));
+        Assert.Contains(game.Lines, line => line.Contains("is not a web address"));
         Assert.True(Permanent_Tips.instance.IsShow());
         GameManager.instance.Initializer.HandleSystemBack();
         Assert.True(Permanent_Tips.instance.IsShow());

@@ -21,7 +21,7 @@ public class GameManagerTests
     [InlineData("leave away back come", "resume lose pause resume")]
     [InlineData("leave+away back+come", "resume lose pause resume")]
     [InlineData("away back", "resume lose pause resume")]
-    public void The_player_comes_and_goes(string steps, string events)
+    public void Focus_and_pause_events_follow_the_window(string steps, string events)
     {
         using var game = new TestGame();
         GameManager manager = new Node("GameManager").Add<GameManager>();
@@ -43,7 +43,7 @@ public class GameManagerTests
     }
 
     [Fact]
-    public void Who_fails_in_a_frame_or_at_the_end_stops_neither_the_others_nor_the_saving()
+    public void A_failing_handler_stops_neither_the_others_nor_saving()
     {
         using var game = new TestGame();
         GameManager manager = new Node("GameManager").Add<GameManager>();
@@ -62,12 +62,12 @@ public class GameManagerTests
     }
 
     [Fact]
-    public void A_second_manager_is_not_the_one_that_everybody_reaches()
+    public void A_second_manager_does_not_replace_the_first()
     {
         using var game = new TestGame();
         GameManager first = new Node("First").Add<GameManager>();
         new Node("Second").Add<GameManager>();
         Assert.Same(first, GameManager.instance);
-        Assert.Contains(game.Lines, line => line.Contains("already, on 'First'"));
+        Assert.Contains(game.Lines, line => line.Contains("the one on 'First' is used"));
     }
 }

@@ -7,7 +7,7 @@ public sealed class JsonTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void A_callback_gets_the_text_as_it_was_when_it_was_asked_for()
+    public void A_callback_receives_the_text_as_it_was_at_the_time_of_the_call()
     {
         string? text = null;
         var bed = new Bed { Size = 1 };
@@ -22,7 +22,7 @@ public sealed class JsonTests : IDisposable
     }
 
     [Fact]
-    public void A_record_read_on_a_worker_arrives_on_the_main_thread()
+    public void A_record_read_in_the_background_arrives_on_the_main_thread()
     {
         (int Size, int Thread)? read = null;
         JsonHelper.DeserializeObjectWithCallback<Bed>("""{"Size":7}""", bed => read = (bed!.Size, Environment.CurrentManagedThreadId));

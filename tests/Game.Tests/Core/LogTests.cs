@@ -10,7 +10,7 @@ public class LogTests
     [InlineData("Info", "", "info 1 warning error")]
     [InlineData("loud", "", "")]
     [InlineData("Info", "Error", "error")]
-    public void A_level_lets_its_lines_through_and_the_settings_win_over_the_build(string build, string stored, string lines)
+    public void The_log_level_filters_lines_and_settings_override_the_build(string build, string stored, string lines)
     {
         using var game = new TestGame();
         Preferences.SetString("LogLevel", stored);
@@ -27,18 +27,18 @@ public class LogTests
     }
 
     [Fact]
-    public void The_end_of_a_long_log_and_that_of_the_run_before_are_kept()
+    public void The_end_of_a_long_log_and_of_the_previous_one_are_kept()
     {
         using var game = new TestGame();
         using (var crashed = new LogFile(game.Folder)) crashed.Write(LogLevel.Error, "the crash");
         using var log = new LogFile(game.Folder);
         Assert.EndsWith("Error: the crash\n", Read("log.earlier.txt"));
 
-        for (int i = 0; i < 30; i++) log.Write(LogLevel.Info, $"{i} {new string('.', LogFile.Most / 10)}");
+        for (int i = 0; i < 30; i++) log.Write(LogLevel.Info, $"{i} {new string('.', LogFile.MaxSize / 10)}");
         log.Write(LogLevel.Info, "the end");
 
         Assert.EndsWith("the end\n", Read("log.txt"));
-        Assert.InRange(Read("log.txt").Length + Read("log.earlier.txt").Length, LogFile.Most, 1_200_000);
+        Assert.InRange(Read("log.txt").Length + Read("log.earlier.txt").Length, LogFile.MaxSize, 1_200_000);
 
         string Read(string name)
         {
@@ -48,7 +48,7 @@ public class LogTests
     }
 
     [Fact]
-    public void A_stretch_is_reported_once()
+    public void A_stopwatch_reports_once()
     {
         using var game = new TestGame();
         StopwatchHelper.StartStopwatch("work");

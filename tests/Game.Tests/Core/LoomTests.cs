@@ -7,7 +7,7 @@ public sealed class LoomTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void What_follows_runs_in_a_later_frame_and_one_failure_holds_up_no_other()
+    public void Callbacks_run_in_a_later_frame_and_a_failing_one_delays_no_other()
     {
         var order = new List<int>();
         Loom.QueueOnMainThread(() => throw new InvalidOperationException("broken page"));
@@ -24,18 +24,18 @@ public sealed class LoomTests : IDisposable
     }
 
     [Fact]
-    public void Work_that_fails_is_logged_frees_its_place_and_nothing_follows()
+    public void Failing_work_is_logged_and_frees_its_thread_without_a_callback()
     {
         bool followed = false;
         for (int i = 0; i < 20; i++) Loom.RunWorkThreadThenMainThread(() => throw new InvalidOperationException("no data"), () => followed = true);
         game.RunUntil(() => game.Errors.Count == 20);
         game.Run();
-        Assert.StartsWith("Work on another thread failed: ", game.Errors[0]);
+        Assert.StartsWith("A background task failed: ", game.Errors[0]);
         Assert.False(followed);
     }
 
     [Fact]
-    public async Task A_ninth_piece_of_work_waits_for_a_free_worker()
+    public async Task A_ninth_job_waits_for_a_free_thread()
     {
         using var gate = new ManualResetEventSlim();
         for (int i = 0; i < 8; i++) Loom.RunWorkThread(gate.Wait);

@@ -10,7 +10,7 @@ public sealed class MessageTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void Each_registration_is_called_in_order_and_the_last_ends_first()
+    public void Listeners_are_called_in_order_and_the_last_registration_is_removed_first()
     {
         void First(IMessage message) => heard.Add("first");
         void Second(IMessage message) => heard.Add("second");
@@ -25,7 +25,7 @@ public sealed class MessageTests : IDisposable
     }
 
     [Fact]
-    public void Changes_made_while_a_message_is_delivered_hold_from_the_next_one_on()
+    public void Changes_during_delivery_apply_to_the_next_message()
     {
         void Late(IMessage message) => heard.Add("late");
         void Leaving(IMessage message)
@@ -46,7 +46,7 @@ public sealed class MessageTests : IDisposable
     }
 
     [Fact]
-    public void A_message_sent_by_a_listener_arrives_first_and_leaves_the_outer_one_whole()
+    public void A_message_sent_by_a_listener_arrives_first_and_leaves_the_outer_one_intact()
     {
         MessageDispatcher.AddListener(Name, message =>
         {
@@ -61,7 +61,7 @@ public sealed class MessageTests : IDisposable
     }
 
     [Fact]
-    public void A_node_hears_what_is_for_it_and_a_text_reaches_everybody()
+    public void A_message_to_a_node_reaches_its_listeners_and_one_to_a_text_reaches_all()
     {
         var node = new Node("Pet");
         MessageDispatcher.AddListener(node, Name, message => heard.Add("node"));
@@ -74,17 +74,17 @@ public sealed class MessageTests : IDisposable
     }
 
     [Fact]
-    public void What_nobody_takes_is_reported()
+    public void Messages_without_a_listener_are_reported()
     {
         MessageDispatcher.AddListener(Name, null);
         MessageDispatcher.SendMessage(Name);
         MessageDispatcher.SendMessage(Name);
 
-        Assert.Contains($"Message {Name}, which nobody hears", game.Lines);
+        Assert.Contains($"Message {Name} (no subscribers)", game.Lines);
     }
 
     [Fact]
-    public void What_is_sent_again_and_again_leaves_room_in_the_log()
+    public void Repeated_messages_do_not_fill_the_log()
     {
         string[] sent = [Name, "falls", "falls", "falls", Name, "falls"];
         foreach (string name in sent) MessageDispatcher.SendMessage(name);
@@ -93,7 +93,7 @@ public sealed class MessageTests : IDisposable
     }
 
     [Fact]
-    public void A_component_that_is_gone_hears_nothing()
+    public void A_destroyed_component_receives_no_messages()
     {
         Ear ear = new Node("Ear").Add<Ear>();
         MessageDispatcher.SendMessage(Name);
@@ -104,7 +104,7 @@ public sealed class MessageTests : IDisposable
     }
 
     [Fact]
-    public void A_listener_that_fails_costs_neither_the_others_nor_the_sender_anything()
+    public void A_failing_listener_affects_neither_the_others_nor_the_sender()
     {
         MessageDispatcher.AddListener(DispatcherName.GOLD_CHANGE, _ => throw new InvalidOperationException("the page is broken"));
         MessageDispatcher.AddListener(DispatcherName.GOLD_CHANGE, _ => heard.Add("gold"));
@@ -125,10 +125,10 @@ public sealed class MessageTests : IDisposable
     }
 
     [Fact]
-    public void A_component_hears_what_a_message_carries_until_it_is_gone()
+    public void A_component_receives_the_data_of_messages_until_it_is_destroyed()
     {
         Component page = new Node("page").Add<ShowFPS>();
-        page.Hear<int>(Name, number => heard.Add($"{number}"));
+        page.Subscribe<int>(Name, number => heard.Add($"{number}"));
         page.Watch(Name, () => heard.Add("look"));
         MessageDispatcher.SendMessage(null, Name, 7);
         page.Node.Destroy();

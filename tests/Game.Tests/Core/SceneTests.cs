@@ -11,7 +11,7 @@ public sealed class SceneTests : IDisposable
     {
         GameManager.Boot(game.World);
         game.RunUntil(() => GameManager.instance.Initializer is not null);
-        // The start-up would change scenes itself.
+        // Otherwise, the startup sequence would change scenes itself.
         GameManager.instance.Initializer.IsEnabled = false;
         GameManager.instance.Audio.CanPlayBgAudio = false;
         MessageDispatcher.AddListener(DispatcherName.SCENE_LOAD_COMPLETE, _ => heard.Add("message"));
@@ -22,7 +22,7 @@ public sealed class SceneTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void Behind_an_overlay_the_scene_is_made_at_once_and_shown_when_the_overlay_is_gone()
+    public void With_an_overlay_the_scene_is_created_at_once_and_shown_after_the_overlay()
     {
         var overlay = new Overlay(game.World, heard);
         Change(ESceneType.BattleScene, overlay, 1.5f);
@@ -38,7 +38,7 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void Without_an_overlay_the_change_waits_first_and_the_old_scene_goes()
+    public void Without_an_overlay_the_change_waits_first_and_the_old_scene_disappears()
     {
         Change(ESceneType.BattleScene, null, 0);
         game.Run(0.2);
@@ -55,7 +55,7 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void An_overlay_without_a_time_is_never_shown_and_holds_nothing_up()
+    public void An_overlay_without_a_duration_is_never_shown_and_causes_no_delay()
     {
         Change(ESceneType.CityScene, new Overlay(game.World, heard), 0);
         game.Run(0.2);
@@ -63,18 +63,18 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void A_scene_that_nobody_knows_changes_nothing()
+    public void An_unknown_scene_changes_nothing()
     {
         Change(ESceneType.All, null, 1);
         game.Run(0.2);
         Assert.Equal((false, ESceneType.Start), (Scene.IsLoadingScene, Scene.CurrentSceneType));
-        Assert.Contains("All is no scene that the game can change to", game.Errors);
+        Assert.Contains("All is not a scene that can be loaded", game.Errors);
         new Node("SceneLoader").Add<SceneLoader>().RefreshCityScene();
-        Assert.Contains("CityScene can't be made anew from Start: change to it", game.Errors);
+        Assert.Contains("CityScene can't be reloaded from Start: change to it instead", game.Errors);
     }
 
     [Fact]
-    public void A_scene_that_fails_leads_to_its_refuge_and_locks_nothing()
+    public void A_failing_scene_leads_to_its_fallback_and_does_not_block_input()
     {
         var overlay = new Overlay(game.World, heard);
         game.World.TimeScale = 0;
@@ -85,13 +85,13 @@ public sealed class SceneTests : IDisposable
             Resources = Fail(),
             Window = Step("never"),
             Done = () => heard.Add("done"),
-            Refuge = new SceneChange(ESceneType.CityScene) { Window = Step("home"), Done = () => heard.Add("sorry") },
+            Fallback = new SceneChange(ESceneType.CityScene) { Window = Step("home"), Done = () => heard.Add("sorry") },
         }));
         Change(ESceneType.BattleScene, null, 0);
         game.Run(1);
         Assert.Equal(["show 0.5", "home", "close", "done", "sorry", "message"], heard);
         Assert.Equal((false, ESceneType.CityScene), (Scene.IsLoadingScene, Scene.CurrentSceneType));
-        Assert.Contains("The change to BattleScene is refused: the one to BattleScene is still under way", game.Errors);
+        Assert.Contains("Can't change to BattleScene: the change to BattleScene is still in progress", game.Errors);
 
         static IEnumerator Fail()
         {
@@ -115,7 +115,7 @@ public sealed class SceneTests : IDisposable
         yield return null;
     }
 
-    /// <summary>An overlay that only keeps time.</summary>
+    /// <summary>A loading overlay that only waits for its time to pass.</summary>
     sealed class Overlay(World world, List<string> heard) : ISceneLoading
     {
         double end;

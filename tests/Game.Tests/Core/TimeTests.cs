@@ -14,7 +14,7 @@ public sealed class TimeTests : IDisposable
     [InlineData("2026-03-28T12:00:00Z", "2026-03-28 13:00")]
     [InlineData("2026-03-29T12:00:00Z", "2026-03-29 14:00")]
     [InlineData("2026-10-25T12:00:00Z", "2026-10-25 13:00")]
-    public void A_date_follows_the_rules_of_its_own_day(string time, string local)
+    public void A_date_follows_the_daylight_saving_time_of_its_own_day(string time, string local)
     {
         game.Clock.Zone = SummerTime;
         long seconds = DateTimeOffset.Parse(time).ToUnixTimeSeconds();
@@ -30,11 +30,11 @@ public sealed class TimeTests : IDisposable
         Assert.Equal((same, next),
             (TimeHelper.CheckIsTheSameDay(DateTime.Parse(a), DateTime.Parse(b)), TimeHelper.IsAddOne(DateTime.Parse(a), DateTime.Parse(b))));
 
-    /// <summary>The night in which summer begins has 23 hours.</summary>
+    /// <summary>The day on which daylight saving time starts has only 23 hours.</summary>
     [Theory]
     [InlineData("while the game runs", false)]
     [InlineData("while it is closed", true)]
-    public void A_new_day_begins_at_local_midnight(string when, bool closed)
+    public void A_new_day_starts_at_local_midnight(string when, bool closed)
     {
         game.Clock.Zone = SummerTime;
         game.Clock.Now = DateTimeOffset.Parse("2026-03-29T21:30:00Z");
@@ -69,7 +69,7 @@ public sealed class TimeTests : IDisposable
     }
 
     [Fact]
-    public void The_server_s_time_goes_on_by_itself_and_follows_a_machine_that_slept_until_it_is_told_again()
+    public void The_server_time_continues_by_itself_and_also_after_sleep()
     {
         game.StartPlayer();
         TimeManager.instance.SetServerTimestamp(1_000_000);
@@ -87,7 +87,7 @@ public sealed class TimeTests : IDisposable
     [Theory]
     [InlineData(20)]
     [InlineData(-300)]
-    public void The_network_s_time_corrects_a_wrong_clock_and_takes_nothing(int error)
+    public void Network_time_corrects_a_wrong_clock_without_loss(int error)
     {
         using var server = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
         GameConfig.Current.EnableNetwork = true;
@@ -105,7 +105,7 @@ public sealed class TimeTests : IDisposable
             {
                 game.RunUntil(() =>
                 {
-                    // The first answer is none: the server does not know the time itself.
+                    // The first reply has no time, like that of a server that isn't synchronised itself.
                     if (server.Available > 0) Answer(server, answers++ == 0 ? null : game.Clock.Now.UtcDateTime);
                     return ServerTimeManager.instance.IsTimeAvailable;
                 });
@@ -130,7 +130,7 @@ public sealed class TimeTests : IDisposable
     [InlineData(48, 0x24, "1900-01-01T00:01:00.5")]
     [InlineData(47, 0x24, null)]
     [InlineData(48, 0x23, null)]
-    public void An_answer_tells_seconds_since_1900(int length, int header, string? expected)
+    public void A_reply_contains_the_seconds_since_1900(int length, int header, string? expected)
     {
         byte[] answer = new byte[length];
         answer[0] = (byte)header;

@@ -8,7 +8,7 @@ public sealed class TimerTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void A_countdown_goes_on_while_the_game_is_closed()
+    public void A_countdown_continues_while_the_game_is_closed()
     {
         CustomTimer.instance.SetTimerListener("ads", 300);
         CustomTimer.instance.SetTimerListener("short", 60);
@@ -24,7 +24,7 @@ public sealed class TimerTests : IDisposable
     }
 
     [Fact]
-    public void A_clock_that_was_ahead_at_the_start_gives_the_time_back_once_it_is_right()
+    public void Time_lost_to_a_fast_clock_is_returned_when_it_is_corrected()
     {
         CustomTimer.instance.SetTimerListener("double", 3600);
         CustomTimer.instance.SetTimerListener("pack", 86400);
@@ -43,7 +43,7 @@ public sealed class TimerTests : IDisposable
     }
 
     [Fact]
-    public void Two_that_end_together_complete_the_newer_first_and_may_start_anew()
+    public void Of_two_timers_that_end_together_the_newer_one_completes_first()
     {
         CustomTimer timer = CustomTimer.instance;
         timer.SetTimerListener("old", 2, () =>
@@ -58,7 +58,7 @@ public sealed class TimerTests : IDisposable
     }
 
     [Fact]
-    public void A_listener_that_fails_is_dropped_and_the_others_go_on()
+    public void A_failing_listener_is_removed_and_the_others_continue()
     {
         CustomTimer timer = CustomTimer.instance;
         timer.SetTimerListener("pack", 100);
@@ -74,7 +74,7 @@ public sealed class TimerTests : IDisposable
     }
 
     [Fact]
-    public void The_server_s_clock_counts_from_the_moment_it_is_known()
+    public void The_server_clock_counts_from_the_moment_it_is_known()
     {
         long server = 5000;
         CustomTimer timer = CustomTimer.instance;
@@ -93,7 +93,7 @@ public sealed class TimerTests : IDisposable
     [InlineData(3725, "01:02:05", "62:05")]
     [InlineData(86400, "24:00:00", "1440:00")]
     [InlineData(90000, "1d 1h", "1500:00")]
-    public void Countdowns_are_written_in_days_hours_or_seconds(long left, string text, string minutes)
+    public void Countdowns_are_formatted_in_days_hours_or_seconds(long left, string text, string minutes)
     {
         game.BootResources();
         GameManager.instance.LanguageType = ELanguageType.English;

@@ -3,7 +3,7 @@ namespace Hedgerow.Tests;
 public class UtilTests
 {
     [Fact]
-    public void Weights_decide_and_the_first_has_one_chance_more()
+    public void A_random_choice_follows_the_weights_and_the_first_has_one_more()
     {
         Util.Random = new Random(7);
         int first = 0;
@@ -23,7 +23,7 @@ public class UtilTests
     [Theory]
     [InlineData(false, "100 100 101 102")]
     [InlineData(true, "100 101 102 103")]
-    public void Sorting_orders_are_numbered_anew(bool allDifferent, string expected)
+    public void Sorting_orders_are_renumbered(bool allDifferent, string expected)
     {
         using var game = new TestGame();
         var effect = new Node("Effect");

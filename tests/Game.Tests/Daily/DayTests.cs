@@ -1,17 +1,17 @@
 namespace Hedgerow.Tests;
 
-/// <summary>What each day brings, when days don't come as they should.</summary>
+/// <summary>Daily offers when the day changes at an awkward moment.</summary>
 public sealed class DayTests : EventTest
 {
     [Fact]
-    public void A_film_that_ends_on_the_next_day_still_turns_the_wheel()
+    public void A_film_that_ends_on_the_next_day_still_gives_a_wheel_spin()
     {
         game.Clock.Now = new(2026, 5, 4, 23, 59, 40, TimeSpan.Zero);
         game.GoHome(passed: 12);
         WaitForRest();
         game.Press("Btn_Wheel");
         game.RunUntil(() => Page == nameof(Page_Wheel));
-        // Like anybody, the player presses again when nothing happens.
+        // Like a real player, press again if nothing happens.
         game.RunUntil(() =>
         {
             if (Page == nameof(Page_Wheel)) game.Press(game.Part("Btn_Wheel"), 1);
@@ -27,9 +27,9 @@ public sealed class DayTests : EventTest
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>The home page is there before the server has said that a new day has begun, which closes the old day's wheel.</summary>
+    /// <summary>The home page opens before the server has announced the new day, which closes the wheel of the old one.</summary>
     [Fact]
-    public void The_wheel_opens_by_itself_only_when_it_stays()
+    public void The_wheel_opens_by_itself_only_if_it_stays_available()
     {
         game.GoHome(passed: 12);
         WaitForRest();
@@ -65,7 +65,7 @@ public sealed class DayTests : EventTest
     }
 
     [Fact]
-    public void Who_leaves_at_the_cards_finds_them_again_and_after_turning_one_has_what_was_on_it()
+    public void Leaving_the_cards_keeps_them_available_and_a_turned_card_keeps_its_award()
     {
         game.GoHome(passed: 20);
         WaitForRest();
@@ -84,7 +84,7 @@ public sealed class DayTests : EventTest
     }
 
     [Fact]
-    public void The_home_page_counts_the_next_day_down()
+    public void The_home_page_shows_a_countdown_to_the_next_day()
     {
         game.Clock.Now = new(2026, 5, 4, 23, 59, 40, TimeSpan.Zero);
         game.GoHome(passed: 12);
@@ -95,7 +95,7 @@ public sealed class DayTests : EventTest
     }
 
     [Fact]
-    public void A_clock_that_was_wrong_for_a_while_keeps_nobody_from_the_wheel()
+    public void A_temporarily_wrong_clock_does_not_block_the_wheel()
     {
         game.Clock.Error = TimeSpan.FromDays(400);
         game.GoHome(passed: 12);
@@ -112,11 +112,11 @@ public sealed class DayTests : EventTest
         Assert.True(game.Part("Btn_Wheel").IsActive);
     }
 
-    /// <summary>Without a network the server hears of it in the morning only.</summary>
+    /// <summary>Without a network, the server isn't informed until the morning.</summary>
     [Theory]
     [InlineData(20, false)]
     [InlineData(-20, true)]
-    public void A_card_that_is_turned_around_midnight_leaves_those_of_the_new_day(int seconds, bool isOffline)
+    public void A_card_turned_around_midnight_does_not_use_up_those_of_the_new_day(int seconds, bool isOffline)
     {
         game.GoHome(passed: 20);
         WaitForRest();
@@ -136,9 +136,9 @@ public sealed class DayTests : EventTest
         Assert.False(HttpWrapper.instance.IsSignInDue);
     }
 
-    /// <summary>Whoever is killed a moment later has the card's award, and no second card. The server hears of it with the next start.</summary>
+    /// <summary>After being killed a moment later, the game has the card's award but offers no second card. The server is informed at the next start.</summary>
     [Fact]
-    public void A_card_is_turned_once_also_when_the_game_is_killed_in_the_next_frame()
+    public void A_card_can_be_turned_only_once_even_if_the_game_is_killed_in_the_next_frame()
     {
         game.GoHome(passed: 20);
         WaitForRest();
@@ -148,7 +148,7 @@ public sealed class DayTests : EventTest
         Sol_SignCard card = game.Part("Tran_SignItemList").GetAll<Sol_SignCard>().First(card => card.Award.Id == "Gold");
         card.Node.FindBelow("Btn_SignItem")!.Get<MyButton>()!.Click();
         game.Run();
-        FileHelper.FinishWriting();
+        FileHelper.FlushWrites();
         game = new TestGame(game);
         GameManager.Boot(game.World);
         game.RunUntil(() => HttpWrapper.instance is { IsLogin: true, SignInTime: > 0 });
@@ -161,7 +161,7 @@ public sealed class DayTests : EventTest
     }
 
     [Fact]
-    public void Friends_of_the_garden_who_stay_at_home_over_midnight_find_the_new_gift()
+    public void Friends_of_the_garden_get_a_new_gift_at_midnight_without_leaving_the_home_page()
     {
         game.GoHome(passed: 20);
         WaitForRest();
@@ -179,7 +179,7 @@ public sealed class DayTests : EventTest
     }
 
     [Fact]
-    public void A_clock_that_goes_days_ahead_and_back_brings_no_day_again()
+    public void Moving_the_clock_forward_and_back_does_not_repeat_a_day()
     {
         game.GoHome(passed: 20);
         for (int i = 0; i < 4; i++)
@@ -201,7 +201,7 @@ public sealed class DayTests : EventTest
     }
 
     [Fact]
-    public void The_wheel_says_good_bye_after_its_last_turn()
+    public void The_wheel_closes_after_its_last_spin()
     {
         game.GoHome(passed: 12);
         WaitForRest();
@@ -221,7 +221,7 @@ public sealed class DayTests : EventTest
         game.RunUntil(() => Page == nameof(Page_City) && GameManager.instance.Window.IsInteractEnable());
     }
 
-    /// <summary>Today's cards, once the server has said that they wait.</summary>
+    /// <summary>Opens today's cards once the server has announced them.</summary>
     void LookAtCards()
     {
         game.RunUntil(() => game.Part("Btn_SignIn").IsActive);

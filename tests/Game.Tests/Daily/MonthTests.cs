@@ -4,17 +4,17 @@ using static Hedgerow.ERecordSundryType;
 
 namespace Hedgerow.Tests;
 
-/// <summary>A month of a player with two machines, whose game is killed in the middle of everything: answers are lost with it.
-/// HEDGEROW_MONTH=2 plays another one, and so on.</summary>
+/// <summary>A month of a player with two machines, whose game is killed at random moments, so that server replies get lost too.
+/// HEDGEROW_MONTH sets the random seed, which is 1 by default.</summary>
 public sealed partial class MonthTests : OfferTest
 {
     const string Name = "Clover", Password = "twelve snails", Coins = "Gold", Level = "Level";
-    const int Days = 30, LevelsEachDay = 3, KillsEachDay = 2, LongestLife = 3000;
+    const int Days = 30, LevelsEachDay = 3, KillsEachDay = 2, MaxSteps = 3000;
 
-    /// <summary>The player changes machines every few days, and sometimes plays on when a new day begins.</summary>
+    /// <summary>The player changes machines every few days, and sometimes plays past midnight.</summary>
     const int DaysOnOneMachine = 3, Midnight = 5, FirstDayWithAll = 7;
 
-    /// <summary>What the player has by all that the game has told.</summary>
+    /// <summary>What the player should own according to the game's reports.</summary>
     readonly Dictionary<string, int> told = [];
 
     /// <summary>How often each kind of award was given.</summary>
@@ -24,17 +24,17 @@ public sealed partial class MonthTests : OfferTest
     TestGame? otherMachine;
 
     [Fact]
-    public void Whoever_is_killed_in_the_middle_of_everything_has_what_was_shown_to_them()
+    public void A_player_whose_game_is_killed_at_random_moments_owns_everything_that_was_shown()
     {
-        // The greeting was read long before.
+        // The player confirmed the welcome page long ago.
         Preferences.Save();
         for (day = 1; day <= Days; day++)
         {
-            for (int kills = KillsEachDay; !Live(kills > 0 ? chance.Next(1, LongestLife) : int.MaxValue); kills--) game = new TestGame(game);
+            for (int kills = KillsEachDay; !Live(kills > 0 ? chance.Next(1, MaxSteps) : int.MaxValue); kills--) game = new TestGame(game);
             game.Quit();
             if (day >= FirstDayWithAll && day % Midnight > 1)
             {
-                // What was lost with the game comes by letter: gifts for three films, and the one for friends of the garden.
+                // Gifts that were lost with the game arrive by letter: those for three films, and the one for friends of the garden.
                 Assert.Equal($"day {day}: 1 card, 3 turns, 4 gifts, 1 box, 1 purchase",
                     $"day {day}: {Given(按钮点击_签到_领取奖励按钮)} card, {Given(来源_转盘奖励)} turns, "
                     + $"{Given(来源_免费礼物) + Given(来源_VIP_VIP奖励获取) + Given(来源_邮件下发)} gifts, {Given(来源_免费礼物_超值大礼)} box, {Given(来源_内购)} purchase");
@@ -44,13 +44,13 @@ public sealed partial class MonthTests : OfferTest
             if (day % DaysOnOneMachine == 0) ChangeMachine();
             else game = new TestGame(game);
         }
-        // No news was lost with a game.
+        // No page that opens by itself was skipped because the game was killed.
         Assert.All(["Page_SignIn", "Page_Wheel", "Page_FreeGift"], page => Assert.Contains(story, line => line.EndsWith($"opens {page}")));
     }
 
     int Given(ERecordSundryType type) => given.GetValueOrDefault(type);
 
-    /// <summary>Plays to the end of the day, or until the game is killed. False if it was.</summary>
+    /// <summary>Plays until the end of the day. Returns false if the game was killed before that.</summary>
     bool Live(int steps)
     {
         game.Stepped = () =>
@@ -78,13 +78,13 @@ public sealed partial class MonthTests : OfferTest
             string? last = UserDataManager.instance.Exists() ? Archive() : null;
             if (last is not null) told[Level] = Math.Max(told[Level], Player.MaxPassLevelId);
             game.Kill();
-            // Every change of the record was saved in its own step.
+            // Every change of the record was saved in the same step.
             if (last is not null) Assert.Equal(last, SeenRunning().Replace(File.ReadAllText(PathTool.UserDataPath), ""));
             return false;
         }
     }
 
-    /// <summary>Buys some coins. What was confirmed before the game was killed comes by itself.</summary>
+    /// <summary>Buys some coins. A purchase confirmed before the game was killed is completed automatically.</summary>
     void Buy()
     {
         game.RunUntil(() =>
@@ -97,7 +97,7 @@ public sealed partial class MonthTests : OfferTest
         game.RunUntil(() => HttpWrapper.instance.IsVip);
     }
 
-    /// <summary>Awards whose answers were lost with the game wait in the letter box.</summary>
+    /// <summary>Collects awards whose replies were lost with the game, which are waiting in the mailbox.</summary>
     void TakeWhatWaits()
     {
         game.RunUntil(() => !GameManager.instance.Http.ExistRequest(new Proto_AwardSyncReq().ProtoId));
@@ -124,7 +124,7 @@ public sealed partial class MonthTests : OfferTest
             Assert.Equal((day, item.Id, told.GetValueOrDefault(item.Id)), (day, item.Id, item.Count.Value));
     }
 
-    /// <summary>Goes on at the other machine, which has a garden of its own when it is new.</summary>
+    /// <summary>Continues on the other machine, which has its own garden when it is new.</summary>
     void ChangeMachine()
     {
         if (otherMachine is null)
@@ -148,7 +148,7 @@ public sealed partial class MonthTests : OfferTest
         (game, otherMachine) = (new TestGame(otherMachine), game);
     }
 
-    /// <summary>Wins the next level on its board.</summary>
+    /// <summary>Plays the next level and wins it.</summary>
     void Win()
     {
         int level = Player.MaxUnlockLevelId;
@@ -168,7 +168,7 @@ public sealed partial class MonthTests : OfferTest
         game.RunUntil(() => Page != "Page_BattleSuccess" && !GameManager.instance.Scene.IsLoadingScene);
     }
 
-    /// <summary>The record, without the last second at which something was seen running.</summary>
+    /// <summary>Returns the record, without the times at which timed items were last seen running.</summary>
     static string Archive()
     {
         string text = "";
@@ -181,7 +181,7 @@ public sealed partial class MonthTests : OfferTest
 
     sealed class KilledException : Exception;
 
-    /// <summary>Notes what the game tells of coins and helpers.</summary>
+    /// <summary>Records what the game reports about coins and helpers.</summary>
     sealed class Notebook(MonthTests player) : SDKBase
     {
         public override void RecordGainGold(ERecordSundryType sourceType, int count, int remain) => Note(Coins, count);

@@ -1,9 +1,9 @@
 namespace Hedgerow.Tests;
 
-/// <summary>A player who takes every offer of the home page, with the game's own server.</summary>
+/// <summary>Base class for tests with a player who takes every offer on the home page, and with the game's own server.</summary>
 public abstract class OfferTest : EventTest
 {
-    /// <summary>What came by itself or was taken, as "day offer".</summary>
+    /// <summary>The pages that opened by themselves and the offers that were taken, as "day offer".</summary>
     protected readonly List<string> story = [];
 
     protected int day;
@@ -12,24 +12,24 @@ public abstract class OfferTest : EventTest
 
     protected static UserData Player => UserDataManager.instance.UserData;
 
-    /// <summary>The first start leads into the first level, all others home.</summary>
+    /// <summary>Starts the game. The first start opens the first level, all others the home page.</summary>
     protected void Begin()
     {
         if (!GameManager.instance.Exists()) GameManager.Boot(game.World);
         game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene or ESceneType.BattleScene });
         game.RunUntil(() =>
         {
-            // A newer garden may have come from another machine.
+            // The message may be about a newer garden from another machine.
             if (Permanent_Tips.instance.IsShow()) game.CloseTips();
             return HttpWrapper.instance.IsLogin && !GameManager.instance.Scene.IsLoadingScene;
         });
     }
 
-    /// <summary>Leaves what has opened by itself.</summary>
+    /// <summary>Closes a page that has opened by itself.</summary>
     protected void GoOn()
     {
         if (!Window.IsInteractEnable()) return;
-        // A hand that shows something new takes no other press.
+        // While a hand points at something new, only that can be pressed.
         if (Permanent_CustomGuide.instance.Target is { } shown)
         {
             game.Press(shown, 1);
@@ -50,7 +50,7 @@ public abstract class OfferTest : EventTest
                 game.Press("Btn_Claim");
                 break;
             case "Page_NewChapterUnlock":
-                // Pressed once, it goes by itself when the open card has been seen.
+                // After one press, it closes by itself once the open card has been visible for a while.
                 if (game.Part("Btn_Continue").Get<MyButton>()!.IsInteractable) game.Press("Btn_Continue");
                 break;
             default:
@@ -59,10 +59,10 @@ public abstract class OfferTest : EventTest
         }
     }
 
-    /// <summary>Takes all that the home page offers, as often as it does.</summary>
+    /// <summary>Takes every offer on the home page, as often as it is available.</summary>
     protected void TakeOffers()
     {
-        // What comes by itself comes first, and so does the server's word.
+        // Wait for the pages that open by themselves and for the server's reply.
         for (int i = 0; i < 20; i++)
         {
             GoHome();
@@ -81,7 +81,7 @@ public abstract class OfferTest : EventTest
         return game.Part(button).IsActiveInTree;
     }
 
-    /// <summary>Leaves a page that is in the way; true once the home page can be pressed.</summary>
+    /// <summary>Closes a page that is in the way. Returns true once the home page accepts input.</summary>
     protected bool GoHome()
     {
         GuidedPlayer.Follow(game);
@@ -90,7 +90,7 @@ public abstract class OfferTest : EventTest
         return Page == "Page_City" && Window.IsInteractEnable();
     }
 
-    /// <summary>Opens a page of the home page, whatever opens by itself meanwhile.</summary>
+    /// <summary>Opens a page from the home page, even if others open by themselves in between.</summary>
     void Open(string button, string page) => game.RunUntil(() =>
     {
         if (Page != page && GoHome()) game.Press(game.Part(button), 0.5);
@@ -143,7 +143,7 @@ public abstract class OfferTest : EventTest
         game.Press("Btn_Close");
     }
 
-    /// <summary>One tap opens the box that the last film brings, the next takes what is in it.</summary>
+    /// <summary>Opens the box given for the last film with one tap, and takes its contents with the next.</summary>
     void OpenBox()
     {
         PressUntil("Btn_Continue", static () => Page == nameof(Page_FreeGift));
@@ -162,7 +162,7 @@ public abstract class OfferTest : EventTest
         PressUntil("Btn_Continue", static () => Page != "Page_AwardGeneral" && Window.IsInteractEnable());
     }
 
-    /// <summary>Like anybody, the player presses again when nothing happens.</summary>
+    /// <summary>Presses a button until it has had its effect, like a real player.</summary>
     void PressUntil(string button, Func<bool> hasHappened) => game.RunUntil(() =>
     {
         if (hasHappened()) return true;

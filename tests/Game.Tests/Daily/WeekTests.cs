@@ -1,22 +1,22 @@
 namespace Hedgerow.Tests;
 
-/// <summary>A week of a new player who takes every offer, with the game's own server.</summary>
+/// <summary>The first week of a player who takes every offer, with the game's own server.</summary>
 public sealed class WeekTests : OfferTest
 {
     const int LevelsEachDay = 4;
 
-    /// <summary>The next level's page, which comes last, has come by then if it comes at all.</summary>
+    /// <summary>Seconds after which the next level's page, which opens last, must have opened if it does at all.</summary>
     const double Rest = 4;
 
     [Fact]
-    public void Every_offer_comes_on_its_day_and_once()
+    public void Every_offer_appears_once_on_its_day()
     {
         for (day = 1; day <= 7; day++)
         {
             Begin();
             for (int i = 0; i < LevelsEachDay; i++) Win();
             TakeOffers();
-            // Whoever looks in again later finds nothing new.
+            // Coming back an hour later brings nothing new.
             Restart(TimeSpan.FromHours(1));
             TakeOffers();
             Restart(new DateTimeOffset(2026, 5, 4 + day, 9, 0, 0, TimeSpan.Zero) - game.Clock.Now);
@@ -44,7 +44,7 @@ public sealed class WeekTests : OfferTest
         game.Run(1);
     }
 
-    /// <summary>Wins the next level, and sees all that the home page has to show before the one after it.</summary>
+    /// <summary>Wins the next level, and goes through everything that the home page shows before the one after it.</summary>
     void Win()
     {
         UserDataManager.instance.UpdateLevelData(Player.MaxUnlockLevelId, 5000, 3, ELevelType.Normal);

@@ -11,7 +11,7 @@ public sealed class WheelTests : IDisposable
     [InlineData(1)]
     [InlineData(4)]
     [InlineData(7)]
-    public void It_rests_with_the_drawn_sector_on_top_and_never_jumps(int place)
+    public void The_wheel_stops_with_the_drawn_sector_on_top_and_never_jumps(int place)
     {
         SpinWheelHandler wheel = new Node("Wheel").Add(new SpinWheelHandler());
         bool hasEnded = false;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Hedgerow.Tests;
 
-/// <summary>The panel for developers: players never get it, and whatever a developer does with it, the game goes on.</summary>
+/// <summary>The developer panel: players never see it, and the game keeps working whatever a developer does with it.</summary>
 public sealed class GoldenFingerTests : IDisposable
 {
     readonly TestGame game = new();
@@ -20,7 +20,7 @@ public sealed class GoldenFingerTests : IDisposable
     }
 
     [Fact]
-    public void Players_have_no_panel()
+    public void Players_do_not_have_the_panel()
     {
         string shipped = GameManager.BuiltIn.Load<DataAsset>(PathTool.GameConfigNameWithoutExtension)!.Text;
         GameConfig.Current = GameConfig.Read(shipped, over: null)!;
@@ -32,7 +32,7 @@ public sealed class GoldenFingerTests : IDisposable
     [Theory]
     [InlineData(ESceneType.CityScene)]
     [InlineData(ESceneType.BattleScene)]
-    public void Everything_in_it_can_be_pressed(ESceneType scene)
+    public void Every_entry_can_be_pressed(ESceneType scene)
     {
         GoHome();
         if (scene == ESceneType.BattleScene) Play(level: 8);
@@ -55,7 +55,7 @@ public sealed class GoldenFingerTests : IDisposable
     [InlineData("Ipt_ChangeEnergyRecoverCd", "2", "5")]
     [InlineData("Ipt_MaxPassedLevel", "-1", "0")]
     [InlineData("Ipt_MaxPassedLevel", "1000000", "last")]
-    public void What_is_typed_stays_within_its_bounds(string name, string typed, string expected)
+    public void Typed_values_are_limited(string name, string typed, string expected)
     {
         GoHome();
         DeveloperEntry entry = Entries.Single(entry => entry.Name == name);
@@ -64,7 +64,7 @@ public sealed class GoldenFingerTests : IDisposable
     }
 
     [Fact]
-    public void From_a_level_the_one_after_those_passed_begins_at_once()
+    public void Changing_the_number_of_passed_levels_in_a_level_starts_the_next_one()
     {
         GoHome();
         Play(level: 1);
@@ -74,7 +74,7 @@ public sealed class GoldenFingerTests : IDisposable
     }
 
     [Fact]
-    public void An_item_is_taken_as_it_is_given()
+    public void An_item_is_added_as_typed()
     {
         GoHome();
         DeveloperEntry item = Entries.Single(entry => entry.Name == "Ipt_PropCount");
@@ -86,7 +86,7 @@ public sealed class GoldenFingerTests : IDisposable
     }
 
     [Fact]
-    public void A_day_later_it_is_tomorrow_for_everybody_at_once()
+    public void A_day_later_the_date_changes_everywhere_at_once()
     {
         GoHome();
         (long server, DateTime local) = (ServerTimeManager.instance.CurrrentTimeStamp, TimeManager.instance.Now.Date);
@@ -95,7 +95,7 @@ public sealed class GoldenFingerTests : IDisposable
     }
 
     [Fact]
-    public void A_level_that_was_fetched_is_played_everywhere_and_rubbish_changes_nothing()
+    public void A_fetched_level_replaces_all_others_and_invalid_data_changes_nothing()
     {
         GoHome();
         string own = BattleHelper.GetLevelRuntimeData(5)!.LevelJsonStr, other = BattleHelper.GetLevelRuntimeData(6)!.LevelJsonStr;
@@ -113,7 +113,7 @@ public sealed class GoldenFingerTests : IDisposable
     }
 
     [Fact]
-    public void The_button_glides_to_the_nearer_side_and_moves_no_piece_on_its_way()
+    public void The_button_moves_to_the_nearer_side_without_touching_a_piece()
     {
         GoHome();
         Play(level: 5);
@@ -141,7 +141,7 @@ public sealed class GoldenFingerTests : IDisposable
             && MatchThree.GameDirector.getInstance().isWaitingForSwap());
     }
 
-    /// <summary>Presses a row as its button does, and waits for what that begins.</summary>
+    /// <summary>Runs an entry as its button does, and waits for the effect.</summary>
     void Press(string name)
     {
         Entries.Single(entry => entry.Name == name).Do("");

@@ -24,7 +24,7 @@ public sealed class ActivityRecordTests : IDisposable
     }
 
     [Fact]
-    public void A_record_is_made_once_and_survives_the_save()
+    public void A_record_is_created_once_and_saved()
     {
         player.GetMedalActivityData(4).RoomId = "room";
         player.GetCollectionActivityData(1, EActivityType.CollectionB);
@@ -39,7 +39,7 @@ public sealed class ActivityRecordTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_record_there_are_defaults_and_nothing_is_set()
+    public void Without_a_record_there_are_defaults_and_nothing_is_stored()
     {
         player.SetMedalCount(5);
         player.SetTeamCollectTeamID("us");
@@ -49,21 +49,21 @@ public sealed class ActivityRecordTests : IDisposable
     }
 
     [Fact]
-    public void An_award_of_the_season_pass_is_taken_once_even_if_the_game_ends_then()
+    public void A_season_pass_award_is_given_once_even_if_the_game_ends_then()
     {
         Assert.False(player.ClaimBattlePassProgressAward(3, isFree: true));
         player.GetBattlePassActivityData(1);
         game.Run();
         Assert.True(player.ClaimBattlePassProgressAward(3, isFree: true));
         game.Run();
-        FileHelper.FinishWriting();
+        FileHelper.FlushWrites();
         player.LoadUserData();
         Assert.False(player.ClaimBattlePassProgressAward(3, isFree: true));
         Assert.True(player.ClaimBattlePassProgressAward(3, isFree: false));
     }
 
     [Fact]
-    public void Who_took_the_last_award_gets_no_more_from_the_pass()
+    public void After_the_last_award_the_pass_gives_no_more()
     {
         player.GetBattlePassActivityData(1).IsClaimedFinalAward = true;
         player.SetBattlePassActivityPassState(true);

@@ -6,7 +6,7 @@ namespace Hedgerow.Tests;
 public sealed partial class CalendarTests
 {
     [Fact]
-    public void What_the_server_hands_out_is_understood_in_ten_years_too_and_its_awards_are_items()
+    public void The_calendar_is_valid_for_the_next_ten_years_and_its_awards_are_items()
     {
         using var game = new TestGame();
         var calendar = new Calendar();
@@ -23,7 +23,7 @@ public sealed partial class CalendarTests
     [InlineData(15, 1)]
     [InlineData(18, 2)]
     [InlineData(38, 2)]
-    public void Something_is_always_on(int level, int events)
+    public void There_is_always_an_event(int level, int events)
     {
         EActivityType[] kinds =
         [
@@ -35,7 +35,7 @@ public sealed partial class CalendarTests
             Assert.InRange(calendar.On(hour).Count(entry => kinds.Contains((EActivityType)entry.event_id) && entry.limit_level <= level), events, 5);
     }
 
-    /// <summary>Foods and pieces of the dessert kitchen are no items.</summary>
+    /// <summary>Matches awards. Ingredients and pieces of the dessert kitchen aren't items, and are left out.</summary>
     [GeneratedRegex("(?<!\"(?:change|raw)\": )\"([A-Za-z_0-9]+=[^\"]+)\"")]
     private static partial Regex Awards();
 }

@@ -7,7 +7,7 @@ public sealed class CollectionEventTests : EventTest
     static Collection? Collection => TimedEvents.instance.Collection;
 
     [Fact]
-    public void A_collection_opens_pays_each_stage_once_and_makes_room_for_the_next_kind()
+    public void A_collection_opens_and_gives_each_award_once_before_the_next_one_starts()
     {
         game.GoHome(passed: 30);
         WaitFor(nameof(Page_CollectionActivityOpen));
@@ -16,7 +16,7 @@ public sealed class CollectionEventTests : EventTest
         game.Press("Btn_Close");
         WaitForRest();
 
-        // The first award is the player's before it is shown, and the game ends while it is.
+        // The first award is given before it is shown. The game ends while showing it.
         int coins = User.UserData.Gold;
         Bring(stages[0].collection_count + 2);
         HttpWrapper.instance.RequestActivityList();
@@ -38,7 +38,7 @@ public sealed class CollectionEventTests : EventTest
         Assert.DoesNotContain(game.Lines, static line => line == "Page_AwardBoxOpenNew opens");
         Assert.Equal(4, Collection.Ladder.StageAt(Collection.Count).Stage.level);
 
-        // It ends before the home page has seen what the last level brought.
+        // The collection ends before the home page has shown what the last level brought.
         Bring(Collection.Ladder.Length - Collection.Count);
         int helpers = User.GetItemCount("Prop_14");
         GameManager.instance.Window.ShowWindow(nameof(Page_CollectionActivity));
@@ -58,11 +58,11 @@ public sealed class CollectionEventTests : EventTest
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>The first stage gives coins, which hold nobody. While the second one fills, nothing answers to presses, but this one is kept.</summary>
+    /// <summary>The coins of the first stage don't block input. While the second stage fills, input is blocked, but this press is remembered.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void An_award_comes_before_the_level_for_which_the_player_presses(bool isByKey)
+    public void An_award_is_shown_before_the_level_that_the_player_has_pressed_for(bool isByKey)
     {
         Join(passed: 30);
         Bring(Collection!.Ladder.Stages[1].collection_count_total);
@@ -80,11 +80,11 @@ public sealed class CollectionEventTests : EventTest
         Assert.Equal(nameof(Page_LevelDetail), Page);
     }
 
-    /// <summary>The buttons that lead on lie one over the other, and over one of the home page that leads elsewhere.</summary>
+    /// <summary>The continue buttons are all in the same place, above a button of the home page that leads elsewhere.</summary>
     [Theory]
     [InlineData(0.1)]
     [InlineData(0.5)]
-    public void Who_clicks_on_and_on_after_an_award_comes_to_the_next_level(double gap)
+    public void Clicking_repeatedly_after_an_award_opens_the_next_level(double gap)
     {
         Join(passed: 29);
         Bring(Collection!.Ladder.Stages[1].collection_count_total);
@@ -100,7 +100,7 @@ public sealed class CollectionEventTests : EventTest
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>They would bring back all buttons below the padlock.</summary>
+    /// <summary>Flying coins would bring back all buttons below the padlock.</summary>
     [Fact]
     public void Coins_of_a_stage_do_not_fly_below_a_new_chapter()
     {
@@ -129,6 +129,6 @@ public sealed class CollectionEventTests : EventTest
     static int CoinsOf(ActivityCollectionAwardConfigData stage) =>
         CommonHelper.ConvertAwards(stage.award).Where(award => award.Id == "Gold").Sum(award => (int)award.Count);
 
-    /// <summary>A level has brought so much.</summary>
+    /// <summary>Adds items as if a level had brought them.</summary>
     static void Bring(int things) => User.AddCollectionCollectionAdd(things, Collection!.Type);
 }

@@ -2,7 +2,7 @@ namespace Hedgerow.Tests;
 
 public sealed class CollectionLadderTests
 {
-    /// <summary>Stages of 5, 10 and 20 things.</summary>
+    /// <summary>Stages of 5, 10 and 20 items.</summary>
     readonly CollectionLadder ladder =
         new([new() { level = 1, collection_count = 5 }, new() { level = 2, collection_count = 10 }, new() { level = 3, collection_count = 20 }]);
 
@@ -14,7 +14,7 @@ public sealed class CollectionLadderTests
     [InlineData(34, "3: 19/20")]
     [InlineData(35, "3: 20/20")]
     [InlineData(99, "3: 20/20")]
-    public void Things_fill_one_stage_after_the_other(int things, string stage)
+    public void Items_fill_one_stage_after_the_other(int things, string stage)
     {
         CollectionStep at = ladder.StageAt(things);
         Assert.Equal(stage, $"{at.Stage.level}: {at.To}/{at.Needed}");
@@ -27,6 +27,6 @@ public sealed class CollectionLadderTests
     [InlineData(7, 7, "")]
     [InlineData(34, 99, "19-20")]
     [InlineData(35, 99, "")]
-    public void What_comes_in_runs_through_every_stage_that_it_reaches(int from, int to, string steps) =>
+    public void New_items_pass_through_every_stage_that_they_fill(int from, int to, string steps) =>
         Assert.Equal(steps, string.Join(' ', ladder.Steps(from, to).Select(step => $"{step.From}-{step.To}")));
 }

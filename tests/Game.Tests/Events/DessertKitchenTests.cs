@@ -16,7 +16,7 @@ public sealed class DessertKitchenTests : EventTest, IDisposable
     [InlineData("Jam=1+Milk+Tart=x+Milk=-2", "Red 10")]
     [InlineData("Jam=1+Cream=1", "")]
     [InlineData("", "")]
-    public void Foods_of_one_colour_share_its_pieces_and_what_nobody_can_make_needs_nothing(string foods, string needs)
+    public void Ingredients_of_one_colour_share_its_pieces(string foods, string needs)
     {
         DessertRecipe recipe = Book(foods).Recipes[0];
         Assert.Equal(needs, string.Join(", ", recipe.Needs.OrderBy(need => need.Key).Select(need => $"{need.Key} {need.Value}")));
@@ -27,7 +27,7 @@ public sealed class DessertKitchenTests : EventTest, IDisposable
     [InlineData("-1 -1 -1", 1, "2 3 4")]
     [InlineData("3 -1 9", 0, "3 2 3")]
     [InlineData("1 2 3 4", 2, "1 2 3")]
-    public void Every_place_has_an_order_that_the_book_knows(string orders, int first, string filled)
+    public void Every_plate_has_a_valid_order(string orders, int first, string filled)
     {
         DessertCookbook book = Book("Jam=1", "Jam=1", "Jam=1", "Jam=1");
         Assert.Equal(filled, string.Join(' ', book.Fill([.. orders.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)], 3, first)));
@@ -35,7 +35,7 @@ public sealed class DessertKitchenTests : EventTest, IDisposable
     }
 
     [Fact]
-    public void Pieces_become_desserts_whose_plates_fill_boxes_and_nothing_is_lost_when_the_kitchen_closes_over_a_full_pot()
+    public void Pieces_become_desserts_that_fill_boxes_and_nothing_is_lost_at_the_end()
     {
         game.GoHome(passed: 20, static () => GameConfig.Current.EnableKitchen = true);
         Enter(nameof(Page_DessertActivityOpen));
@@ -52,14 +52,14 @@ public sealed class DessertKitchenTests : EventTest, IDisposable
             Cook(plate);
         }
         game.RunUntil(() => Page == nameof(Page_AwardBoxOpenNew));
-        // One tap opens the box, the next takes what is in it.
+        // One tap opens the box, the next takes its contents.
         game.RunUntil(() =>
         {
             if (game.Part("Btn_Continue") is { IsActiveInTree: true } next) game.Press(next, 0.2);
             return Page == nameof(Page_DessertActivityCook);
         });
 
-        // Another machine learns from the server what this one has done.
+        // Another machine gets this progress from the server.
         User.UserData.ActivityInfos.ActivityInfoDic.Remove((int)EActivityType.Dessert);
         game.RunUntil(() =>
         {
@@ -85,7 +85,7 @@ public sealed class DessertKitchenTests : EventTest, IDisposable
     [InlineData("2026-11-27", EDessertActivityTheme.Normal, "bql_cailiao_qiaokeli tp_icon_03qq")]
     [InlineData("2026-12-20", EDessertActivityTheme.Christmas, "ct_bg_9 ct_gift_3")]
     [InlineData("2027-01-05", EDessertActivityTheme.Normal, "bql_cailiao_qiaokeli tp_icon_03qq")]
-    public void In_December_the_kitchen_is_dressed_for_Christmas_also_without_a_server(string day, EDessertActivityTheme theme, string pictures)
+    public void In_December_the_kitchen_has_its_Christmas_look_even_without_a_server(string day, EDessertActivityTheme theme, string pictures)
     {
         game.Clock.Now = DateTimeOffset.Parse($"{day}T12:00Z");
         game.GoHome(passed: 20, static () => GameConfig.Current.EnableKitchen = true);
@@ -101,7 +101,7 @@ public sealed class DessertKitchenTests : EventTest, IDisposable
     }
 
     [Fact]
-    public void The_button_of_the_home_page_takes_off_its_Christmas_cake_when_January_comes()
+    public void The_kitchen_button_loses_its_Christmas_look_in_January()
     {
         game.Clock.Now = DateTimeOffset.Parse("2026-12-31T12:00Z");
         game.GoHome(passed: 20, static () => GameConfig.Current.EnableKitchen = true);
@@ -109,7 +109,7 @@ public sealed class DessertKitchenTests : EventTest, IDisposable
         Assert.Equal("christmas", Cake);
         int round = Kitchen.Info!.cycling;
         game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Kitchen.Info.end_ts + 1);
-        // With the new day the game forgets what ran on the old one.
+        // On the new day, the game discards the events of the old one.
         game.Run(2);
         HttpWrapper.instance.RequestActivityList();
         game.Run(1);
@@ -118,7 +118,7 @@ public sealed class DessertKitchenTests : EventTest, IDisposable
     }
 
     [Fact]
-    public void A_level_counts_for_the_round_in_which_it_began_and_the_kitchen_needs_no_server_but_the_switch()
+    public void A_level_counts_for_the_round_in_which_it_started()
     {
         game.GoHome(passed: 20, static () => GameConfig.Current.EnableKitchen = true);
         game.RunUntil(() => Kitchen.IsOn);
@@ -150,7 +150,7 @@ public sealed class DessertKitchenTests : EventTest, IDisposable
     }
 
     [Fact]
-    public void A_box_that_lies_before_the_player_may_be_opened_after_the_end()
+    public void An_open_box_can_still_be_claimed_after_the_end()
     {
         game.GoHome(passed: 20, static () => GameConfig.Current.EnableKitchen = true);
         game.RunUntil(() => Kitchen.IsOn);
@@ -173,7 +173,7 @@ public sealed class DessertKitchenTests : EventTest, IDisposable
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>Starts the game again on a machine whose server does not come up.</summary>
+    /// <summary>Restarts the game on a machine whose server doesn't start.</summary>
     void StartAlone()
     {
         HttpWrapper.StartOwnServer = null;
@@ -184,7 +184,7 @@ public sealed class DessertKitchenTests : EventTest, IDisposable
             && TimedEvents.instance.SeasonPass.Info is not null);
     }
 
-    /// <summary>Goes through the button of the home page, past whatever opens there by itself.</summary>
+    /// <summary>Opens a page with the button on the home page, closing others that open by themselves.</summary>
     void Enter(string page) => game.RunUntil(() =>
     {
         if (GameManager.instance.Window.IsLoadingWindow()) return false;
@@ -193,7 +193,7 @@ public sealed class DessertKitchenTests : EventTest, IDisposable
         return Page == page;
     });
 
-    /// <summary>An impatient player makes the chosen dessert.</summary>
+    /// <summary>Makes the chosen dessert, like an impatient player.</summary>
     void Cook(int plate)
     {
         DessertRecipe recipe = Kitchen.OrderAt(0)!;

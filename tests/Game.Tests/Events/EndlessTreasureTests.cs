@@ -11,11 +11,11 @@ public sealed class EndlessTreasureTests : EventTest
     [InlineData(5, 3, 2)]
     [InlineData(5, 5, 2)]
     [InlineData(2, 1, 0)]
-    public void Three_steps_are_in_sight_and_the_last_ones_stay(int steps, int progress, int first) =>
+    public void Three_steps_are_visible_and_the_last_ones_stay(int steps, int progress, int first) =>
         Assert.Equal(first, EndlessTreasure.FirstShown(steps, progress));
 
     [Fact]
-    public void A_chain_is_given_once_and_the_next_one_begins_anew()
+    public void Each_chain_is_given_once_and_then_the_next_one_starts()
     {
         game.Clock.Now = new(2026, 3, 3, 8, 0, 0, TimeSpan.Zero);
         game.GoHome(passed: 40);

@@ -12,7 +12,7 @@ public sealed class EventPageTests : EventTest, IDisposable
     [InlineData(nameof(Page_CollectionActivityOpen), "2026-05-15T23:59:50Z", 9)]
     [InlineData(nameof(Page_BattlePassActivityBuy), "2026-05-24T23:59:50Z", 0)]
     [InlineData(nameof(Page_BattlePassActivity), "2026-05-24T23:59:50Z", 0)]
-    public void A_page_says_that_its_event_is_over_and_goes_when_the_next_one_begins(string page, string lastSeconds, int daysUntilNext)
+    public void A_page_announces_the_end_of_its_event_and_closes_when_the_next_one_starts(string page, string lastSeconds, int daysUntilNext)
     {
         UIBase shown = OpenBeforeTheEnd(page, lastSeconds);
         Assert.False(SaysSo(shown));
@@ -29,7 +29,7 @@ public sealed class EventPageTests : EventTest, IDisposable
     [InlineData(nameof(Page_ContinuousVictoryActivity), "2026-05-10T23:59:50Z")]
     [InlineData(nameof(Page_CollectionActivity), "2026-05-15T23:59:50Z")]
     [InlineData(nameof(Page_EndlessTreasure), "2026-05-14T23:59:50Z")]
-    public void A_page_that_is_nothing_without_its_event_closes_with_it(string page, string lastSeconds)
+    public void A_page_that_depends_on_its_event_closes_with_it(string page, string lastSeconds)
     {
         UIBase shown = OpenBeforeTheEnd(page, lastSeconds);
         game.Run(5);
@@ -39,14 +39,14 @@ public sealed class EventPageTests : EventTest, IDisposable
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>The server's calendar was changed: another run stands in the place of the one that the page speaks of, or none.</summary>
+    /// <summary>The server's calendar has changed: it contains another run of the event that the page shows, or none.</summary>
     [Theory]
     [InlineData("2026-05-06", nameof(Page_TeamCollectActivityOpen), nameof(Page_TeamCollectionActivity))]
     [InlineData("2026-05-09", nameof(Page_MedalActivityOpen), nameof(Page_MedalActivityRank), nameof(Page_BattlePassActivityBuy),
         nameof(Page_BattlePassActivity), nameof(Page_ContinuousVictoryActivity), nameof(Page_ContinuousVictoryOpen),
         nameof(Page_DessertActivityOpen), nameof(Page_DessertActivityCook), nameof(Page_LimitPack))]
     [InlineData("2026-05-13", nameof(Page_CollectionActivityOpen), nameof(Page_CollectionActivity), nameof(Page_EndlessTreasure))]
-    public void Pages_go_with_their_runs_also_before_those_are_over(string day, params string[] pages)
+    public void Pages_close_if_the_server_withdraws_their_event(string day, params string[] pages)
     {
         game.Clock.Now = DateTimeOffset.Parse($"{day}T12:00Z");
         game.GoHome(passed: 60, static () => GameConfig.Current.EnableKitchen = true);
@@ -54,8 +54,8 @@ public sealed class EventPageTests : EventTest, IDisposable
         Assert.DoesNotContain(pages, page => Lasts(page, static list => list.ForEach(static run => run.cycling++)));
         Assert.DoesNotContain(pages, page => Lasts(page, static list => list.RemoveAll(static run => run.event_id != (int)EActivityType.Wheel)));
 
-        // A page may have to wait for its turn until its event is gone.
-        TimedEvents.instance.Load([new Activity_Wheel()], fromServer: true);
+        // A page may have to wait so long for its turn that its event is over.
+        TimedEvents.instance.LoadActivityList([new Activity_Wheel()], fromServer: true);
         foreach (string page in (string[])[.. pages, nameof(Page_MedalActivityRankAward)])
         {
             WaitForRest();
@@ -67,7 +67,7 @@ public sealed class EventPageTests : EventTest, IDisposable
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>Whether a page still speaks of a run after the server's list has changed. Another page lies over it.</summary>
+    /// <summary>Whether a page still shows a run after the server's list has changed. Another page covers it meanwhile.</summary>
     bool Lasts(string page, Action<List<ActivityInfo>> change)
     {
         WaitForRest();
@@ -90,7 +90,7 @@ public sealed class EventPageTests : EventTest, IDisposable
         {
             List<ActivityInfo> list = JsonHelper.DeserializeObject<List<ActivityInfo>>(running)!;
             change(list);
-            TimedEvents.instance.Load(list, fromServer: true);
+            TimedEvents.instance.LoadActivityList(list, fromServer: true);
         }
     }
 

@@ -2,7 +2,7 @@ using Hedgerow.Server;
 
 namespace Hedgerow.Tests;
 
-/// <summary>The game with its own server, whose calendar goes by the test's clock.</summary>
+/// <summary>Base class for tests with the game's own server, whose calendar follows the test's clock.</summary>
 public abstract class EventTest : IAsyncLifetime
 {
     readonly string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;
@@ -24,7 +24,7 @@ public abstract class EventTest : IAsyncLifetime
     public async Task DisposeAsync()
     {
         HttpWrapper.StartOwnServer = null;
-        Clock.Source = new Evening();
+        Clock.Source = new EveningClock();
         game.Dispose();
         await server.DisposeAsync();
         Directory.Delete(folder, recursive: true);
@@ -40,7 +40,7 @@ public abstract class EventTest : IAsyncLifetime
     /// <summary>Closes pages until the home page opens nothing more by itself.</summary>
     protected void WaitForRest()
     {
-        // What runs today may open pages.
+        // Today's events may open pages.
         game.RunUntil(() => TimedEvents.instance.Running<Activity_Wheel>() is not null);
         const double rest = 1.5;
         double quiet = 0;
@@ -52,17 +52,17 @@ public abstract class EventTest : IAsyncLifetime
         });
     }
 
-    /// <summary>Closes what has opened by itself. What else the home page has to show would come after the next level: it comes now.</summary>
+    /// <summary>Closes a page that has opened by itself. Lets the home page open the next one now instead of after the next level.</summary>
     protected static void CloseOther()
     {
-        // A hand on the home page waits for the button that it shows.
+        // A hand on the home page waits until the button that it points at is pressed.
         if (Page == nameof(Page_City)) Permanent_CustomGuide.instance.Target?.Get<MyButton>()!.Click();
         if (Page is null or nameof(Page_City)) return;
         GameManager.instance.Window.GetUIBase<Page_City>()?.HasOpenedPage = false;
         GameManager.instance.Window.CurrentWindow!.TargetUIBase?.OnCloseBtnClick();
     }
 
-    /// <summary>Ends the game and starts it again, until it knows what runs.</summary>
+    /// <summary>Restarts the game, and waits until it knows the current events.</summary>
     protected void Restart()
     {
         game.Quit();

@@ -5,7 +5,7 @@ public sealed class MedalCupTests : EventTest
     static MedalCup Cup => TimedEvents.instance.MedalCup;
 
     [Fact]
-    public void A_cup_opens_finds_a_room_ends_once_and_comes_again()
+    public void A_cup_opens_finds_a_room_ends_once_and_is_followed_by_the_next()
     {
         game.Clock.Now = new(2026, 5, 8, 10, 0, 0, TimeSpan.Zero);
         game.GoHome(passed: 40);
@@ -19,12 +19,12 @@ public sealed class MedalCupTests : EventTest
         Assert.Single(members, member => member.is_self);
         Assert.Equal(members.Length - 1, members.Where(member => !member.is_self).Select(member => member.avatar).Distinct().Count());
 
-        // What another machine has won in the same cup is not lost here.
+        // Medals won on another machine in the same cup aren't lost here.
         User.SetMedalCount(2);
         Restart();
         game.RunUntil(() => User.GetMedalCount() == 4);
 
-        // The end falls into a level.
+        // The cup ends during a level.
         TimedEvents.instance.LevelStarted(new EnterBattleData());
         game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Cup.Info!.end_ts + 5);
         game.Run(2);
@@ -47,9 +47,9 @@ public sealed class MedalCupTests : EventTest
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>The server hears of the medals when the cup is long over.</summary>
+    /// <summary>The server receives the medals long after the end of the cup.</summary>
     [Fact]
-    public void A_cup_that_was_played_without_a_server_says_good_bye_once()
+    public void A_cup_played_without_a_server_announces_its_end_once()
     {
         game.Clock.Now = new(2026, 5, 8, 10, 0, 0, TimeSpan.Zero);
         game.GoHome(passed: 40);
@@ -70,12 +70,12 @@ public sealed class MedalCupTests : EventTest
         int before = game.Lines.Count;
         HttpWrapper.instance.RequestActivityList();
         game.Run(5);
-        // A question from before the server was known may only now come to its end.
+        // An earlier request, sent before the server was known, may finish only now.
         Assert.DoesNotContain(game.Lines.Skip(before), line => line.StartsWith("new_medal_game (Success)"));
     }
 
     [Fact]
-    public void Medals_that_nobody_can_have_won_do_not_count()
+    public void Impossible_numbers_of_medals_do_not_count()
     {
         game.Clock.Now = new(2026, 5, 8, 0, 10, 0, TimeSpan.Zero);
         game.GoHome(passed: 40);
@@ -87,12 +87,12 @@ public sealed class MedalCupTests : EventTest
         game.RunUntil(() => Cup.Room is not null);
         game.Run(5);
         Assert.InRange(Cup.Room!.medal_count, 6, 1000);
-        // The game does not insist.
+        // The game accepts the server's number instead of sending its own again.
         Assert.InRange(replies, 1, 2);
     }
 
     [Fact]
-    public void The_first_medals_bring_a_gift_and_the_place_at_the_end_another()
+    public void The_first_medals_and_the_final_place_each_give_an_award()
     {
         game.Clock.Now = new(2026, 5, 8, 10, 0, 0, TimeSpan.Zero);
         game.GoHome(passed: 40);
@@ -107,7 +107,7 @@ public sealed class MedalCupTests : EventTest
         game.Press("Btn_Close");
         WaitForRest();
 
-        // Nobody has to look for the result, nor to come back before the next cup.
+        // The result opens by itself, even if the player doesn't come back before the next cup.
         game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Cup.Info!.end_ts).AddDays(12);
         Restart();
         WaitFor(nameof(Page_MedalActivityRankAward));

@@ -7,7 +7,7 @@ public sealed class SeasonPassTests : EventTest
     static SeasonPass Season => TimedEvents.instance.SeasonPass;
 
     [Fact]
-    public void Enter_follows_the_hand_that_shows_a_season_and_spends_nothing()
+    public void Enter_presses_what_the_hand_points_at_and_spends_nothing()
     {
         game.GoHome(passed: 20);
         game.RunUntil(() => Season.State == EBattlePassActivityTimeState.FirstJoin);
@@ -21,32 +21,32 @@ public sealed class SeasonPassTests : EventTest
         }
         Assert.Equal((nameof(Page_BattlePassActivity), null), (Page, Permanent_CustomGuide.instance.Target));
         Assert.Equal([0], Season.Progress.ClaimedFreeAward);
-        Assert.False(Season.IsActivated);
+        Assert.False(Season.IsBattlePassActivate);
 
-        // The detour was not the player's wish: the way leads on by itself.
+        // The player didn't ask for this detour, so the next level opens by itself.
         game.Press("Btn_Close");
         WaitFor(nameof(Page_LevelDetail));
         Assert.Empty(game.Errors);
     }
 
     [Fact]
-    public void A_season_opens_brings_keys_and_awards_ends_once_and_makes_room_for_the_next()
+    public void A_season_opens_gives_keys_and_awards_and_ends_once_before_the_next_one()
     {
         game.GoHome(passed: 20);
-        // A hand shows the button to whoever has never seen a season.
+        // Players who have never seen a season get a hand that points at the button.
         game.RunUntil(() => Permanent_CustomGuide.instance.Target is not null);
         game.Press("Btn_Level");
         Assert.Equal(nameof(Page_City), Page);
-        // Whoever taps on the hand itself means the button.
+        // A tap on the hand itself presses the button.
         game.Press(Permanent_CustomGuide.instance.Node.FindBelow("Btn_Hand")!, 0.5);
         WaitFor(nameof(Page_BattlePassActivity));
         int first = Season.Info!.cycling;
-        // A press goes straight to the road's beginning. There a hand leads to the first award, to the rules, and to the pass.
-        // A tap anywhere is enough for what is only explained, once it can be read.
+        // A click skips to the start of the road. There, a hand points at the first award, the rules and the pass.
+        // Steps that only explain something are confirmed by a tap anywhere, after enough time to read them.
         game.Click(1);
         Assert.NotNull(Permanent_CustomGuide.instance.Target);
         Node anywhere = Permanent_CustomGuide.instance.Node.Find("Img_Click")!;
-        // The wheel does not take away what the hand shows.
+        // The mouse wheel doesn't scroll away what the hand points at.
         game.Machine.MovePointer(game.World.Renderer.ToPixel(Permanent_CustomGuide.instance.Target!.WorldPosition));
         game.Machine.Scroll(-5);
         game.Run(0.5);
@@ -72,14 +72,14 @@ public sealed class SeasonPassTests : EventTest
         Assert.Equal(4, Season.Progress.CurCount);
 
         Restart();
-        Assert.True(Season.IsActivated);
+        Assert.True(Season.IsBattlePassActivate);
         Assert.True(Season.Claim(Season.Road.Free[1], isFree: true));
         Assert.False(Season.Claim(Season.Road.Free[1], isFree: true));
         Assert.False(Season.Claim(Season.Road.Free[3], isFree: true));
         Award[] rest = [.. Season.Rest.Awards];
         Assert.NotEmpty(rest);
 
-        // The end falls into a level, and the machine sleeps for a week.
+        // The season ends during a level, and then the machine sleeps for a week.
         TimedEvents.instance.LevelStarted(new EnterBattleData());
         game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Season.Info!.end_ts).AddDays(7);
         game.Run(3);
@@ -93,7 +93,7 @@ public sealed class SeasonPassTests : EventTest
         Assert.Equal(gold, User.UserData.Gold.Value);
 
         game.RunUntil(() => Season.Info?.cycling == first + 1);
-        Assert.Equal((0, false, EBattlePassActivityTimeState.NoJoin), (Season.Progress.CurCount, Season.IsActivated, Season.State));
+        Assert.Equal((0, false, EBattlePassActivityTimeState.NoJoin), (Season.Progress.CurCount, Season.IsBattlePassActivate, Season.State));
         Restart();
         game.Run(3);
         Assert.Equal((first + 1, gold), (Season.Info!.cycling, User.UserData.Gold.Value));
@@ -107,7 +107,7 @@ public sealed class SeasonPassTests : EventTest
     }
 
     [Fact]
-    public void A_page_that_opens_while_the_season_is_shown_can_be_closed_before_a_hand_explains_it()
+    public void A_page_that_opens_during_the_introduction_can_be_closed_first()
     {
         game.GoHome(passed: 20);
         game.RunUntil(() => Season.State == EBattlePassActivityTimeState.FirstJoin);
@@ -121,18 +121,18 @@ public sealed class SeasonPassTests : EventTest
         Assert.NotNull(Permanent_CustomGuide.instance.Target);
     }
 
-    /// <summary>Nothing on the road can be claimed any more, nor what the hand points at.</summary>
+    /// <summary>Nothing on the road can be claimed any more, not even what the hand points at.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(6)]
-    public void The_road_closes_when_the_server_takes_the_season_back(double after)
+    public void The_season_page_closes_when_the_server_withdraws_the_season(double after)
     {
         game.GoHome(passed: 20);
         game.RunUntil(() => Season.State == EBattlePassActivityTimeState.FirstJoin);
         GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivity));
         game.RunUntil(() => Page == nameof(Page_BattlePassActivity));
         game.Run(after);
-        TimedEvents.instance.Load([new Activity_Wheel()], fromServer: true);
+        TimedEvents.instance.LoadActivityList([new Activity_Wheel()], fromServer: true);
         game.Run(1);
         Assert.Equal((nameof(Page_City), null), (Page, Permanent_CustomGuide.instance.Target));
         Assert.True(GameManager.instance.Window.IsInteractEnable());
@@ -140,7 +140,7 @@ public sealed class SeasonPassTests : EventTest
     }
 
     [Fact]
-    public void Who_joins_a_team_with_the_pass_looks_golden_there_and_shares_a_box()
+    public void A_pass_owner_in_a_team_is_highlighted_and_shares_a_box()
     {
         game.GoHome(passed: 40);
         game.RunUntil(() => Season.IsOn && WebSocketWrapper.instance.IsLogined);
@@ -152,9 +152,9 @@ public sealed class SeasonPassTests : EventTest
         game.RunUntil(() => TeamManager.instance.MyTeamData!.MemberDatas.Find(member => member.IsSelf)!.user_tag == UserTag.Pass);
     }
 
-    /// <summary>Whoever knows seasons sees the road begin, with the keys that were found before, and may take its first award without a hand.</summary>
+    /// <summary>Players who know seasons see the start of the road, with the keys found so far, and can claim its first award without a hand.</summary>
     [Fact]
-    public void A_new_season_explains_nothing_to_those_who_have_played_one()
+    public void Players_who_know_seasons_get_no_introduction()
     {
         game.GoHome(passed: 20);
         game.RunUntil(() => Season.State == EBattlePassActivityTimeState.FirstJoin);
@@ -169,7 +169,7 @@ public sealed class SeasonPassTests : EventTest
     }
 
     [Fact]
-    public void A_press_brings_new_keys_to_their_place_on_the_road()
+    public void A_press_skips_the_animation_of_new_keys()
     {
         game.GoHome(passed: 20, () => User.UserData.IsJoinedBattlePassActivity = true);
         game.RunUntil(() => Season.State == EBattlePassActivityTimeState.NoJoin);
@@ -184,9 +184,9 @@ public sealed class SeasonPassTests : EventTest
         Assert.Equal(Season.Progress.CurCount, Season.Progress.LastCount);
     }
 
-    /// <summary>The button at home counts them, wherever they lie.</summary>
+    /// <summary>The button on the home page counts all waiting awards, wherever they are on the road.</summary>
     [Fact]
-    public void The_road_goes_back_to_the_first_award_that_waits()
+    public void The_road_scrolls_back_to_the_first_waiting_award()
     {
         game.GoHome(passed: 20, () => User.UserData.IsJoinedBattlePassActivity = true);
         game.RunUntil(() => Season.State == EBattlePassActivityTimeState.NoJoin);
@@ -200,11 +200,11 @@ public sealed class SeasonPassTests : EventTest
         Assert.Equal([0], Season.Progress.ClaimedFreeAward);
     }
 
-    /// <summary>Whoever has taken everything, or has never looked at the season, is told of the next one only.</summary>
+    /// <summary>Players who have claimed everything, or have never opened the season, only see the announcement of the next one.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_season_that_leaves_nothing_makes_room_at_once_and_the_first_level_of_the_next_brings_a_key(bool hasPlayed)
+    public void A_season_without_waiting_awards_is_followed_by_the_next_one_immediately(bool hasPlayed)
     {
         game.GoHome(passed: 20, () => User.UserData.IsJoinedBattlePassActivity = true);
         game.RunUntil(() => Season.State == EBattlePassActivityTimeState.NoJoin);
@@ -216,7 +216,7 @@ public sealed class SeasonPassTests : EventTest
             GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivity));
             WaitFor(nameof(Page_BattlePassActivity));
         }
-        // The list that is on its way at the end knows nothing of the next season.
+        // A list requested just before the end doesn't contain the next season.
         var slow = new LostAnswers("get_valid_activity");
         GameManager.instance.Http.Transport = slow;
         HttpWrapper.instance.RequestActivityList();
@@ -236,7 +236,7 @@ public sealed class SeasonPassTests : EventTest
     }
 
     [Fact]
-    public void Who_takes_the_last_award_after_the_end_waits_for_nothing()
+    public void Claiming_the_last_award_after_the_end_causes_no_delay()
     {
         game.GoHome(passed: 20);
         game.RunUntil(() => Season.State == EBattlePassActivityTimeState.FirstJoin);
@@ -249,9 +249,9 @@ public sealed class SeasonPassTests : EventTest
         game.RunUntil(() => Season.Info?.cycling == run + 1);
     }
 
-    /// <summary>The player owns all of it at once, but sees those of the safe before those of the road.</summary>
+    /// <summary>The player owns all coins at once, but sees those of the safe before those of the road.</summary>
     [Fact]
-    public void Coins_at_home_only_rise_while_the_rest_of_a_season_is_handed_out()
+    public void The_coin_counter_only_rises_while_the_remaining_awards_are_given()
     {
         game.GoHome(passed: 20, () => User.UserData.IsJoinedBattlePassActivity = true);
         game.RunUntil(() => Season.State == EBattlePassActivityTimeState.NoJoin);
@@ -276,7 +276,7 @@ public sealed class SeasonPassTests : EventTest
     }
 
     [Fact]
-    public void An_invitation_goes_with_the_season_that_it_is_for()
+    public void An_invitation_disappears_with_its_season()
     {
         game.GoHome(passed: 20);
         game.RunUntil(() => Season.State == EBattlePassActivityTimeState.FirstJoin);
@@ -291,7 +291,7 @@ public sealed class SeasonPassTests : EventTest
     }
 
     [Fact]
-    public void Only_those_with_the_pass_are_told_of_coins_in_the_safe()
+    public void Only_pass_owners_are_informed_about_coins_in_the_safe()
     {
         game.GoHome(passed: 20, () => User.UserData.IsJoinedBattlePassActivity = true);
         game.RunUntil(() => Season.State == EBattlePassActivityTimeState.NoJoin);
@@ -305,11 +305,11 @@ public sealed class SeasonPassTests : EventTest
         Assert.Equal("Gold=50", Season.WithinReach?.Award);
     }
 
-    /// <summary>Somebody's battery is empty, or the machine starts before it knows the time: the server's list is that of another season.</summary>
+    /// <summary>The clock battery is empty, or the clock isn't set yet when the machine starts: the server's list then has another season.</summary>
     [Theory]
     [InlineData(-30)]
     [InlineData(30)]
-    public void A_clock_that_is_wrong_for_a_while_takes_nothing(int days)
+    public void A_temporarily_wrong_clock_costs_nothing(int days)
     {
         game.Clock.Now = new(2026, 5, 8, 10, 0, 0, TimeSpan.Zero);
         game.GoHome(passed: 40);
@@ -328,7 +328,8 @@ public sealed class SeasonPassTests : EventTest
             HttpWrapper.instance.RequestActivityList();
             game.RunUntil(() => Season.Info is { } season && season != known);
         }
-        Assert.Equal((run, 1, true, EBattlePassActivityTimeState.Join), (Season.Info!.cycling, Season.Progress.CurCount, Season.IsActivated, Season.State));
+        Assert.Equal((run, 1, true, EBattlePassActivityTimeState.Join),
+            (Season.Info!.cycling, Season.Progress.CurCount, Season.IsBattlePassActivate, Season.State));
         Assert.False(Season.Claim(Season.Road.Free[0], isFree: true));
         Assert.Equal(1, User.GetMedalCount());
     }

@@ -2,7 +2,7 @@ namespace Hedgerow.Tests;
 
 public sealed class SeasonRoadTests
 {
-    /// <summary>Levels that take 10, 20 and 30 keys, and a safe that takes 100 keys for 50 coins, four times.</summary>
+    /// <summary>Levels that cost 10, 20 and 30 keys, and a safe that gives 50 coins for every 100 keys, up to four times.</summary>
     readonly SeasonRoad road = new(new()
     {
         battlepass_award_free = [new() { level = 0, count = 10 }, new() { level = 1, count = 20 }, new() { level = 2, count = 30 }],
@@ -19,9 +19,9 @@ public sealed class SeasonRoadTests
     [InlineData(60 + 399, "safe 6: 99/100, 3 reached, 150 coins")]
     [InlineData(60 + 400, "safe 7: 100/100, 3 reached, 200 coins")]
     [InlineData(60 + 650, "safe 7: 100/100, 3 reached, 200 coins")]
-    public void Keys_lead_along_the_road_and_into_the_safe(int keys, string expected)
+    public void Keys_unlock_the_levels_and_then_fill_the_safe(int keys, string expected)
     {
-        SeasonStep step = road.StepAt(keys);
+        SeasonStep step = road.GetLevelDataByCount(keys);
         Assert.Equal(expected,
             $"{(step.IsSafe ? "safe" : "level")} {step.Level}: {step.Keys}/{step.Needed}, "
                 + $"{road.ReachedBy(keys, isFree: false).Count()} reached, {road.GoldAt(keys)} coins");
@@ -31,6 +31,6 @@ public sealed class SeasonRoadTests
     public void A_safe_without_steps_ends_the_road()
     {
         var bare = new SeasonRoad(new() { battlepass_award_free = [new() { count = 5 }], battlepass_award_battlepass = [new()] });
-        Assert.Equal((5, 0, 1f), (bare.Most, bare.GoldAt(50), bare.StepAt(50).Share));
+        Assert.Equal((5, 0, 1f), (bare.Most, bare.GoldAt(50), bare.GetLevelDataByCount(50).Share));
     }
 }

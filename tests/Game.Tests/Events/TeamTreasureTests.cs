@@ -5,7 +5,7 @@ public sealed class TeamTreasureTests : EventTest
     static TeamTreasure Treasure => TimedEvents.instance.TeamTreasure;
 
     [Fact]
-    public void A_team_fills_its_treasure_and_who_has_collected_opens_each_box_once_and_wins_for_the_place()
+    public void A_team_fills_its_treasure_and_each_contributor_gets_every_box_once()
     {
         Begin();
         Assert.Equal(ETeamCollectionActivityTimeState.NoJoinTeam, Treasure.State);
@@ -20,7 +20,7 @@ public sealed class TeamTreasureTests : EventTest
         Assert.Empty(Treasure.OpenBox());
         Assert.Equal(gold + 25, User.UserData.Gold.Value);
 
-        // What another machine has won is not lost here, nor what was won without a server.
+        // Gems won on another machine or without a server aren't lost.
         User.SetTeamCollectionActivityScore(12);
         Restart();
         game.RunUntil(() => Treasure.Progress.Score == 30);
@@ -30,7 +30,7 @@ public sealed class TeamTreasureTests : EventTest
         Win();
         Assert.Equal(200, Treasure.Progress.Score);
 
-        // After the end all that is left comes at once, and then what the place has won.
+        // After the end, all remaining boxes are opened at once, and then the award for the player's rank follows.
         game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Treasure.Info!.end_ts + 5);
         game.RunUntil(() => Treasure.State == ETeamCollectionActivityTimeState.CanClaimFinalAward);
         Assert.False(Treasure.CanClaimRank);
@@ -46,7 +46,7 @@ public sealed class TeamTreasureTests : EventTest
     }
 
     [Fact]
-    public void Who_has_opened_boxes_of_one_team_collects_for_no_other()
+    public void After_opening_boxes_of_one_team_a_player_can_not_collect_for_another()
     {
         Begin();
         Found("Gardeners");
@@ -64,10 +64,10 @@ public sealed class TeamTreasureTests : EventTest
     }
 
     [Fact]
-    public async Task Who_has_brought_nothing_yet_adds_to_a_full_chest_and_may_open_it()
+    public async Task A_new_contributor_can_add_to_a_full_chest_and_open_it()
     {
         Begin();
-        using Friend captain = new(await HttpWrapper.StartOwnServer!(), "captain");
+        using ChannelPlayer captain = new(await HttpWrapper.StartOwnServer!(), "captain");
         string team = await TeamOf(captain);
         await captain.Machine.Ask(new Proto_TeamCollectionActivityReq
         {
@@ -83,11 +83,11 @@ public sealed class TeamTreasureTests : EventTest
     }
 
     [Fact]
-    public async Task A_member_who_reports_more_than_there_is_takes_the_treasure_from_nobody()
+    public async Task Reporting_too_many_gems_does_not_affect_other_members()
     {
         Begin();
         string address = await HttpWrapper.StartOwnServer!();
-        using Friend boaster = new(address, "boaster"), member = new(address, "member");
+        using ChannelPlayer boaster = new(address, "boaster"), member = new(address, "member");
         await boaster.SignIn();
         await member.SignIn();
         string team = (await boaster.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id!;
@@ -95,7 +95,7 @@ public sealed class TeamTreasureTests : EventTest
         await Report(boaster, int.MaxValue);
         Assert.Contains((await Report(member, 30)).room!.member_list, row => row is { is_self: true, score: 30 });
 
-        Task<Proto_TeamCollectionActivityResp> Report(Friend who, int score) =>
+        Task<Proto_TeamCollectionActivityResp> Report(ChannelPlayer who, int score) =>
             who.Machine.Ask(new Proto_TeamCollectionActivityReq
             {
                 action = Proto_TeamCollectionActivityReq.Update, score = score, team_id = team,
@@ -106,7 +106,7 @@ public sealed class TeamTreasureTests : EventTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Who_leaves_the_team_after_the_end_keeps_what_was_won_with_it_also_as_the_last_and_where_the_game_knows_nothing_of_it(bool isKnown)
+    public void Leaving_the_team_after_the_end_keeps_all_awards(bool isKnown)
     {
         Begin();
         Found("Gardeners");
@@ -119,7 +119,7 @@ public sealed class TeamTreasureTests : EventTest
         game.Run(3);
         if (!isKnown) MemoryHelper.SetActivityInfo("");
         Restart();
-        // It comes by itself at the first visit.
+        // The page opens by itself at the first visit.
         WaitFor(nameof(Page_TeamCollectionActivity));
         Assert.NotEmpty(Treasure.OpenBox());
         Assert.NotEmpty(Treasure.ClaimRank());
@@ -130,10 +130,10 @@ public sealed class TeamTreasureTests : EventTest
     }
 
     [Fact]
-    public async Task Who_is_removed_from_the_team_after_the_end_gets_all_that_was_won_also_where_the_game_knows_nothing_of_it()
+    public async Task Being_removed_from_the_team_after_the_end_keeps_all_awards()
     {
         Begin();
-        using Friend captain = new(await HttpWrapper.StartOwnServer!(), "captain");
+        using ChannelPlayer captain = new(await HttpWrapper.StartOwnServer!(), "captain");
         string team = await TeamOf(captain);
         WebSocketWrapper.instance.RequestJoinTeam(team);
         game.RunUntil(() => TeamManager.instance.IsInTeam);
@@ -154,10 +154,10 @@ public sealed class TeamTreasureTests : EventTest
     }
 
     [Fact]
-    public async Task Who_is_removed_from_the_team_while_it_collects_does_not_look_at_its_treasure_any_more()
+    public async Task Being_removed_from_the_team_during_the_event_closes_its_page()
     {
         Begin();
-        using Friend captain = new(await HttpWrapper.StartOwnServer!(), "captain");
+        using ChannelPlayer captain = new(await HttpWrapper.StartOwnServer!(), "captain");
         WebSocketWrapper.instance.RequestJoinTeam(await TeamOf(captain));
         game.RunUntil(() => TeamManager.instance.IsInTeam);
         game.RunUntil(() => Treasure.Room is not null);
@@ -170,7 +170,7 @@ public sealed class TeamTreasureTests : EventTest
     }
 
     [Fact]
-    public void The_page_opens_a_box_and_nothing_behind_it_can_be_touched()
+    public void The_page_opens_a_box_and_blocks_everything_behind_it()
     {
         Begin();
         Found("Gardeners");
@@ -184,13 +184,13 @@ public sealed class TeamTreasureTests : EventTest
         game.RunUntil(() => Page == nameof(Page_AwardBoxOpenNew));
         Assert.Equal([35], Treasure.Progress.TeamAwards);
 
-        // Others wait to be opened: the page comes back. What is open says so.
+        // The page comes back because more boxes can be opened. Tapping an open one only shows a message.
         TakeAwardsUntil(nameof(Page_TeamCollectionActivity));
         game.Run(3);
         game.Press(game.Part("Box_2").Find("Btn_Click")!, 0.5);
         Assert.True(Permanent_FloatTips.instance.IsShow());
 
-        // Who would rather play than open the next one is not called back.
+        // A player who starts the next level instead of opening another box isn't called back.
         game.Press(game.Part("Box_1").Find("Btn_Open")!, 0.5);
         TakeAwardsUntil(nameof(Page_City));
         game.Run(0.4);
@@ -206,10 +206,10 @@ public sealed class TeamTreasureTests : EventTest
         });
     }
 
-    /// <summary>The player has been away for weeks: the page comes by itself, takes all awards and does not come again.
-    /// Then the next treasure is there.</summary>
+    /// <summary>After weeks away, the page opens by itself, gives all awards and doesn't open again.
+    /// Then the next treasure starts.</summary>
     [Fact]
-    public void Overdue_awards_are_fetched_once_and_nobody_is_kept()
+    public void Overdue_awards_are_given_once_without_blocking_the_player()
     {
         Begin();
         Found("Gardeners");
@@ -233,7 +233,7 @@ public sealed class TeamTreasureTests : EventTest
     }
 
     [Fact]
-    public void Who_looks_at_a_treasure_that_ends_and_leaves_them_nothing_is_led_home()
+    public void A_treasure_that_ends_without_an_award_leads_to_the_home_page()
     {
         Begin();
         Found("Gardeners");
@@ -245,7 +245,7 @@ public sealed class TeamTreasureTests : EventTest
     }
 
     [Fact]
-    public void Who_looks_at_a_treasure_that_ends_claims_there_what_would_bring_the_page_back()
+    public void Awards_left_at_the_end_of_a_treasure_are_claimed_on_its_open_page()
     {
         Begin();
         Found("Gardeners");
@@ -261,7 +261,7 @@ public sealed class TeamTreasureTests : EventTest
     }
 
     [Fact]
-    public void Who_has_filled_no_box_is_told_of_the_award_for_the_place()
+    public void Players_without_a_box_are_informed_about_the_award_for_their_rank()
     {
         Begin();
         Found("Gardeners");
@@ -277,15 +277,15 @@ public sealed class TeamTreasureTests : EventTest
         Assert.False(Treasure.CanClaimAny);
     }
 
-    /// <summary>The save is from another machine, and older than the box that was opened there.</summary>
+    /// <summary>The save comes from another machine, and is older than the box that was opened there.</summary>
     [Fact]
-    public async Task Whom_only_the_server_excludes_is_told_so_once()
+    public async Task A_player_excluded_only_by_the_server_is_informed_once()
     {
         Begin();
-        using Friend captain = new(await HttpWrapper.StartOwnServer!(), "captain");
+        using ChannelPlayer captain = new(await HttpWrapper.StartOwnServer!(), "captain");
         WebSocketWrapper.instance.RequestJoinTeam(await TeamOf(captain));
         game.RunUntil(() => Treasure.Room is not null);
-        Treasure.Find(30);
+        Treasure.AddGems(30);
         game.RunUntil(() => Treasure.Room!.score == 30);
         Treasure.OpenBox();
         game.RunUntil(() => !GameManager.instance.Http.ExistRequest("new_collection"));
@@ -316,7 +316,7 @@ public sealed class TeamTreasureTests : EventTest
     }
 
     [Fact]
-    public void Places_go_on_below_the_headings()
+    public void Ranks_continue_below_the_headings()
     {
         var room = new ActivityTeamCollectionRoomData { member_list = Members(5), unranklist = Members(2), blacklist = Members(1) };
         Assert.Equal([1, 2, 3, 4, 5, 0, 6, 7, 0, 8], LoopList_TeamCollection.RowsOf(room).Select(row => row.PlayerRank));
@@ -325,7 +325,7 @@ public sealed class TeamTreasureTests : EventTest
             [.. Enumerable.Range(0, count).Select(_ => new ActivityTeamCollectionRoomMemberData())];
     }
 
-    /// <summary>Goes home on a day on which a treasure begins.</summary>
+    /// <summary>Opens the home page on a day on which a treasure starts.</summary>
     void Begin()
     {
         game.Clock.Now = new(2026, 5, 4, 10, 0, 0, TimeSpan.Zero);
@@ -334,8 +334,8 @@ public sealed class TeamTreasureTests : EventTest
         User.SetIsShowTeamCollectionOpenPage(true);
     }
 
-    /// <summary>A team that somebody else has founded, and that takes anybody.</summary>
-    static async Task<string> TeamOf(Friend captain)
+    /// <summary>Creates a team with another player as its captain, which everybody can join.</summary>
+    static async Task<string> TeamOf(ChannelPlayer captain)
     {
         await captain.SignIn();
         return (await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id!;

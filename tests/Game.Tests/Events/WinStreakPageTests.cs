@@ -5,7 +5,7 @@ public sealed class WinStreakPageTests : EventTest
     static WinStreak Streak => TimedEvents.instance.WinStreak;
 
     [Fact]
-    public void A_streak_opens_each_weekend_and_its_page_comes_with_the_first_win_and_when_it_is_full()
+    public void A_streak_opens_each_weekend_and_shows_its_page_at_the_first_win_and_at_the_end()
     {
         game.Clock.Now = new(2026, 5, 9, 10, 0, 0, TimeSpan.Zero);
         game.GoHome(passed: 20);
@@ -17,7 +17,7 @@ public sealed class WinStreakPageTests : EventTest
         Restart();
         WaitFor(nameof(Page_ContinuousVictoryActivity));
         game.RunUntil(() => !MemoryHelper.GetIsPlayContinuousVictoryAniFlag());
-        Assert.Equal(["Prop_20"], Streak.Helpers);
+        Assert.Equal(["Prop_20"], Streak.Props);
         foreach ((Action deed, bool opens) in ((Action, bool)[])[(() => Win(), false), (() => Win(), true), (User.LoseLevel, false)])
         {
             WaitForRest();
@@ -33,7 +33,7 @@ public sealed class WinStreakPageTests : EventTest
         WaitForRest();
         Assert.DoesNotContain(game.Lines, line => line.StartsWith("Page_ContinuousVictory"));
 
-        // The end falls into a level, and finds the page open.
+        // The streak ends during a level, while its page is open.
         Win();
         GameManager.instance.Window.ShowWindow(nameof(Page_ContinuousVictoryActivity));
         TimedEvents.instance.LevelStarted(new EnterBattleData());
@@ -41,7 +41,7 @@ public sealed class WinStreakPageTests : EventTest
         game.RunUntil(() => !GameManager.instance.Window.ExistWindow(nameof(Page_ContinuousVictoryActivity)));
         TimedEvents.instance.LevelWon(new EnterBattleData());
         Assert.False(Streak.IsOn);
-        Assert.Empty(Streak.Helpers);
+        Assert.Empty(Streak.Props);
 
         game.Clock.Now += TimeSpan.FromDays(5);
         game.RunUntil(() => Streak.IsOn, mostSeconds: 400);

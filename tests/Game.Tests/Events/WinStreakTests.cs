@@ -15,8 +15,8 @@ public sealed class WinStreakTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <param name="story">w: a level is won, l: lost, n: the next run begins, e: its time ends, t:
-    /// the server takes it back, r: the list comes again, c: only the kept list, x: the clock is wrong for a moment.</param>
+    /// <param name="story">w: a level is won, l: lost, n: the next run starts, e: its time is up, t: the server
+    /// withdraws it, r: the list is received again, c: only the cached list is loaded, x: the clock is wrong for a moment.</param>
     [Theory]
     [InlineData("", "")]
     [InlineData("w", "Prop_1")]
@@ -31,7 +31,7 @@ public sealed class WinStreakTests : IDisposable
     [InlineData("wwt", "")]
     [InlineData("wwtwr", "Prop_1 Prop_3")]
     [InlineData("wwx", "Prop_1 Prop_3")]
-    public void Wins_in_a_row_bring_helpers_into_the_next_level(string story, string helpers)
+    public void Consecutive_wins_add_helpers_to_the_next_level(string story, string helpers)
     {
         Send(1);
         foreach (char step in story)
@@ -43,7 +43,7 @@ public sealed class WinStreakTests : IDisposable
                 case 'r': Send(1); break;
                 case 'c': Send(1, fromServer: false); break;
                 case 'n': Send(2); break;
-                case 't': Events.Load([new OtherActivity()], fromServer: true); break;
+                case 't': Events.LoadActivityList([new OtherActivity()], fromServer: true); break;
                 case 'x':
                     game.Clock.Error = TimeSpan.FromHours(3);
                     game.Run(2);
@@ -56,23 +56,23 @@ public sealed class WinStreakTests : IDisposable
                     break;
             }
         }
-        Assert.Equal(helpers, string.Join(' ', Events.WinStreak.Helpers));
+        Assert.Equal(helpers, string.Join(' ', Events.WinStreak.Props));
     }
 
     [Fact]
-    public void Wins_count_from_the_level_on_that_opens_it()
+    public void Wins_count_from_the_level_that_unlocks_the_streak()
     {
         UserDataManager.instance.UserData.MaxPassLevelId = 12;
         Send(1);
         Events.LevelWon(level);
-        Assert.Empty(Events.WinStreak.Helpers);
+        Assert.Empty(Events.WinStreak.Props);
         UserDataManager.instance.UserData.MaxPassLevelId = 13;
         Events.LevelWon(level);
         Send(1);
-        Assert.Equal(["Prop_1"], Events.WinStreak.Helpers);
+        Assert.Equal(["Prop_1"], Events.WinStreak.Props);
     }
 
-    /// <summary>The list as it comes from a server: text, not objects.</summary>
+    /// <summary>Loads the list as a server sends it: as text, not as objects.</summary>
     void Send(int cycling, bool fromServer = true)
     {
         long end = game.Clock.Now.ToUnixTimeSeconds() + 3600;
@@ -81,6 +81,6 @@ public sealed class WinStreakTests : IDisposable
             [{"event_id":99,"cycling":1},
              {"event_id":1,"cycling":{{cycling}},"end_ts":{{end}},"limit_level":14,"buff":["Prop_1=1","Prop_1=1+Prop_3=1","Prop_1=1+Prop_3=1+Prop_12=1"]}]
             """;
-        Events.Load(JsonHelper.DeserializeObject<List<ActivityInfo>>(list)!, fromServer);
+        Events.LoadActivityList(JsonHelper.DeserializeObject<List<ActivityInfo>>(list)!, fromServer);
     }
 }

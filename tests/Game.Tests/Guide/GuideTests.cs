@@ -9,7 +9,7 @@ public sealed class GuideTests
     static UserDataManager User => UserDataManager.instance;
 
     [Fact]
-    public void Only_the_move_of_the_guide_is_taken_and_whoever_skips_it_plays_on_by_himself()
+    public void Only_the_move_of_the_guide_is_accepted_until_the_player_skips_it()
     {
         using var game = new TestGame();
         StartLevel(game, 1);
@@ -32,7 +32,7 @@ public sealed class GuideTests
     [InlineData(3)]
     [InlineData(4)]
     [InlineData(5)]
-    public void Every_piece_that_the_guide_lights_for_a_swap_goes_with_it(int level)
+    public void Every_piece_that_the_guide_highlights_for_a_swap_is_matched(int level)
     {
         using var game = new TestGame();
         StartLevel(game, level);
@@ -48,7 +48,7 @@ public sealed class GuideTests
     }
 
     [Fact]
-    public void Nobody_taps_the_news_of_a_level_away_before_reading_it()
+    public void An_introduction_can_not_be_tapped_away_before_it_is_readable()
     {
         using var game = new TestGame();
         StartLevel(game, 39);
@@ -70,7 +70,7 @@ public sealed class GuideTests
     }
 
     [Fact]
-    public void Whoever_has_read_the_news_of_a_level_may_go_on_with_a_move()
+    public void After_reading_an_introduction_the_player_can_continue_with_a_move()
     {
         using var game = new TestGame();
         StartLevel(game, 39);
@@ -82,11 +82,11 @@ public sealed class GuideTests
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>Neither a swap that comes back nor a tap on a piece leaves anything behind: all helpers answer, and the next tap swaps nothing.</summary>
+    /// <summary>Neither a swap without a match nor a tap on a piece has lasting effects: all helpers can be used, and the next tap swaps nothing.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Whatever_the_player_does_on_the_board_after_reading_ends_the_news(bool swaps)
+    public void Any_input_on_the_board_after_reading_ends_the_introduction(bool swaps)
     {
         using var game = new LevelGame("""
             moves 9
@@ -110,7 +110,7 @@ public sealed class GuideTests
     }
 
     [Fact]
-    public void A_guide_that_is_left_comes_again_but_gives_its_present_once()
+    public void An_interrupted_guide_is_repeated_but_gives_its_gift_once()
     {
         using var game = new TestGame();
         StartLevel(game, 12);
@@ -128,7 +128,7 @@ public sealed class GuideTests
     }
 
     [Fact]
-    public void Whoever_loses_before_the_guide_is_over_is_shown_the_way_again_in_the_light()
+    public void A_guide_is_repeated_if_the_level_was_lost_before_its_end()
     {
         using var game = new TestGame();
         StartLevel(game, 1);
@@ -146,7 +146,7 @@ public sealed class GuideTests
     }
 
     [Fact]
-    public void A_helper_that_was_used_up_when_the_game_closed_is_not_asked_for_again()
+    public void A_helper_used_up_before_the_game_closed_is_not_requested_again()
     {
         using var game = new TestGame();
         StartLevel(game, 12);
@@ -165,7 +165,7 @@ public sealed class GuideTests
     }
 
     [Fact]
-    public void Whoever_closes_the_game_while_the_present_works_is_not_asked_for_a_helper_of_his_own()
+    public void Closing_the_game_while_the_gift_takes_effect_costs_no_helper_of_the_player()
     {
         using var game = new TestGame();
         StartLevel(game, 12);
@@ -181,7 +181,7 @@ public sealed class GuideTests
     }
 
     [Fact]
-    public void A_tap_on_the_arrow_takes_the_helper_below_and_a_second_press_does_not_lay_it_back()
+    public void A_tap_on_the_arrow_selects_the_helper_below_and_a_second_tap_does_not_cancel_it()
     {
         using var game = new TestGame();
         StartLevel(game, 12);
@@ -194,7 +194,7 @@ public sealed class GuideTests
     }
 
     [Fact]
-    public void A_level_can_not_be_paused_before_its_guide_nor_between_two_steps()
+    public void A_level_can_not_be_paused_before_its_guide_or_between_two_steps()
     {
         using var game = new TestGame();
         Enter(game, 2);
@@ -213,7 +213,7 @@ public sealed class GuideTests
     }
 
     [Fact]
-    public void Whoever_is_in_a_hurry_still_gets_a_new_helper_to_try_and_whoever_leaves_gets_it_again()
+    public void A_new_helper_can_be_tried_after_hurrying_and_again_after_leaving()
     {
         using var game = new TestGame();
         game.GoHome(passed: 7, beforeHome: () =>
@@ -232,7 +232,7 @@ public sealed class GuideTests
         next.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
         OpenLevelPage(next);
         next.RunUntil(() => Guide.IsGuiding);
-        // An award that comes late waits.
+        // An award that arrives now has to wait.
         Page_AwardGeneral.Show([new("Gold", 20)]);
         next.Run(1);
         var helper = Guide.CurrentGuideConfig!.SelectedGameObject;

@@ -2,10 +2,10 @@ using MatchThree;
 
 namespace Hedgerow.Tests;
 
-/// <summary>A new player who does what the guide says, with the pointer.</summary>
+/// <summary>A new player who follows the guide with the pointer.</summary>
 static class GuidedPlayer
 {
-    /// <summary>Goes through all steps of the guide that is shown, if one is.</summary>
+    /// <summary>Completes all steps of the current guide, if there is one.</summary>
     public static void Follow(TestGame game)
     {
         Permanent_Guide guide = Permanent_Guide.instance;
@@ -29,7 +29,7 @@ static class GuidedPlayer
         game.Run();
     }
 
-    /// <summary>Does what one step wants.</summary>
+    /// <summary>Performs the action that a step asks for.</summary>
     public static void Do(TestGame game, ConfigGuide step)
     {
         List<CoordinateInt> swap = GuideCells.Of(step.SwapPos), taps = GuideCells.Of(step.DoubleClickPos), uses = GuideCells.Of(step.PropUsePos);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Hedgerow.Tests;
 
-/// <summary>Somebody comes home and does not wait for what the game wants to show.</summary>
+/// <summary>A player who returns to the home page and doesn't wait for its announcements.</summary>
 public sealed class HastyPlayerTests : IDisposable
 {
     readonly TestGame game = new();
@@ -12,7 +12,7 @@ public sealed class HastyPlayerTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void Who_taps_before_the_level_button_has_come_in_does_not_open_the_chapters()
+    public void Tapping_before_the_level_button_has_appeared_does_not_open_the_chapters()
     {
         game.GoHome(passed: 11);
         game.Machine.MovePointer(game.World.Renderer.ToPixel(Find("Tran_BtnLevelPos").Parent!.WorldPosition));
@@ -23,13 +23,13 @@ public sealed class HastyPlayerTests : IDisposable
         Assert.True(GameManager.instance.Window.ExistWindow("Page_Chapter"));
     }
 
-    /// <summary>Whenever the player presses the level button, and however often, all that is new comes once, and then the level.</summary>
+    /// <summary>Whenever and however often the player presses the level button, every announcement opens once, followed by the level.</summary>
     [Theory]
     [InlineData(15, "Page_NewChapterUnlock, Page_LevelDetail")]
     [InlineData(8, "Page_SystemUnlock, Page_LevelDetail")]
     [InlineData(7, "Page_LevelDetail")]
     [InlineData(0, "Page_AllLevelPassed, Page_LevelDetail")]
-    public void A_press_on_the_level_button_counts_at_every_moment_and_loses_nothing(int level, string pages)
+    public void A_press_on_the_level_button_always_counts_and_skips_nothing(int level, string pages)
     {
         level = TestGame.Level(level);
         for (double moment = 0.15; moment < 2.5; moment += 0.15)
@@ -50,7 +50,7 @@ public sealed class HastyPlayerTests : IDisposable
                 if (!Home.IsFocusWindow) GameManager.instance.Window.CurrentWindow!.TargetUIBase!.ReturnBack();
             }
             string opened = string.Join(", ", game.Lines.Skip(before).Where(line => line.EndsWith(" opens")).Select(line => line[..^6]));
-            // The thanks for the last level may come before the press has met its button, and nothing follows them by itself.
+            // The page after the last level may open before the press reaches its button, and no other page follows it by itself.
             if (level < ChapterHelper.MaxLevelId || opened != nameof(Page_AllLevelPassed)) Assert.Equal(pages, opened);
             Assert.Equal(level < ChapterHelper.MaxLevelId ? $"Level {level + 1}" : "Play again!", Home.Node.FindBelow("Txt_LevelId")!.Get<Label>()!.Text);
             Assert.Empty(game.Errors);
@@ -58,7 +58,7 @@ public sealed class HastyPlayerTests : IDisposable
     }
 
     [Fact]
-    public void Who_goes_on_from_another_page_sees_the_new_chapter_first()
+    public void Coming_from_another_page_the_new_chapter_is_shown_first()
     {
         game.GoHome(passed: 14, () => UserDataManager.instance.UpdateLevelData(15, 1000, 3, ELevelType.Normal));
         GameManager.instance.Window.ShowWindow("Page_StarBox");
@@ -67,13 +67,13 @@ public sealed class HastyPlayerTests : IDisposable
         Assert.Equal("Page_NewChapterUnlock", GameManager.instance.Window.CurrentWindow!.WindowName);
     }
 
-    /// <summary>Clicks on the garden or on what invites to go on, as fast as each of these.</summary>
+    /// <summary>Clicks on the garden or on continue buttons, with different pauses in between.</summary>
     [Theory]
     [InlineData(8, 0.15, "Page_SystemUnlock, Page_LevelDetail")]
     [InlineData(8, 0.4, "Page_SystemUnlock, Page_LevelDetail")]
     [InlineData(15, 0.45, "Page_NewChapterUnlock, Page_LevelDetail")]
     [InlineData(21, 0.3, "Page_LevelDetail")]
-    public void Who_hurries_on_with_click_after_click_opens_nothing_else(int level, double gap, string pages)
+    public void Rapid_clicks_open_nothing_else(int level, double gap, string pages)
     {
         game.GoHome(passed: level - 1, () => UserDataManager.instance.UpdateLevelData(level, 1000, 3, ELevelType.Normal));
         int before = game.Lines.Count;
@@ -90,7 +90,7 @@ public sealed class HastyPlayerTests : IDisposable
     [InlineData(0.1)]
     [InlineData(0.2)]
     [InlineData(0.3)]
-    public void Four_clicks_on_a_cross_close_one_page_and_open_none(double gap)
+    public void Four_clicks_on_a_close_button_close_one_page_and_open_none(double gap)
     {
         game.GoHome(passed: 44);
         game.Press("Btn_Settings");
@@ -103,11 +103,11 @@ public sealed class HastyPlayerTests : IDisposable
         Assert.True(Home.IsFocusWindow);
     }
 
-    /// <summary>Its feature forgets that it was seen.</summary>
+    /// <summary>The feature doesn't remember that its page has been shown.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_page_that_has_closed_does_not_open_by_itself_again(bool opensByHand)
+    public void A_closed_page_does_not_open_by_itself_again(bool opensByHand)
     {
         game.GoHome(passed: 11);
         int closed = 0;
@@ -122,9 +122,9 @@ public sealed class HastyPlayerTests : IDisposable
         Assert.Equal(1, closed);
     }
 
-    /// <summary>Pages of every kind come and go over the home page, one over the other, faster than they move.</summary>
+    /// <summary>Pages of every kind open and close over the home page and over each other, faster than their animations.</summary>
     [Fact]
-    public void Whatever_lay_over_the_home_page_it_comes_back_whole()
+    public void The_home_page_is_complete_after_any_page_above_it_has_closed()
     {
         string[] pages = ["Page_Settings", "Page_Chapter", "Page_Privacy", "Page_Email", "Page_LevelDetail"];
         game.GoHome(passed: 44);
@@ -153,11 +153,11 @@ public sealed class HastyPlayerTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>The bars stay away and the shade stays dark from one page to the next; only a new garden is seen alone.</summary>
+    /// <summary>Between two pages, the bars stay hidden and the shade stays dark. Only a new garden is shown without them.</summary>
     [Theory]
     [InlineData(7, false)]
     [InlineData(15, true)]
-    public void Between_two_pages_the_home_page_does_not_come_back(int level, bool hasNewGarden)
+    public void The_home_page_does_not_reappear_between_two_pages(int level, bool hasNewGarden)
     {
         game.ComeHomeFrom(level);
         if (!hasNewGarden) Home.OpenInTurn(ECityActionId.ShowVIPWindow, "Page_Privacy");
@@ -181,11 +181,11 @@ public sealed class HastyPlayerTests : IDisposable
         Assert.True(bar.Pose!.Position.Y > -1 && !Permanent_Shade.instance.IsShow());
     }
 
-    /// <summary>The home page comes back for it, unless the player has pressed for the next level.</summary>
+    /// <summary>The home page comes back to show the button, unless the player has already pressed for the next level.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void What_has_opened_shows_its_button_before_the_next_level(bool isHasty)
+    public void An_unlocked_feature_shows_its_button_before_the_next_level(bool isHasty)
     {
         game.GoHome(passed: 7, () => UserDataManager.instance.UpdateLevelData(8, 1000, 3, ELevelType.Normal));
         game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_SystemUnlock"));
@@ -200,11 +200,11 @@ public sealed class HastyPlayerTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>Lives wait in the letter box. Who looks there goes on to the next level when they want to.</summary>
+    /// <summary>Lives are waiting in the mailbox. Players who look there decide themselves when to continue to the next level.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void News_can_be_reached_before_the_next_level_lies_over_them(bool looks)
+    public void New_features_can_be_reached_before_the_page_of_the_next_level_opens(bool looks)
     {
         game.GoHome(passed: 6, () =>
         {
@@ -223,11 +223,11 @@ public sealed class HastyPlayerTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>When the settings have closed, the buttons are still on their way back.</summary>
+    /// <summary>After the settings have closed, the buttons are still moving back into place.</summary>
     [Theory]
     [InlineData("Btn_VIP")]
     [InlineData("Btn_Level")]
-    public void A_button_counts_where_it_will_stand(string name)
+    public void A_moving_button_can_be_pressed_at_its_final_position(string name)
     {
         game.GoHome(passed: 44);
         game.Run(1);
@@ -250,7 +250,7 @@ public sealed class HastyPlayerTests : IDisposable
         game.Press("Btn_Rank");
         Assert.True(Permanent_Tips.instance.IsShow());
         Assert.True(Find("Tran_DownBtnBar").Pose!.Position.Y > -1);
-        // A click beside it puts it away.
+        // A click outside the message closes it.
         game.Machine.MovePointer(new Vector2(20, 400));
         game.Click(0.5);
         Assert.False(Permanent_Tips.instance.IsShow());

@@ -1,6 +1,6 @@
 namespace Hedgerow.Tests;
 
-/// <summary>The boxes that fill while the player goes on. The game keeps them switched off; here they are there.</summary>
+/// <summary>Boxes on the home page that fill as the player progresses. The game ships with them disabled; these tests enable them.</summary>
 public sealed class HomeBoxTests : IDisposable
 {
     static readonly ConfigGlobal Switch = ConfigUtil.ConfigGlobalData["HomeBoxes"];

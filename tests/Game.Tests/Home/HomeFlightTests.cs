@@ -15,9 +15,9 @@ public sealed class HomeFlightTests : IDisposable
     [InlineData(4, "4")]
     [InlineData(7, "1 1 1 1 1 1 1")]
     [InlineData(23, "3 3 3 2 2 2 2 2 2 2")]
-    public void Many_coins_fly_as_ten_at_most(int gold, string expected) => Assert.Equal(expected, string.Join(' ', Page_City.CoinsFor(gold)));
+    public void At_most_ten_coins_fly(int gold, string expected) => Assert.Equal(expected, string.Join(' ', Page_City.CoinsFor(gold)));
 
-    /// <summary>Each flight has its own end, and the counter shows what has landed of both.</summary>
+    /// <summary>Each flight ends separately, and the counter shows what has landed from both.</summary>
     [Fact]
     public void Flights_may_overlap()
     {
@@ -35,9 +35,9 @@ public sealed class HomeFlightTests : IDisposable
         AssertRest();
     }
 
-    /// <summary>The level's page comes at once and can be pressed, the rest lands below it.</summary>
+    /// <summary>The level's page opens and accepts input at once, while the rest lands below it.</summary>
     [Fact]
-    public void Who_presses_for_the_next_level_waits_for_no_flight()
+    public void Pressing_for_the_next_level_does_not_wait_for_a_flight()
     {
         game.GoHome(passed: 30);
         Fly("Gold=100+InfiniteEnergy=1+Prop_5=1", "flight");
@@ -56,7 +56,7 @@ public sealed class HomeFlightTests : IDisposable
     [InlineData("Prop_5=1")]
     [InlineData("Nothing=1")]
     [InlineData("")]
-    public void Bought_things_fan_out_and_fly_to_their_counters(string awards)
+    public void Purchases_spread_out_and_fly_to_their_counters(string awards)
     {
         game.GoHome(passed: 30);
         Fly(awards, "bought", DispatcherName.SHOP_FLY_PROPS);
@@ -66,7 +66,7 @@ public sealed class HomeFlightTests : IDisposable
     }
 
     [Fact]
-    public void Things_of_other_pages_fly_to_their_places()
+    public void Awards_from_other_pages_fly_to_their_counters()
     {
         game.GoHome(passed: 30);
         Node canvas = GameManager.instance.RootCanvas!.Node;
@@ -89,7 +89,7 @@ public sealed class HomeFlightTests : IDisposable
         AssertRest();
     }
 
-    /// <summary>Whoever leaves the home page meanwhile loses nothing, and nothing is left in the next scene.</summary>
+    /// <summary>Players who leave the home page during a flight lose nothing, and nothing of it remains in the next scene.</summary>
     [Fact]
     public void A_flight_ends_with_the_home_page()
     {
@@ -104,14 +104,14 @@ public sealed class HomeFlightTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>Nothing is asked before it ends: it is just gone, as when somebody pulls the plug.</summary>
+    /// <summary>The game ends without any shutdown code, as in a power failure.</summary>
     [Fact]
-    public void What_flies_is_the_player_s_already_when_the_game_ends()
+    public void Flying_awards_are_already_saved_when_the_game_ends()
     {
         game.GoHome(passed: 30);
         Fly("Gold=100+Prop_5=2", "never");
         game.Run(0.4);
-        FileHelper.FinishWriting();
+        FileHelper.FlushWrites();
         using var next = new TestGame(game);
         GameManager.Boot(next.World);
         next.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });

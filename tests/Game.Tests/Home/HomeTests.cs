@@ -9,7 +9,7 @@ public sealed class HomeTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void A_returning_player_comes_home_and_presses_the_button_of_the_next_level()
+    public void A_returning_player_starts_on_the_home_page_and_opens_the_next_level()
     {
         game.GoHome(passed: 11);
         Assert.Equal("Level 12", Text("Txt_LevelId"));
@@ -21,7 +21,7 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
-    public void After_a_win_the_button_moves_on_and_the_next_level_opens_by_itself()
+    public void After_a_win_the_level_button_advances_and_the_next_level_opens()
     {
         game.ComeHomeFrom(level: 7);
         Assert.Equal("Level 7", Text("Txt_LevelId"));
@@ -42,7 +42,7 @@ public sealed class HomeTests : IDisposable
         Assert.Equal("Apple Orchard", Text("Txt_ChapterDes_Unlock"));
         Assert.False(GameManager.instance.Window.ExistWindow("Page_LevelDetail"));
 
-        // Nobody leaves while it looks locked.
+        // The page can't be closed while the garden still looks locked.
         Node dusk = Find("Tran_Lock")!;
         game.Press("Btn_Continue");
         game.RunUntil(() => !dusk.IsActive);
@@ -53,7 +53,7 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
-    public void Who_ends_the_game_in_front_of_the_padlock_finds_the_old_garden_behind_it()
+    public void Quitting_before_a_new_chapter_is_open_keeps_the_old_garden_for_the_next_start()
     {
         game.GoHome(passed: 14, () => UserDataManager.instance.UpdateLevelData(15, 1000, 3, ELevelType.Normal));
         game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_NewChapterUnlock"), 5);
@@ -82,7 +82,7 @@ public sealed class HomeTests : IDisposable
     [InlineData(4, "4/15 locked locked locked locked locked")]
     [InlineData(30, "all all 0/15 locked locked locked")]
     [InlineData(0, "all all all all all all soon")]
-    public void The_list_of_chapters_tells_how_far_the_player_has_come(int passed, string cards)
+    public void The_list_of_chapters_shows_the_progress(int passed, string cards)
     {
         game.GoHome(TestGame.Level(passed));
         game.Press("Btn_Chapter");
@@ -95,7 +95,7 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_passed_the_last_level_is_thanked_and_plays_the_latest_gardens_again()
+    public void After_the_last_level_the_player_is_thanked_and_replays_the_latest_gardens()
     {
         int last = 0;
         game.GoHome(passed: 39, () =>
@@ -109,7 +109,7 @@ public sealed class HomeTests : IDisposable
         game.Press("Btn_Continue");
         game.Run(5);
         Assert.True(GameManager.instance.Window.GetUIBase<Page_City>()!.IsFocusWindow);
-        // The button thanks once more, but nobody who has played that day.
+        // The button opens the thanks once more, unless the player has played that day.
         for (int time = 0; time < 2; time++)
         {
             if (time == 1) MemoryHelper.AddEnterBattleTimes();
@@ -126,9 +126,9 @@ public sealed class HomeTests : IDisposable
         }
     }
 
-    /// <summary>An update came between the last level and the way home.</summary>
+    /// <summary>An update added levels after the player had won the last one.</summary>
     [Fact]
-    public void Nobody_is_thanked_for_the_last_level_who_has_more_to_play()
+    public void There_are_no_thanks_for_the_last_level_if_an_update_added_more()
     {
         game.GoHome(passed: 39, () => MemoryHelper.SetAllLevelPassedTag(true));
         game.Run(3);
@@ -136,12 +136,12 @@ public sealed class HomeTests : IDisposable
         Assert.Equal("Level 40", Text("Txt_LevelId"));
     }
 
-    /// <summary>The chapters stand for any feature that opens with a level.</summary>
+    /// <summary>The chapters page serves as an example of a feature that is unlocked by a level.</summary>
     [Theory]
     [InlineData(1, "Page_Chapter", "Page_SystemUnlock opens, Page_Chapter opens")]
     [InlineData(1, "", "Page_SystemUnlock opens, Page_LevelDetail opens")]
     [InlineData(0, "", "Page_LevelDetail opens")]
-    public void What_opens_with_a_level_is_announced_once(int isShowPage, string window, string expected)
+    public void An_unlocked_feature_is_announced_once(int isShowPage, string window, string expected)
     {
         Dictionary<string, ConfigSystemUnlock> unlocks = ConfigUtil.ConfigSystemUnlockData;
         unlocks["Page_Chapter"] = new ConfigSystemUnlock
@@ -166,13 +166,13 @@ public sealed class HomeTests : IDisposable
         }
     }
 
-    /// <summary>Actions as NAME:TYPE:PAUSE, and when each of them begins.</summary>
+    /// <summary>Actions as NAME:TYPE:PAUSE, and the time in seconds at which each starts.</summary>
     [Theory]
     [InlineData("OpenLevelDetailWindow ShowRate DoLevelBtnAnim", "DoLevelBtnAnim 0.2, ShowRate 0.4, OpenLevelDetailWindow 0.7")]
     [InlineData("ShowRate ShowRate", "ShowRate 0.2")]
     [InlineData("ShowStory ShowRate", "ShowRate 0.2")]
     [InlineData("ShowMedalActivityAni:AddScore:1 ShowRate:OpenWindow:1 ShowWheel:OpenWindow:1", "ShowMedalActivityAni 0.2, ShowWheel 1.4, ShowRate 1.6")]
-    public void What_the_home_page_shows_comes_in_its_order(string actions, string expected)
+    public void The_home_page_runs_its_actions_in_order(string actions, string expected)
     {
         game.GoHome(passed: 11);
         double start = game.World.RealTime;
@@ -197,7 +197,7 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
-    public void One_invitation_is_enough_for_each_time_that_the_player_comes_home()
+    public void There_is_at_most_one_invitation_per_visit_to_the_home_page()
     {
         game.GoHome(passed: 11);
         Home.OpenInTurn(ECityActionId.ShowNoAds, "Page_Chapter");
@@ -216,11 +216,11 @@ public sealed class HomeTests : IDisposable
     [InlineData(1, false)]
     [InlineData(2, false)]
     [InlineData(3, true)]
-    public void What_has_opened_by_itself_is_not_offered_every_evening(int days, bool opens)
+    public void An_offer_that_has_opened_by_itself_is_not_repeated_every_evening(int days, bool opens)
     {
         game.GoHome(passed: 11);
         Assert.True(IsOffered(game));
-        // The player ends the game in front of it.
+        // The player quits while the page is open.
         game.Quit();
         game.Clock.Now += TimeSpan.FromDays(days);
         using var next = new TestGame(game);
@@ -237,9 +237,9 @@ public sealed class HomeTests : IDisposable
         }
     }
 
-    /// <summary>Its turn has come, but its work has not begun.</summary>
+    /// <summary>The second message is queued when the first one closes, before the next action has started.</summary>
     [Fact]
-    public void News_come_one_after_the_other()
+    public void Announcements_open_one_after_the_other()
     {
         game.GoHome(passed: 12);
         Tell("First", () => Tell("Second", null));
@@ -255,7 +255,7 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
-    public void An_action_that_is_dropped_lets_the_player_and_the_next_one_go_on()
+    public void A_cancelled_action_unblocks_the_player_and_the_next_action()
     {
         game.GoHome(passed: 11);
         bool hasBegun = false;
@@ -272,7 +272,7 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
-    public void An_action_that_fails_holds_up_no_other()
+    public void A_failing_action_delays_no_other()
     {
         game.GoHome(passed: 11);
         bool hasBegun = false;
@@ -284,7 +284,7 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_comes_while_the_player_reads_a_message_or_another_page()
+    public void Nothing_opens_while_the_player_reads_a_message_or_another_page()
     {
         game.GoHome(passed: 11);
         bool hasBegun = false;
@@ -301,17 +301,17 @@ public sealed class HomeTests : IDisposable
         Assert.True(hasBegun);
     }
 
-    /// <summary>The first ones are over in a moment, the last one waits for what belongs to it. After its award nobody is invited to anything.</summary>
+    /// <summary>Plain gains are counted quickly, but the home page waits for one with an award, and shows no invitations after it.</summary>
     [Theory]
     [InlineData(3, false, "+3", "counted 3, invitation, page")]
     [InlineData(36, false, "+36", "counted 36, invitation, page")]
     [InlineData(3, true, "+6", "counted 6, award, page")]
-    public void What_levels_have_brought_drops_into_its_button_before_a_page_covers_it(int count, bool isDoubled, string shown, string order)
+    public void Items_from_levels_drop_into_their_button_before_a_page_covers_it(int count, bool isDoubled, string shown, string order)
     {
         game.GoHome(passed: 11);
         if (isDoubled) UserDataManager.instance.SetInfiniteDoubleBuffLeftTime(60);
         var happened = new List<string>();
-        Home.AddGain(Home.Node.GetAll<HomeEntrance>().First(entrance => entrance.Node.IsActiveInTree), new EntranceGain
+        Home.AddGain(Home.Node.GetAll<HomeEntrance>().First(entrance => entrance.Node.IsActiveInTree), new CollectedEventItems
         {
             Action = ECityActionId.ShowMedalActivityAni,
             Count = count,
@@ -350,7 +350,7 @@ public sealed class HomeTests : IDisposable
     [InlineData(90000, "1d 1h")]
     [InlineData(86400, "24:00:00")]
     [InlineData(3909, "01:05:09")]
-    public void Endless_lives_count_down(long seconds, string expected)
+    public void Unlimited_lives_show_a_countdown(long seconds, string expected)
     {
         game.GoHome(passed: 11);
         UserDataManager.instance.SetInfiniteEnergyLeftTime(seconds);
@@ -365,7 +365,7 @@ public sealed class HomeTests : IDisposable
     [Theory]
     [InlineData(true, true, "levels_image_six", "62:05")]
     [InlineData(false, true, "levels_image_three", "")]
-    public void A_level_tells_how_often_it_counts(bool isDouble, bool isHard, string sprite, string time)
+    public void A_level_shows_how_many_times_it_counts(bool isDouble, bool isHard, string sprite, string time)
     {
         game.GoHome(passed: 11);
         UserDataManager.instance.SetInfiniteDoubleBuffLeftTime(3725);
@@ -381,7 +381,7 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
-    public void The_first_greeting_comes_once()
+    public void The_welcome_page_opens_once()
     {
         Preferences.DeleteKey("AcceptPrivacyInfo");
         GameManager.Boot(game.World);

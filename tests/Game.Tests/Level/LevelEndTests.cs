@@ -9,7 +9,7 @@ public sealed class LevelEndTests
     [InlineData(true, false, 0, 6)]
     [InlineData(false, true, -1, 5)]
     [InlineData(false, false, 0, 5)]
-    public void A_loss_takes_the_life_that_the_level_owes_and_a_win_opens_the_next_level(bool isWon, bool owesLife, int lives, int passed)
+    public void A_loss_costs_a_life_and_a_win_unlocks_the_next_level(bool isWon, bool owesLife, int lives, int passed)
     {
         using var game = new LevelGame(6);
         UserData player = UserDataManager.instance.UserData;
@@ -29,9 +29,9 @@ public sealed class LevelEndTests
         Assert.Equal(isWon ? "Page_BattleSuccess" : "Page_LevelDetail", GameManager.instance.Window.GetCurrentWindow()?.WindowName);
     }
 
-    /// <summary>The record keeps the stars of the first time.</summary>
+    /// <summary>The record keeps the stars of the first win.</summary>
     [Fact]
-    public void A_level_that_is_won_again_shows_the_stars_of_this_time()
+    public void A_replayed_level_shows_the_stars_of_the_latest_win()
     {
         using var game = new LevelGame(6);
         UserData player = UserDataManager.instance.UserData;
@@ -44,7 +44,7 @@ public sealed class LevelEndTests
         Assert.Equal(1, player.LevelDatas[6].StarCount);
     }
 
-    /// <summary>The last move wins. What is special on the board still fires, unless it is held in ice, and some want to skip that.</summary>
+    /// <summary>The last move wins. Special pieces on the board still fire, unless they are covered by ice, and players can skip that.</summary>
     [Theory]
     [InlineData('*', true)]
     [InlineData('v', false)]

@@ -5,24 +5,24 @@ namespace Hedgerow.Tests;
 /// <summary>The pages around a level, used as a player would.</summary>
 public sealed class LevelPageTests
 {
-    const int MostMoves = 60;
+    const int MaxMoves = 60;
 
     static WindowHandler Window => GameManager.instance.Window;
 
     static UserDataManager User => UserDataManager.instance;
 
-    /// <summary>Levels whose goals are counted in different ways: pieces that fly, ice that does not, things that fall out.
-    /// In the last one the hedgehog helps.</summary>
+    /// <summary>Levels whose goals are counted in different ways: pieces that fly, ice that doesn't, objects that fall out.
+    /// In the last one, the hedgehog helps.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(6)]
     [InlineData(14)]
     [InlineData(18)]
     [InlineData(39)]
-    public void The_counters_of_the_page_show_what_the_rules_count(int level)
+    public void The_counters_of_the_page_match_the_rules(int level)
     {
         using var game = new LevelGame(level);
-        for (int move = 0; move < MostMoves && !game.IsOver; move++)
+        for (int move = 0; move < MaxMoves && !game.IsOver; move++)
         {
             BoardCheck.CountersMatch();
             Assert.True(game.PlayHint());
@@ -32,9 +32,9 @@ public sealed class LevelPageTests
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>Some seconds after a turn, the page compares its counters with the rules; by then the next letter may have left its box.</summary>
+    /// <summary>A few seconds after a turn, the page compares its counters with the rules. By then, the next letter may already be in flight.</summary>
     [Fact]
-    public void A_counter_waits_for_what_is_still_on_its_way()
+    public void A_counter_waits_for_pieces_that_are_still_flying()
     {
         using var game = new LevelGame("SoakLevels/Solid.level");
         LevelGame.Rules.useHammerItem(5, 6);
@@ -52,7 +52,7 @@ public sealed class LevelPageTests
     }
 
     [Fact]
-    public void The_first_win_leads_straight_into_the_second_level()
+    public void The_first_win_leads_straight_to_the_second_level()
     {
         using var game = new LevelGame(1);
         Finish(game, isWon: true);
@@ -63,17 +63,17 @@ public sealed class LevelPageTests
             BoardCheck.TextOf(Window.GetWindow("Page_BattleSuccess")!.WindowObj!, "Txt_Score"));
         LevelGame.Click("Btn_Continue");
         game.RunUntil(() => BattleManager.instance is null);
-        // The garden lies over the page until the curtain has closed.
+        // The garden covers the page until the curtain has closed.
         Assert.True(GameManager.instance.Scene.Root!.Find("BackGroundParent/Background_Cover") is { IsActive: true, Alpha: 1 });
         game.RunUntil(() => BattleManager.instance is { CurrentLevelId: 2, BattleStatus: EBattleStatus.BattleStatus_Running });
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>Levels for coins bring no stars.</summary>
+    /// <summary>Coin levels give no stars.</summary>
     [Theory]
     [InlineData(3)]
     [InlineData(0)]
-    public void Who_clicks_on_and_on_sees_the_whole_result_for_a_moment(int stars)
+    public void Rapid_clicks_still_show_the_complete_result_for_a_moment(int stars)
     {
         using var game = new LevelGame(2);
         MatchThree.MsgDispatch.getInstance().postMsg(MatchThree.MsgDispatchType.Msg_GameOver, new MatchThree.MsgGameOver(true, stars, 9000, 10, 0));
@@ -94,11 +94,11 @@ public sealed class LevelPageTests
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>The way on from the result lies where the home page has a button. Whoever moves to another one means that.</summary>
+    /// <summary>The continue button is in the same place as a button of the home page. Only players who move the pointer want another button.</summary>
     [Theory]
     [InlineData(false, "Page_LevelDetail")]
     [InlineData(true, "Page_Email")]
-    public void Who_clicks_on_and_on_goes_from_the_result_to_the_next_level(bool moves, string end)
+    public void Rapid_clicks_lead_from_the_result_to_the_next_level(bool moves, string end)
     {
         using var game = new LevelGame(12);
         MatchThree.MsgDispatch.getInstance().postMsg(MatchThree.MsgDispatchType.Msg_GameOver, new MatchThree.MsgGameOver(true, 3, 9000, 10, 0));
@@ -116,7 +116,7 @@ public sealed class LevelPageTests
     }
 
     [Fact]
-    public void A_level_that_cannot_be_opened_leads_home_and_costs_nothing()
+    public void A_level_that_can_not_be_opened_leads_home_and_costs_nothing()
     {
         using var game = new LevelGame(2);
         string prop = CommonHelper.PreLevelProps[0];
@@ -130,7 +130,7 @@ public sealed class LevelPageTests
         game.RunUntil(() => !GameManager.instance.Scene.IsLoadingScene);
         Assert.Equal((ESceneType.CityScene, "Page_City"), (GameManager.instance.Scene.CurrentSceneType, Window.CurrentWindow!.WindowName));
         Assert.Equal((props + 1, lives, false), (User.GetItemCount(prop), User.GetEnergyCount(), MemoryHelper.GetBattleEnergyFlag()));
-        Assert.Contains(game.Errors, error => error.Contains("the text is damaged"));
+        Assert.Contains(game.Errors, error => error.Contains("invalid JSON"));
 
         Enter(2);
         game.RunUntil(() => BattleManager.instance is { CurrentLevelId: 2, BattleStatus: EBattleStatus.BattleStatus_Running });
@@ -141,7 +141,7 @@ public sealed class LevelPageTests
     [Theory]
     [InlineData(62, "helper_bar")]
     [InlineData(82, "helper_bar_home_6")]
-    public void A_level_that_is_played_again_is_dressed_for_its_own_garden(int level, string bar)
+    public void A_replayed_level_has_the_look_of_its_own_garden(int level, string bar)
     {
         using var game = new TestGame();
         game.GoHome(TestGame.Level(0));
@@ -151,8 +151,8 @@ public sealed class LevelPageTests
         Assert.Equal(bar, game.World.Root.FindBelow("Img_Bar")!.Get<Image>()!.Sprite!.Name);
     }
 
-    /// <summary>A lost level and one that is given up both cost the life that was owed,
-    /// once, and can be tried again on the spot, also after the last one.</summary>
+    /// <summary>Losing a level and giving it up both cost exactly one life, and the player can try again immediately,
+    /// even in the last level.</summary>
     [Theory]
     [InlineData(false, 2)]
     [InlineData(true, 2)]
@@ -167,7 +167,7 @@ public sealed class LevelPageTests
         if (givesUp)
         {
             Assert.True(game.PlayHint());
-            // The board still falls: nothing of it may count any more.
+            // Pieces are still falling, but nothing may count any more.
             LevelGame.Click("Btn_Pause");
             LevelGame.Click("Btn_GiveUp");
             LevelGame.Click("Btn_Cancel");
@@ -193,7 +193,7 @@ public sealed class LevelPageTests
     [Theory]
     [InlineData(true, "You'll lose a life.")]
     [InlineData(false, "You won't lose a life.")]
-    public void Who_gives_up_is_told_whether_a_life_is_lost(bool owesLife, string words)
+    public void Giving_up_shows_whether_a_life_is_lost(bool owesLife, string words)
     {
         using var game = new LevelGame(1);
         MemoryHelper.SetBattleEnergyFlag(owesLife);
@@ -209,7 +209,7 @@ public sealed class LevelPageTests
     [InlineData("Prop_fly")]
     [InlineData("InfiniteProp_fly")]
     [InlineData("InfiniteProp_fly Prop_fly")]
-    public void Goldfish_fly_once_before_the_goals_are_shown(string fish)
+    public void Goldfish_appear_once_before_the_goals_are_shown(string fish)
     {
         using var game = new LevelGame(18);
         BattleManager.instance.QuitGame();
@@ -219,7 +219,7 @@ public sealed class LevelPageTests
     }
 
     [Fact]
-    public void Chosen_props_leave_the_stock_and_come_onto_the_board()
+    public void Chosen_helpers_are_deducted_and_placed_on_the_board()
     {
         using var game = new LevelGame(18);
         UIController.instance.ShowLevelDetail(18, isRetry: true, selectedProps: ["Prop_3", "Prop_1"]);
@@ -234,9 +234,9 @@ public sealed class LevelPageTests
                 view.Get<BattlePieces>()?.Pieces is { EffectType: >= PiecesEffect_Vertical and <= PiecesEffect_Color }));
     }
 
-    /// <summary>Whoever presses at once sees less of the plane, but loses none of the helpers.</summary>
+    /// <summary>Players who press early see less of the plane, but get all helpers.</summary>
     [Fact]
-    public void Chosen_props_come_also_when_the_plane_is_hurried()
+    public void Chosen_helpers_are_placed_even_if_the_plane_is_skipped()
     {
         using var game = new LevelGame(18);
         PropInPlayTests.WinTwice();
@@ -250,24 +250,24 @@ public sealed class LevelPageTests
         Assert.Equal(5, PropInPlayTests.Specials());
     }
 
-    /// <summary>The last prop is tried first; one that finds no room lets smaller ones pass.</summary>
+    /// <summary>The last helper is tried first. If there is no room for it, smaller ones may still fit.</summary>
     [Theory]
     [InlineData("Prop_3 Prop_1 Prop_3", 3, "Prop_3 Prop_1", "Prop_3")]
     [InlineData("Prop_2", 0, "Prop_2", "")]
     [InlineData("Prop_1 InfiniteProp_3", 1, "Prop_1", "InfiniteProp_3")]
     [InlineData("Prop_12 Prop_13", 0, "", "Prop_12 Prop_13")]
-    public void Props_wait_until_enough_pieces_can_become_special(string props, int pieces, string taken, string waiting)
+    public void Helpers_wait_until_enough_pieces_can_become_special(string props, int pieces, string taken, string waiting)
     {
         List<string> list = [.. props.Split(' ')];
         Assert.Equal(taken, string.Join(' ', Page_Battle.GetPreLevelProps(list, pieces)));
         Assert.Equal(waiting, string.Join(' ', list));
     }
 
-    /// <summary>Plays to the end, with the goals or the moves nearly done.</summary>
+    /// <summary>Plays to the end, starting shortly before the goals are reached or the moves run out.</summary>
     static void Finish(LevelGame game, bool isWon)
     {
         if (!isWon) LevelGame.Rules.increaseStep(1 - LevelGame.Rules.getRemainStep());
-        for (int move = 0; move < MostMoves && !game.IsOver; move++)
+        for (int move = 0; move < MaxMoves && !game.IsOver; move++)
         {
             Assert.True(game.PlayHint());
             game.Settle();

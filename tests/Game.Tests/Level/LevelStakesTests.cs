@@ -1,10 +1,10 @@
 namespace Hedgerow.Tests;
 
-/// <summary>What a player is told, press by press, who wants to leave a level.</summary>
+/// <summary>The warnings that a player sees, one press after the other, when leaving a level.</summary>
 public sealed class LevelStakesTests : IDisposable
 {
     static readonly Stake streak = new("icon_streak", 2, "fly_sure"), fish = new("icon_collect", 5, "collectactivity_007");
-    static readonly NearAward pass = new("icon_pass", 10, "Gold=50", "seasonpass_027");
+    static readonly ReachableAward pass = new("icon_pass", 10, "Gold=50", "seasonpass_027");
 
     readonly TestGame game = new();
 
@@ -12,7 +12,7 @@ public sealed class LevelStakesTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <param name="stakes">s: a streak, f: fish that were collected, p: an award of the season pass is near.</param>
+    /// <param name="stakes">s: a win streak, f: collected fish, p: an award of the season pass is near.</param>
     [Theory]
     [InlineData("")]
     [InlineData("s", "You'd lose your streak!")]
@@ -21,7 +21,7 @@ public sealed class LevelStakesTests : IDisposable
     [InlineData("fsf", "You'd lose goldfish, your streak and goldfish!")]
     [InlineData("p", "Win, and your keys earn you this!")]
     [InlineData("sfp", "You'd lose your streak and goldfish!", "Win, and your keys earn you this!")]
-    public void Every_reason_to_stay_is_told_once(string stakes, params string[] told)
+    public void Every_reason_to_stay_is_shown_once(string stakes, params string[] told)
     {
         Node page = new("Page", RootCanvas.Create(game.World).Node);
         StakesPanel panel = game.World.Assets.Create("Stakes", page)!.Get<StakesPanel>()!;
@@ -32,12 +32,12 @@ public sealed class LevelStakesTests : IDisposable
         Assert.Equal(told, heard);
     }
 
-    /// <summary>Lets the win streak run, with a player who has won some levels in it.</summary>
+    /// <summary>Starts the win streak event for a player who has already won some levels in it.</summary>
     internal static void BeginStreak(int wins)
     {
         MemoryHelper.SetContinuousVictoryCycle(1);
         MemoryHelper.SetContinuousVictoryTimes(wins, checkTriggerCityEvent: false);
-        TimedEvents.instance.Load([new Activity_ContinueVictory
+        TimedEvents.instance.LoadActivityList([new Activity_ContinueVictory
         {
             event_id = (int)EActivityType.ContinueVictory,
             cycling = 1,

@@ -1,6 +1,6 @@
 namespace Hedgerow.Tests;
 
-/// <summary>The moves run out: what it costs to go on, and what it costs not to.</summary>
+/// <summary>What it costs to continue after the moves have run out, and what it costs not to.</summary>
 public sealed class LostLevelTests
 {
     const int Level = 18;
@@ -10,7 +10,7 @@ public sealed class LostLevelTests
     static UserDataManager User => UserDataManager.instance;
 
     [Fact]
-    public void Coins_bring_moves_and_cost_more_each_time()
+    public void Buying_more_moves_costs_more_each_time()
     {
         using LevelGame game = RunOut();
         int[] left = [2400, 2100, 1500, 600];
@@ -31,12 +31,12 @@ public sealed class LostLevelTests
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>Who is down to the last life and owns helpers is reminded of them.</summary>
+    /// <summary>Players with one life left who own helpers are reminded of them.</summary>
     [Theory]
     [InlineData(3, 1, "Page_LevelDetail")]
     [InlineData(2, 1, "Page_ContinuousFailure")]
     [InlineData(2, 0, "Page_LevelDetail")]
-    public void Who_does_not_go_on_loses_a_life_and_the_streak(int lives, int helpers, string next)
+    public void Not_continuing_costs_a_life_and_the_win_streak(int lives, int helpers, string next)
     {
         using LevelGame game = RunOut();
         LevelStakesTests.BeginStreak(wins: 2);
@@ -59,7 +59,7 @@ public sealed class LostLevelTests
     }
 
     [Fact]
-    public void Who_clicks_twice_to_leave_is_asked_all_the_same()
+    public void A_double_click_does_not_skip_the_question_before_leaving()
     {
         using LevelGame game = RunOut();
         LevelStakesTests.BeginStreak(wins: 2);
@@ -71,7 +71,7 @@ public sealed class LostLevelTests
     }
 
     [Fact]
-    public void Who_gives_up_while_the_moves_run_out_is_offered_no_more_of_them()
+    public void Giving_up_when_the_moves_run_out_leads_to_no_offer_of_more()
     {
         using var game = new LevelGame(Level);
         LevelGame.Rules.increaseStep(1 - LevelGame.Rules.getRemainStep());
@@ -87,7 +87,7 @@ public sealed class LostLevelTests
     }
 
     [Fact]
-    public void Who_pauses_while_the_moves_run_out_and_pays_for_more_is_back_on_the_board()
+    public void Pausing_when_the_moves_run_out_and_buying_more_returns_to_the_board()
     {
         using var game = new LevelGame(Level);
         User.UserData.Gold = 2400;

@@ -3,7 +3,7 @@ using MatchThree;
 
 namespace Hedgerow.Tests;
 
-/// <summary>The helpers at the foot of the board, as a player uses them.</summary>
+/// <summary>The helper buttons below the board, used as a player would.</summary>
 public sealed class PropBarTests
 {
     const int Level = 19;
@@ -15,13 +15,13 @@ public sealed class PropBarTests
 
     static Node Bar => GameManager.instance.Window.GetWindow("Page_Battle")!.WindowObj!.FindBelow("Bottom")!;
 
-    /// <param name="clicks">Buttons that are pressed one after the other.</param>
+    /// <param name="clicks">The buttons to press, in this order.</param>
     [Theory]
     [InlineData("Prop_5", Hammer)]
     [InlineData("Prop_5 Prop_5", "")]
     [InlineData("Prop_5 Prop_7", "")]
     [InlineData("Prop_5 Prop_7 Prop_7", Rakes)]
-    public void A_second_press_lets_a_helper_go(string clicks, string chosen)
+    public void A_second_press_cancels_a_helper(string clicks, string chosen)
     {
         using var game = new LevelGame(Level);
         foreach (string prop in clicks.Split(' ')) Press(prop);
@@ -35,7 +35,7 @@ public sealed class PropBarTests
     [InlineData("", true)]
     [InlineData("the garden", false)]
     [InlineData("the helper", false)]
-    public void A_tap_beside_the_board_lays_a_helper_back(string place, bool isChosen)
+    public void A_tap_beside_the_board_cancels_a_helper(string place, bool isChosen)
     {
         using var game = new LevelGame(Level);
         Tap(Button(Hammer).Node.WorldPosition);
@@ -55,7 +55,7 @@ public sealed class PropBarTests
     }
 
     [Fact]
-    public void A_helper_in_hand_is_laid_back_before_the_player_leaves()
+    public void Leaving_cancels_a_selected_helper_first()
     {
         using var game = new LevelGame(Level);
         Press(Hammer);
@@ -74,19 +74,19 @@ public sealed class PropBarTests
     }
 
     [Fact]
-    public void A_helper_that_is_used_up_can_be_bought_and_is_chosen_at_once()
+    public void A_used_up_helper_can_be_bought_and_is_then_selected()
     {
         using var game = new LevelGame(Level);
         User.UserData.Gold = 1500;
         User.ChangePropCount(Bomb, -User.GetItemCount(Bomb), ERecordSundryType.None, isBroadcastMessage: true);
         Press(Bomb);
         game.Run(0.5);
-        // The large pack costs more than there is, the middle one does not.
+        // The player can't afford the large pack, only the middle one.
         GameManager.instance.Window.CurrentWindow!.WindowObj!.GetAll<MyButton>().Last(button => button.Node.Name == "Btn_Buy").Click();
         Assert.Equal(1500, (int)User.UserData.Gold);
         GameManager.instance.Window.CurrentWindow!.WindowObj!.GetAll<MyButton>().Where(button => button.Node.Name == "Btn_Buy").ElementAt(1).Click();
         game.RunUntil(() => Props.IsUsingProp);
-        // A last hasty press on the price falls on the board.
+        // One more hasty press on the price lands on the board.
         game.Click(BattleHelper.GetPos(3, 3));
         game.Run(1);
         Assert.Equal((100, 5), ((int)User.UserData.Gold, User.GetItemCount(Bomb)));
@@ -99,9 +99,9 @@ public sealed class PropBarTests
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>One that lasts for a time serves once a level; then the counted ones are there.</summary>
+    /// <summary>A timed helper can be used once per level. After that, the counted ones are available.</summary>
     [Fact]
-    public void A_helper_for_a_time_stands_before_the_counted_ones()
+    public void A_timed_helper_is_used_before_the_counted_ones()
     {
         using var game = new LevelGame(Level + 1);
         User.ChangePropCount("Infinite" + Rockets, 1, ERecordSundryType.None, isBroadcastMessage: true);
@@ -120,7 +120,7 @@ public sealed class PropBarTests
     [InlineData(4, 3, false)]
     [InlineData(3, 3, true)]
     [InlineData(3, 4, false)]
-    public void The_hammer_offers_itself_when_it_may_win_the_level(int moves, int missing, bool offers)
+    public void The_hammer_is_suggested_when_it_can_win_the_level(int moves, int missing, bool offers)
     {
         using var game = new LevelGame(Level);
         foreach ((MissionTypeEnum goal, int count) in LevelGame.Rules.getMissionTarget())

@@ -2,18 +2,18 @@ using System.Numerics;
 
 namespace Hedgerow.Tests;
 
-/// <summary>The letter box on the real server.</summary>
+/// <summary>The mailbox with the real server.</summary>
 public sealed class MailTests
 {
     static int Hammers => UserDataManager.instance.GetProp("Prop_5")?.Count ?? 0;
 
-    /// <summary>The number on the home page.</summary>
+    /// <summary>The number of new letters shown on the home page.</summary>
     static string Waiting => GameManager.instance.Window.GetUIBase<Page_City>()!.Node.FindBelow("Btn_Email")!.FindBelow("Txt_Count")!.Get<Label>()!.Text;
 
     static string[] Rows => [.. GameManager.instance.Window.GetUIBase<Page_Email>()!.Node.GetAll<Sol_Email>().Select(row => row.Id[..6])];
 
     [Fact]
-    public async Task A_letter_is_read_its_present_taken_once_and_news_stay()
+    public async Task A_letter_can_be_read_and_its_gift_taken_once()
     {
         await using TeamGame home = await TeamGame.Start();
         TestGame game = home.Game;
@@ -41,7 +41,7 @@ public sealed class MailTests
     }
 
     [Fact]
-    public async Task Letters_out_of_reach_do_not_pass_for_none_and_come_by_themselves()
+    public async Task An_unreachable_mailbox_is_not_shown_as_empty_and_loads_by_itself_later()
     {
         await using TeamGame home = await TeamGame.Start();
         TestGame game = home.Game;
@@ -55,7 +55,7 @@ public sealed class MailTests
     }
 
     [Fact]
-    public void Spare_lives_stay_first_in_the_box_until_there_is_room_for_all()
+    public void Spare_lives_stay_at_the_top_of_the_mailbox_until_there_is_room_for_all()
     {
         using var game = new TestGame();
         game.GoHome(passed: 12);
@@ -78,7 +78,7 @@ public sealed class MailTests
     }
 
     [Fact]
-    public void However_much_a_letter_brings_all_of_it_can_be_seen()
+    public void All_awards_of_a_letter_are_visible()
     {
         using var game = new TestGame();
         game.GoHome(passed: 12);

@@ -1,13 +1,13 @@
 namespace Hedgerow.Tests;
 
-/// <summary>A network in which the answers to a kind of request get lost, and perhaps the requests too.</summary>
+/// <summary>A network that loses the replies to one kind of request, and optionally the requests too.</summary>
 sealed class LostAnswers(string request, bool isHeard = true) : HttpTransport
 {
     readonly TaskCompletionSource<HttpReply> late = new();
 
     public Task? Sent { get; private set; }
 
-    /// <summary>What the game gets in place of the answer; otherwise it waits.</summary>
+    /// <summary>What the game receives instead of the reply, or null to let it wait.</summary>
     public HttpReply? Answer { get; init; }
 
     public bool IsOffline { get; set; }
@@ -21,6 +21,6 @@ sealed class LostAnswers(string request, bool isHeard = true) : HttpTransport
         return Answer ?? await late.Task;
     }
 
-    /// <summary>The answer comes after all.</summary>
+    /// <summary>Delivers the reply late.</summary>
     public void Arrive() => late.SetResult(((Task<HttpReply>)Sent!).Result);
 }

@@ -26,7 +26,7 @@ public sealed class RequestTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void Those_that_wait_go_one_after_the_other_each_until_it_succeeds()
+    public void Queued_requests_are_sent_one_after_the_other_until_each_succeeds()
     {
         server.Answers["login"] = _ => new Proto_LoginResp();
         http.UseServer("test/get_router");
@@ -38,7 +38,7 @@ public sealed class RequestTests : IDisposable
         server.Answers["get_server_timestamp"] = _ => new Proto_ServerTimeResp { status = 0 };
         http.HttpRequest(new Proto_UploadArchiveReq(), reply => heard.Add($"first {reply.status}"), enqueue: true);
         http.HttpRequest(new Proto_ServerTimeReq(), reply => heard.Add($"second {reply.status}"), enqueue: true);
-        // A success would end the row of failures.
+        // This one has to fail too, because a success would reset the retry delay.
         http.HttpRequest(new Proto_UpdateUserInfoReq(), _ => heard.Add("at once"), alsoFailed: true);
         game.RunUntil(() => heard.Count == 3);
 
@@ -50,10 +50,10 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_answered_by_somebody_else_asks_again()
+    public void A_reply_from_an_intermediary_causes_a_retry()
     {
         server.Answers["login"] = _ => new Proto_LoginResp { status = 0, user_id = "A" };
-        // Like the page with which a café greets its guests.
+        // For example, the welcome page of a café's Wi-Fi.
         server.Stranger = "<html>Welcome!</html>";
         http.UseServer("test/get_router");
         game.RunUntil(() => server.Heard.Count == 1);
@@ -63,7 +63,7 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_signed_out_before_the_answer_comes_stays_out()
+    public void Signing_out_before_the_reply_arrives_stays_effective()
     {
         server.Answers["login"] = _ =>
         {
@@ -77,7 +77,7 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
-    public void An_account_of_the_game_s_own_server_lasts_though_the_server_is_somewhere_else_each_time_and_has_no_name()
+    public void An_account_on_the_game_s_own_server_remains_valid_at_another_address()
     {
         server.Answers["login"] = _ => new Proto_LoginResp { status = 0, user_id = "A" };
         http.UseServer("here/get_router", isOwn: true);
@@ -91,7 +91,7 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
-    public void A_clock_that_is_wrong_for_a_moment_makes_no_new_day_though_the_server_shares_it()
+    public void A_temporarily_wrong_clock_starts_no_new_day_even_if_the_server_shares_it()
     {
         server.Answers["login"] = _ => new Proto_LoginResp { status = 0, user_id = "A" };
         server.Answers["get_server_timestamp"] = _ => new Proto_ServerTimeResp
@@ -107,7 +107,7 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
-    public void Who_wants_to_hear_of_a_failure_does_and_others_do_not()
+    public void Failures_are_only_reported_to_callbacks_that_ask_for_them()
     {
         http.HttpRequest(new Proto_ServerTimeReq(), _ => heard.Add("never"));
         http.HttpRequest(new Proto_ServerTimeReq(), reply => heard.Add($"{reply.status} {reply.RequestResult}"), alsoFailed: true);
@@ -116,7 +116,7 @@ public sealed class RequestTests : IDisposable
         Assert.Equal(["-5 NoURL"], heard);
     }
 
-    /// <summary>The local record, then what the server says: a player's id, its copy's revision and level, and whether this machine was the last.</summary>
+    /// <summary>The local record, and the server's reply: the player's id, the revision and level of its copy, and whether this machine was the last.</summary>
     [Theory]
     [InlineData("a new player", "", 0, 0, "A", null, null, true, ELoginState.LoginSuccess)]
     [InlineData("a server that has lost its copy", "A", 1, 30, "B", null, null, false, ELoginState.LoginSuccess)]
@@ -126,7 +126,7 @@ public sealed class RequestTests : IDisposable
     [InlineData("another player", "A", 0, 30, "B", 0, 25, true, ELoginState.ArchieveConflict)]
     [InlineData("played on here, last on another machine", "A", 0, 30, "A", 0, 25, false, ELoginState.ArchieveConflict)]
     [InlineData("a new player whose copy is further", "", 0, 0, "A", 0, 12, true, ELoginState.ArchieveReplace)]
-    public void The_newer_record_goes_on_and_where_nobody_can_tell_the_player_chooses(string rule, string id, int revision,
+    public void The_newer_record_is_used_and_in_case_of_doubt_the_player_chooses(string rule, string id, int revision,
         int level, string serverId, int? serverRevision, int? serverLevel, bool isSameMachine, ELoginState expected)
     {
         var local = new UserData { UserId = id, ORRD = revision, MaxPassLevelId = level };
@@ -135,7 +135,7 @@ public sealed class RequestTests : IDisposable
         Assert.Equal((rule, expected), (rule, HttpWrapper.Decide(local, copy, reply, "this")));
     }
 
-    /// <summary>Two records with the same levels and coins, and how many of two kinds of items they hold.</summary>
+    /// <summary>Two records with the same levels and coins, and how many of two kinds of items each contains.</summary>
     [Theory]
     [InlineData("a build for another server was played", 2, 0, 1, 0, true, ELoginState.LoginSuccess)]
     [InlineData("nothing new, the same machine", 1, 0, 1, 0, true, ELoginState.LoginSuccess)]
@@ -143,7 +143,7 @@ public sealed class RequestTests : IDisposable
     [InlineData("another machine was last, but more is here", 2, 0, 1, 0, false, ELoginState.LoginSuccess)]
     [InlineData("more is there", 1, 0, 1, 1, true, ELoginState.ArchieveReplace)]
     [InlineData("each has something of its own", 2, 0, 1, 1, true, ELoginState.ArchieveConflict)]
-    public void No_item_is_lost_between_two_records_that_look_alike(string rule, int hammers,
+    public void No_item_is_lost_between_two_similar_records(string rule, int hammers,
         int bombs, int hammersThere, int bombsThere, bool isSameMachine, ELoginState expected)
     {
         var reply = new Proto_LoginResp { user_id = "B", openudid = isSameMachine ? "this" : "other" };
@@ -158,7 +158,7 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_misses_an_item_whose_time_is_over()
+    public void Expired_items_do_not_count_in_the_comparison_of_records()
     {
         long now = ServerTimeManager.instance.CurrrentTimeStamp;
         Assert.Equal((true, false), (new UserData().HasAllOf(With(now - 60)), new UserData().HasAllOf(With(now + 60))));

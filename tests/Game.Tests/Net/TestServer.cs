@@ -3,21 +3,21 @@ using System.Text.Json.Nodes;
 
 namespace Hedgerow.Tests;
 
-/// <summary>A server without a network: answers requests as a test says, and notes when they came.</summary>
+/// <summary>A simulated server without a network. Replies as a test defines, and records when requests arrived.</summary>
 sealed class TestServer(TestGame game) : HttpTransport
 {
     readonly DateTimeOffset began = game.Clock.Now;
 
-    /// <summary>Replies by the names of requests; those without one fail.</summary>
+    /// <summary>Replies by request name. Requests without one fail.</summary>
     public Dictionary<string, Func<JsonObject, ProtoResponseBase?>> Answers { get; } = [];
 
-    /// <summary>Requests by their names, with the seconds at which they came.</summary>
+    /// <summary>The names of received requests, with the seconds at which they arrived.</summary>
     public List<(string Id, double Time)> Heard { get; } = [];
 
-    /// <summary>What somebody on the way answers in the server's place.</summary>
+    /// <summary>The reply of an intermediary, such as a Wi-Fi login page, in place of the server's.</summary>
     public string? Stranger { get; set; }
 
-    /// <summary>Seconds that have passed for the game.</summary>
+    /// <summary>Seconds of game time since the start.</summary>
     public double Time => (game.Clock.Now - began).TotalSeconds;
 
     public override bool HasNetwork(string url) => true;

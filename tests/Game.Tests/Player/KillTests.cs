@@ -2,20 +2,20 @@ using System.Diagnostics;
 
 namespace Hedgerow.Tests;
 
-/// <summary>Games that are killed while they save. HEDGEROW_KILLS asks for more of them than usual.</summary>
+/// <summary>Kills games while they are saving. HEDGEROW_KILLS sets how often.</summary>
 public sealed class KillTests
 {
-    const int Players = 8, UsualKills = 24;
-    const int FirstChanges = 3, MostChanges = 10_000, LongestLife = 40, Levels = 20_000;
+    const int Players = 8, DefaultKills = 24;
+    const int FirstChanges = 3, MaxChanges = 10_000, MaxSteps = 40, Levels = 20_000;
 
     [Fact]
-    public async Task Whoever_is_killed_while_saving_finds_all_but_the_last_change()
+    public async Task Killing_the_game_while_it_saves_loses_at_most_the_last_change()
     {
-        int kills = int.TryParse(Environment.GetEnvironmentVariable("HEDGEROW_KILLS"), out int wanted) ? wanted : UsualKills;
+        int kills = int.TryParse(Environment.GetEnvironmentVariable("HEDGEROW_KILLS"), out int wanted) ? wanted : DefaultKills;
         await Task.WhenAll(Enumerable.Range(0, Players).Select(_ => Task.Run(() => Play(kills / Players))));
     }
 
-    /// <summary>The game that is killed: tells what it finds, then makes one change after the other and tells about each before it is made.</summary>
+    /// <summary>The game to be killed. Prints what it has loaded, then makes one change after the other, and prints each before making it.</summary>
     internal static void Main(string[] args)
     {
         Device.HomeFolder = args[0];
@@ -25,19 +25,19 @@ public sealed class KillTests
         node.Add<SDKManager>();
         node.Add<RecordManager>();
         UserDataManager player = node.Add<UserDataManager>();
-        // A long save takes long to write.
+        // A large save takes longer to write.
         for (int id = 1; id <= Levels; id++) player.UserData.LevelDatas[id] = new LevelData { Id = id, StarCount = 3, Score = 50_000 };
         Console.WriteLine($"{player.UserData.Gold} {player.GetItemCount("Prop_5")}");
-        for (int change = 0; change < MostChanges; change++)
+        for (int change = 0; change < MaxChanges; change++)
         {
             Console.WriteLine(player.UserData.Gold + 1);
             player.ChangePropCount("Gold=1+Prop_5=1", ERecordSundryType.None, isBroadcastMessage: false);
             world.Step();
-            FileHelper.FinishWriting();
+            FileHelper.FlushWrites();
         }
     }
 
-    /// <summary>Kills one player again and again, and compares what each start finds with the last change that was told.</summary>
+    /// <summary>Kills the game of one player repeatedly, and compares what each start loads with the last change that was printed.</summary>
     static async Task Play(int kills)
     {
         string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;
@@ -55,9 +55,9 @@ public sealed class KillTests
                 else Assert.InRange(found[0], told - 1, told);
                 Assert.Equal(difference, found[0] - found[1]);
 
-                // The first changes are slow, and few of them save anything at a random moment.
+                // The first changes are slow, so a random moment would seldom fall into a save.
                 for (int change = 0; change < FirstChanges; change++) told = int.Parse(await game.StandardOutput.ReadLineAsync() ?? "");
-                await Task.Delay(Random.Shared.Next(LongestLife));
+                await Task.Delay(Random.Shared.Next(MaxSteps));
                 Assert.False(game.HasExited, "The game ended by itself");
             }
             finally

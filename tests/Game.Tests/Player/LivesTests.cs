@@ -12,7 +12,7 @@ public sealed class LivesTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>Each step is followed by the lives that are there then, and by the minutes until the next one.</summary>
+    /// <summary>Each step is followed by the expected lives, and by the minutes until the next one.</summary>
     [Theory]
     [InlineData("one comes back after the other", "lose 4 30, wait10 4 20, lose 3 20, wait20 4 30, wait30 5 0, wait600 5 0, lose 4 30")]
     [InlineData("the clock goes on while the game is closed", "lose 4 30, lose 3 30, close10 3 20, close20 4 30, close600 5 0, lose 4 30, close0 4 30")]
@@ -29,7 +29,7 @@ public sealed class LivesTests : IDisposable
     [InlineData("a clock that is wrong for a moment changes nothing", "lose 4 30, lose 3 30, blink+300 3 30, blink-300 3 30")]
     [InlineData("the season pass has room for eight", "lose 4 30, pass 8 0, lose 7 30, close10 7 20, nopass 5 0, lose 4 30")]
     [InlineData("room that becomes more fills from now on", "wait600 5 0, max 5 30, close10 5 20, wait20 6 30")]
-    public void Lives_come_and_go(string rule, string steps)
+    public void Lives_are_lost_and_restored(string rule, string steps)
     {
         foreach (string step in steps.Split(", "))
         {
@@ -43,7 +43,7 @@ public sealed class LivesTests : IDisposable
     }
 
     [Fact]
-    public void Pages_follow_the_time_until_the_next_life_and_until_all_are_there()
+    public void Pages_show_the_time_until_the_next_life_and_until_all_are_restored()
     {
         EnergyDataManager lives = EnergyDataManager.instance;
         lives.AddListenerToExistTimer("ENERGY_RECOVERY_TIMER", "early", _ => Assert.Fail("nothing runs yet"));
@@ -61,7 +61,7 @@ public sealed class LivesTests : IDisposable
     }
 
     [Fact]
-    public void Unlimited_lives_fill_up_run_and_end_over_restarts()
+    public void Unlimited_lives_refill_count_down_and_end_even_after_restarts()
     {
         player.ChangeEnergy(-1, Lost, isBroadcastMessage: true);
         player.ChangePropCount("InfiniteEnergy=0.5", Given, isBroadcastMessage: true);
@@ -87,7 +87,7 @@ public sealed class LivesTests : IDisposable
     [InlineData("shut-120")]
     [InlineData("clock+120 clock-120")]
     [InlineData("shut+120 clock-120")]
-    public void What_lasts_for_a_time_lasts_whatever_the_clock_does(string steps)
+    public void Timed_items_last_as_long_as_promised_whatever_the_clock_does(string steps)
     {
         player.UserData.MaxPassLevelId = 20;
         player.ChangePropCount("InfiniteEnergy=1+InfiniteProp_4=1+InfiniteDoubleBuff=1", Given, isBroadcastMessage: true);
@@ -100,7 +100,7 @@ public sealed class LivesTests : IDisposable
     }
 
     [Fact]
-    public void Another_record_brings_its_own_times()
+    public void Another_record_has_its_own_times()
     {
         player.ChangePropCount("InfiniteEnergy=1", Given, isBroadcastMessage: true);
         player.CreateNewUserData("other");
@@ -128,7 +128,7 @@ public sealed class LivesTests : IDisposable
             case "max": EnergyDataManager.instance.SetEnergyRecoverMax(8); player.GetBattlePassActivityData(0).is_pass = true; break;
             case "clock": SetClock(minutes, seconds: 62); break;
             case "sleep":
-                // The machine stops a moment before it sleeps.
+                // The game stops running shortly before the machine sleeps.
                 game.Clock.Now += TimeSpan.FromSeconds(0.3);
                 SetClock(minutes, seconds: 62);
                 break;
@@ -146,7 +146,7 @@ public sealed class LivesTests : IDisposable
         game.Run();
     }
 
-    /// <summary>Sets the machine's clock wrong, or right, and lets some seconds pass with it.</summary>
+    /// <summary>Shifts the machine's clock, and runs the game for some seconds.</summary>
     void SetClock(double minutes, double seconds)
     {
         game.Clock.Error += TimeSpan.FromMinutes(minutes);

@@ -10,7 +10,7 @@ public sealed class OldSaveTests : IDisposable
     [InlineData(3, 4, 3, 4)]
     [InlineData(0, 0, 0, 1)]
     [InlineData(-1, -2, 0, 1)]
-    public void A_save_of_the_first_kind_becomes_one_of_today(int level, int chest, int passed, int box)
+    public void A_save_of_the_first_version_is_converted(int level, int chest, int passed, int box)
     {
         UserData data = new OldUserData
         {

@@ -26,7 +26,7 @@ public sealed class ProgressTests : IDisposable
     }
 
     [Fact]
-    public void After_the_last_level_the_latest_gardens_begin_again()
+    public void After_the_last_level_the_latest_gardens_repeat()
     {
         int last = ChapterHelper.MaxLevelId, first = ConfigUtil.ConfigChapterData[ChapterHelper.MaxChapterId - 1].StartLevel;
         player.UserData.MaxPassLevelId = last - 1;
@@ -61,7 +61,7 @@ public sealed class ProgressTests : IDisposable
         }
         string[] tags = ["CityLevelBtnAniTag", "OpenLevelDetailTag", "AllLevelPassedTag",
             "UnlockNewChapterTag", "ChangeCityBgTag", "SystemUnlockTag", "ShowRateUs", "ShowNotificationWindow"];
-        // Whether the last level asks for anything depends on its number.
+        // Whether the last level triggers the last two tags depends on its number.
         if (level == ChapterHelper.MaxLevelId) tags = tags[..^2];
         Assert.Equal(expected, string.Join(' ', tags.Where(MemoryHelper.HasKey)));
         Assert.Equal(2, MemoryHelper.GetFlyStarTag());
@@ -74,7 +74,7 @@ public sealed class ProgressTests : IDisposable
     [InlineData(7, 1)]
     [InlineData(12, 6)]
     [InlineData(-1, 3)]
-    public void The_star_box_begins_anew_after_its_last_reward(int id, int expected)
+    public void The_star_box_restarts_after_its_last_reward(int id, int expected)
     {
         Assert.Equal(6, ConfigUtil.ConfigStarAwardData.Count);
         player.UserData.StarBox.Id = 3;
@@ -83,7 +83,7 @@ public sealed class ProgressTests : IDisposable
     }
 
     [Fact]
-    public void Pages_open_with_their_level()
+    public void Pages_are_unlocked_by_their_level()
     {
         player.UserData.MaxPassLevelId = 21;
         Assert.Equal((true, false, true), (player.IsSystemUnlock("Page_VIP"), player.IsSystemUnlock("Page_Team"), player.IsSystemUnlock("Page_Without_Row")));
@@ -91,7 +91,7 @@ public sealed class ProgressTests : IDisposable
     }
 
     [Fact]
-    public void Logins_are_noted_once_a_day()
+    public void Logins_are_recorded_once_a_day()
     {
         player.SetUserLoginDayData();
         long first = game.Clock.Now.ToUnixTimeSeconds();

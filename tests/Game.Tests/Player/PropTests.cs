@@ -30,7 +30,7 @@ public sealed class PropTests : IDisposable
     [InlineData("Energy=0.5", "Energy", 0, "error", "changed")]
     [InlineData("Prop_5=0+Prop_7=1", "Prop_7", 2, "error", "item Prop_7", "gained Prop_7 1 of 2", "changed")]
     [InlineData("", "Prop_7", 1, "error")]
-    public void Awards_are_given_taken_told_and_reported(string awards, string item, int expected, params string[] told)
+    public void Awards_can_be_given_and_taken_and_are_announced_and_reported(string awards, string item, int expected, params string[] told)
     {
         Log.Writer += (level, _) => heard.AddRange(level == LogLevel.Error ? ["error"] : []);
         IEnumerable<string[]> parts = awards.Split('+', StringSplitOptions.RemoveEmptyEntries).Select(award => award.Split('='));
@@ -49,7 +49,7 @@ public sealed class PropTests : IDisposable
     }
 
     [Fact]
-    public void Time_that_waits_begins_to_run_once_when_its_item_can_be_used()
+    public void Waiting_time_of_an_item_starts_once_when_the_item_can_be_used()
     {
         player.ChangePropCount("InfiniteProp_5=1", Source, isBroadcastMessage: true);
         for (int level = 1; level <= 6; level++)
@@ -60,9 +60,9 @@ public sealed class PropTests : IDisposable
         Assert.Equal((0, 3600), (player.GetItemCount("InfiniteProp_5"), EnergyDataManager.instance.GetInfiniteItemLeftTime("InfiniteProp_5")));
     }
 
-    /// <summary>A record from elsewhere may have come further than the one that collected the time.</summary>
+    /// <summary>A record from elsewhere may already be past the level at which the waiting time is due.</summary>
     [Fact]
-    public void Time_that_waits_in_a_loaded_record_is_given_once()
+    public void Waiting_time_in_a_loaded_record_is_given_once()
     {
         var record = new UserData { MaxPassLevelId = 10, PropData = { Props = { ["InfiniteProp_5"] = new Prop { Id = "InfiniteProp_5", Count = 600 } } } };
         for (int load = 0; load < 3; load++) player.LoadUserData(record, save: true);
@@ -72,7 +72,7 @@ public sealed class PropTests : IDisposable
     }
 
     [Fact]
-    public void Double_rewards_wait_for_the_first_event_and_run_for_their_time()
+    public void Double_rewards_wait_for_the_first_event_and_last_for_their_time()
     {
         player.ChangePropCount("InfiniteDoubleBuff=0.5", Source, isBroadcastMessage: true);
         Assert.False(player.IsDuringInfiniteDoubleBuff());
@@ -86,7 +86,7 @@ public sealed class PropTests : IDisposable
     }
 
     [Fact]
-    public void Notices_that_are_allowed_are_rewarded_once()
+    public void Allowing_notifications_is_rewarded_once()
     {
         MemoryHelper.SetGiveNotificationAwardTag(true);
         player.LoadUserData(player.UserData, save: false);
@@ -95,7 +95,7 @@ public sealed class PropTests : IDisposable
         Assert.Equal(1200, player.UserData.Gold.Value);
     }
 
-    /// <summary>An outside service that wants to know of coins and props.</summary>
+    /// <summary>A reporting service that records changes of coins and helpers.</summary>
     sealed class TestReports(List<string> heard) : SDKBase
     {
         public override void RecordGainGold(ERecordSundryType sourceType, int count, int remain) => heard.Add($"gained Gold {count} of {remain}");

@@ -9,7 +9,7 @@ public sealed class SaveTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void A_new_player_gets_the_first_things_and_finds_them_again()
+    public void A_new_player_gets_the_initial_items_and_keeps_them()
     {
         UserDataManager player = game.StartPlayer();
         Assert.Equal((1000, 5, 1, 1), (player.UserData.Gold.Value, player.GetEnergyCount(), player.GetItemCount("Prop_5"), player.UserData.MaxUnlockLevelId));
@@ -28,7 +28,7 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
-    public void The_save_has_the_form_that_servers_know()
+    public void The_save_has_the_format_that_servers_expect()
     {
         JsonObject save = JsonNode.Parse(JsonHelper.SerializeObject(new UserData
         {
@@ -46,21 +46,21 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
-    public void Of_many_changes_in_a_frame_one_save_is_written_and_the_last_change_is_never_left_out()
+    public void Changes_in_one_frame_are_saved_together_including_the_last_one()
     {
         UserDataManager player = game.StartPlayer();
         for (int i = 0; i < 10; i++) player.ChangeGold(1, ERecordSundryType.None, isBroadcastMessage: false);
         game.Run();
-        FileHelper.FinishWriting();
+        FileHelper.FlushWrites();
         Assert.Contains("\"Gold\":{\"Value\":1010}", File.ReadAllText(PathTool.UserDataPath));
         DateTime written = File.GetLastWriteTimeUtc(PathTool.UserDataPath);
         game.Run(1);
-        FileHelper.FinishWriting();
+        FileHelper.FlushWrites();
         Assert.Equal(written, File.GetLastWriteTimeUtc(PathTool.UserDataPath));
     }
 
     [Fact]
-    public void What_changes_when_the_game_ends_is_saved()
+    public void Changes_during_shutdown_are_saved()
     {
         game.BootResources();
         game.StartPlayer().ChangeGold(5, ERecordSundryType.None, isBroadcastMessage: false);
@@ -70,7 +70,7 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
-    public void A_damaged_save_is_put_aside_and_the_one_before_it_counts()
+    public void A_damaged_save_is_set_aside_and_replaced_by_the_previous_one()
     {
         UserDataManager player = game.StartPlayer();
         Save(player, 1);
@@ -80,17 +80,17 @@ public sealed class SaveTests : IDisposable
         Assert.Equal(1001, player.UserData.Gold.Value);
         Assert.Equal("{\"Gold\":{\"Value\":10", File.ReadAllText(Assert.Single(Directory.GetFiles(Device.DataFolder, "*.damaged-*"))));
 
-        // The good one is still there when the next save is damaged too, and without any the player begins anew.
+        // The good save is kept when the next one is damaged too. Without any good save, the player starts from scratch.
         Save(player, 1);
         File.WriteAllText(PathTool.UserDataPath, "");
         Assert.Equal(1001, Restart().UserData.Gold.Value);
-        File.WriteAllText(FileHelper.LastPath(PathTool.UserDataPath), "[]");
+        File.WriteAllText(FileHelper.PreviousPath(PathTool.UserDataPath), "[]");
         player = Restart();
         Assert.Equal((1000, 5, "Head_hedgehog"), (player.UserData.Gold.Value, player.GetEnergyCount(), player.GetUserHead()));
     }
 
     [Fact]
-    public void A_save_that_could_not_be_written_is_written_later()
+    public void A_failed_save_is_repeated_later()
     {
         UserDataManager player = game.StartPlayer();
         Save(player, 1);
@@ -111,7 +111,7 @@ public sealed class SaveTests : IDisposable
         """{"Head":{"CurrentHead":"Head_hedgehog","CurrentHeadFrame":"gold"}}""")]
     [InlineData("activities nobody knows keep all they have", """{"ActivityInfos":{"ActivityInfoDic":{"99":{"Score":4}}}}""",
         """{"ActivityInfos":{"ActivityInfoDic":{"99":{"cycling":3,"event_id":99,"Score":4}}}}""")]
-    public void The_save_goes_over_the_server_s_copy(string rule, string server, string expected)
+    public void The_local_save_overrides_the_server_s_copy(string rule, string server, string expected)
     {
         UserDataManager player = game.StartPlayer();
         player.UserData.LevelDatas[1] = new LevelData { Id = 1, StarCount = 2, Score = 10 };
@@ -133,7 +133,7 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
-    public void Nothing_that_others_could_sign_in_with_is_logged()
+    public void No_credentials_are_logged()
     {
         UserDataManager player = game.StartPlayer();
         player.SetServerUserDataJsonObject("""{"device_id":"secret","social_id" : "a \"secret\" too","fb_email":"secret@home"}""");
@@ -145,7 +145,7 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
-    public void Deleted_data_do_not_come_back()
+    public void Deleted_data_does_not_come_back()
     {
         UserDataManager player = game.StartPlayer();
         Save(player, 500);
@@ -156,22 +156,22 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
-    public void One_game_at_a_time_has_the_player_s_files_and_a_file_that_nobody_may_open_is_no_game()
+    public void Only_one_game_at_a_time_can_use_the_player_s_files()
     {
-        // Windows would not let this test clean up after the game.
+        // Windows wouldn't let this test delete the game's files.
         if (OperatingSystem.IsWindows()) return;
-        Assert.True(Device.TakeFiles());
-        Assert.False(Device.TakeFiles());
+        Assert.True(Device.TryLockFiles());
+        Assert.False(Device.TryLockFiles());
         File.Delete(Path.Combine(game.Folder, "running"));
         Directory.CreateDirectory(Path.Combine(game.Folder, "running"));
-        Assert.True(Device.TakeFiles());
+        Assert.True(Device.TryLockFiles());
     }
 
     void Save(UserDataManager player, int coins)
     {
         player.ChangeGold(coins, ERecordSundryType.None, isBroadcastMessage: false);
         game.Run();
-        FileHelper.FinishWriting();
+        FileHelper.FlushWrites();
     }
 
     UserDataManager Restart()

@@ -9,7 +9,7 @@ public sealed class SettingsTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void A_fresh_machine_has_everything_on_and_settings_outlive_the_game()
+    public void Everything_is_enabled_on_a_new_machine_and_settings_are_kept()
     {
         Assert.Equal((true, true, true, true),
             (MemoryHelper.GetBgMusicState(), MemoryHelper.IsHintOpen(), MemoryHelper.GetAdsState(), MemoryHelper.GetActivityOpenState("Medal")));
@@ -37,9 +37,9 @@ public sealed class SettingsTests : IDisposable
         Assert.True(MemoryHelper.GetBgMusicState());
     }
 
-    /// <summary>Days that the clock shows, and how many films before a level the player has seen on each.</summary>
+    /// <summary>The days shown by the clock, and how many films the player has already seen before levels on each of them.</summary>
     [Fact]
-    public void What_counts_for_a_day_comes_back_with_it()
+    public void Daily_counters_belong_to_their_day()
     {
         game.Run(1.1);
         DateTimeOffset start = game.Clock.Now;
@@ -57,7 +57,7 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void Damaged_settings_are_put_aside_and_those_before_count()
+    public void Damaged_settings_are_set_aside_and_replaced_by_the_previous_ones()
     {
         MemoryHelper.SetBgMusicState(false);
         Preferences.Save();
@@ -82,7 +82,7 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void Who_leaves_a_level_by_ending_the_game_loses_the_series()
+    public void Quitting_the_game_in_a_level_ends_the_series()
     {
         MemoryHelper.SetContinuousVictoryTimes(2, checkTriggerCityEvent: false);
         MemoryHelper.DoSomeThingOnGameStart();
@@ -93,7 +93,7 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void Logging_out_leaves_the_account_the_server_and_the_terms()
+    public void Logging_out_keeps_the_server_and_the_accepted_terms()
     {
         MemoryHelper.BindFB("me");
         MemoryHelper.SetServerURL("http://here");
@@ -105,7 +105,7 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void Settings_that_lay_on_the_machine_move_into_the_record_once()
+    public void Settings_stored_on_the_machine_are_moved_into_the_record_once()
     {
         game.Quit();
         long now = game.Clock.Now.ToUnixTimeSeconds();
@@ -125,7 +125,7 @@ public sealed class SettingsTests : IDisposable
             Assert.InRange(player.GetInfiniteDoubleBuffCountdown(), 590, 600);
             MemoryHelper.SetContinuousVictoryTimes(1, checkTriggerCityEvent: false);
             game.Run();
-            FileHelper.FinishWriting();
+            FileHelper.FlushWrites();
             Assert.DoesNotContain("secret", File.ReadAllText(PathTool.UserDataPath));
             game.Quit();
         }
@@ -133,7 +133,7 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void Awards_to_report_are_kept_once_each_and_only_those_reported_go()
+    public void Unreported_awards_are_stored_once_each_until_they_are_reported()
     {
         foreach (string id in (string[])["a", "b", "a", "c"]) MemoryHelper.AddSyncAwardId(id);
         Assert.Equal("a|b|c", MemoryHelper.GetString("AwardIdList"));

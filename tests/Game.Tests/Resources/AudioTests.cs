@@ -16,7 +16,7 @@ public sealed class AudioTests : IDisposable
     [InlineData("sfx_ShowPopup", 0.05, 1)]
     [InlineData("sfx_ShowPopup", 0.15, 2)]
     [InlineData("sfx_color_start", 0.05, 2)]
-    public void An_effect_starts_again_only_after_its_limit(string name, double pause, int times)
+    public void An_effect_can_only_restart_after_its_limit(string name, double pause, int times)
     {
         MyAudioSource? first = Audio.PlayAudio(name);
         Assert.Same(first, Audio.PlayAudio(name));
@@ -29,7 +29,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void Switches_silence_their_kind_at_once_and_stay_after_a_restart()
+    public void Switches_mute_their_kind_of_sound_at_once_and_are_kept_after_a_restart()
     {
         GameManager.instance.Scene.Run(GameManager.instance.Scene.LoadSceneAsync(new SceneChange(ESceneType.BattleScene)));
         game.Run(0.1);
@@ -50,7 +50,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void A_sound_that_is_yet_to_come_has_a_voice_of_its_own_and_can_be_stopped()
+    public void A_delayed_sound_has_its_own_voice_and_can_be_stopped()
     {
         Audio.PlayAudio("sfx_ShowPopup", delay: 0.5f);
         Audio.PlayAudio("sfx_ShowPopup", delay: 0.7f);
@@ -78,10 +78,10 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void A_sound_that_is_missing_or_misnamed_is_told()
+    public void A_missing_or_misspelt_sound_is_reported()
     {
         Assert.Null(Audio.PlayAudio("click"));
-        Assert.Contains(game.Lines, line => line.StartsWith("The sound 'click' is taken for an effect"));
+        Assert.Contains(game.Lines, line => line.StartsWith("The sound 'click' is treated as an effect"));
         Assert.Contains("There is no sound 'click'", game.Errors);
         Assert.Null(Audio.PlayAudio(""));
     }

@@ -10,7 +10,7 @@ public sealed class FileTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void Of_many_writes_the_last_wins_and_all_callers_hear_of_it()
+    public void The_last_of_many_writes_wins_and_every_callback_runs()
     {
         int done = 0;
         for (int i = 0; i <= 50; i++) FileHelper.WriteStringToFileAsync(file, $"content {i}", () => done++);
@@ -19,12 +19,12 @@ public sealed class FileTests : IDisposable
         Assert.Equal([file], Directory.GetFiles(game.Folder));
 
         FileHelper.WriteStringToFileAsync(file, "late");
-        FileHelper.FinishWriting();
+        FileHelper.FlushWrites();
         Assert.Equal("late", FileHelper.ReadStringFromFile(file));
     }
 
     [Fact]
-    public void A_write_that_fails_leaves_the_file_as_it_was()
+    public void A_failed_write_leaves_the_file_unchanged()
     {
         FileHelper.WriteStringToFile(file, "old");
         Directory.CreateDirectory(file + ".half");
@@ -35,7 +35,7 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
-    public void A_machine_that_keeps_no_files_still_runs_the_game_and_is_told_once()
+    public void A_machine_without_storage_still_runs_the_game_and_is_reported_once()
     {
         File.WriteAllText(file, "in the way");
         string other = Device.Writable(Path.Combine(file, "Hedgerow"));
@@ -48,7 +48,7 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
-    public void A_folder_that_was_copied_from_elsewhere_is_closed_to_other_users()
+    public void A_copied_folder_is_made_private()
     {
         if (OperatingSystem.IsWindows()) return;
         const UnixFileMode Others = (UnixFileMode)0b111_111;
@@ -62,7 +62,7 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
-    public void A_file_that_can_not_be_read_keeps_no_other_from_being_copied()
+    public void An_unreadable_file_does_not_prevent_others_from_being_copied()
     {
         string from = Path.Combine(game.Folder, "from"), to = Path.Combine(game.Folder, "to");
         Directory.CreateDirectory(from);
@@ -77,7 +77,7 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
-    public void A_folder_is_copied_kept_alike_and_emptied()
+    public void Folders_can_be_copied_synchronised_and_emptied()
     {
         string from = Path.Combine(game.Folder, "from"), to = Path.Combine(game.Folder, "to");
         foreach (string name in (string[])["a.txt", "b.png", "deep/c.txt"])

@@ -35,7 +35,7 @@ public sealed class LanguageTests : IDisposable
     }
 
     [Fact]
-    public void Only_the_last_filling_of_a_text_counts_and_markup_fills_too()
+    public void Only_the_latest_assignment_of_a_text_counts_even_if_it_came_from_markup()
     {
         text.SetStr("test", 1, 2);
         text.SetSimpleStr("plain");
@@ -46,7 +46,7 @@ public sealed class LanguageTests : IDisposable
     }
 
     [Fact]
-    public void A_language_that_this_machine_can_t_write_is_English()
+    public void A_language_without_an_installed_font_falls_back_to_English()
     {
         ConfigUtil.ConfigLanguageData["test"].ko = "{1} 중 {0}";
         ((MyLocalizeHandler)Words).CanShow = letter => letter != '한';
@@ -60,7 +60,7 @@ public sealed class LanguageTests : IDisposable
     [Theory]
     [InlineData(ELanguageType.Zh_cn)]
     [InlineData(ELanguageType.English)]
-    public void A_picture_without_words_is_the_same_in_every_language(ELanguageType language)
+    public void A_picture_without_text_is_the_same_in_every_language(ELanguageType language)
     {
         Image image = new Node("Img").Add<Image>();
         GameManager.instance.LanguageType = language;
@@ -70,7 +70,7 @@ public sealed class LanguageTests : IDisposable
     }
 
     [Fact]
-    public void No_translation_promises_other_values_than_the_English_text()
+    public void No_translation_mentions_other_values_than_the_English_text()
     {
         foreach ((string key, ConfigLanguage row) in ConfigUtil.ConfigLanguageData)
         {

@@ -15,7 +15,7 @@ public sealed class ResourceTests : IDisposable
     [Theory]
     [InlineData(EResourceLoadType.AssetBundle)]
     [InlineData(EResourceLoadType.Resources)]
-    public void A_list_comes_in_a_later_frame_with_none_for_what_failed(EResourceLoadType type)
+    public void A_list_arrives_in_a_later_frame_with_null_for_failed_assets(EResourceLoadType type)
     {
         if (type != EResourceLoadType.AssetBundle) Start(type);
         Dictionary<string, object?>? found = null;
@@ -29,14 +29,14 @@ public sealed class ResourceTests : IDisposable
         Assert.IsType<AudioClip>(found["sfx_click"]);
         Assert.Null(found["nobody"]);
         Assert.Null(Manager.LoadAsset<AudioClip>("heart"));
-        Assert.Contains("'heart' is a Sprite, no AudioClip", game.Errors);
+        Assert.Contains("'heart' is of type Sprite, not AudioClip", game.Errors);
 
         Manager.LoadAssetListAsync([], assets => found = assets);
         Assert.Null(found);
     }
 
     [Fact]
-    public void What_nobody_needs_goes_some_minutes_later_and_comes_back_when_asked_for()
+    public void Unused_assets_are_unloaded_after_some_minutes_and_reloaded_on_request()
     {
         Manager.LoadGameObject("InputField", GameManager.instance.RootCanvas!.Node);
         var image = new Node("Picture");
@@ -59,7 +59,7 @@ public sealed class ResourceTests : IDisposable
     }
 
     [Fact]
-    public void Asking_at_once_overtakes_a_bundle_that_is_being_opened()
+    public void A_synchronous_request_overtakes_an_asynchronous_one()
     {
         object? later = null;
         Manager.LoadAssetAsync("home_3", asset => later = asset);
@@ -71,7 +71,7 @@ public sealed class ResourceTests : IDisposable
     }
 
     [Fact]
-    public void A_bundle_is_read_from_where_a_newer_list_says()
+    public void A_newer_list_determines_where_a_bundle_is_read_from()
     {
         string list = GameManager.BuiltIn.Load<DataAsset>("ABconfig")!.Text;
         ABConfig newer = JsonHelper.DeserializeObject<ABConfig>(list)!;
@@ -98,7 +98,7 @@ public sealed class ResourceTests : IDisposable
     }
 
     [Fact]
-    public void Pools_fill_a_few_copies_a_frame_and_rest_after_one_was_taken()
+    public void Pools_fill_with_a_few_copies_per_frame_and_pause_after_one_is_taken()
     {
         (string, int)[] usual = [.. ResourceManager.PoolAssets];
         ResourceManager.PoolAssets.Clear();

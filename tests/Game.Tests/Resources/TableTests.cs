@@ -10,7 +10,7 @@ public sealed class TableTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void Every_table_that_the_game_reads_stands_ready_before_anything_is_loaded()
+    public void All_tables_are_available_before_anything_is_loaded()
     {
         Assert.Equal("Gold", ConfigUtil.ConfigItemData["Gold"].Id);
         Assert.Equal(5, ConfigUtil.ConfigItemData["Gold"].Type);
@@ -22,14 +22,14 @@ public sealed class TableTests : IDisposable
     }
 
     [Fact]
-    public void A_table_without_a_file_fails_once_and_is_empty_from_then_on()
+    public void A_table_without_a_file_fails_once_and_is_then_empty()
     {
         Assert.Throws<InvalidDataException>(() => ConfigUtil.ConfigPetRoomData);
         Assert.Empty(ConfigUtil.ConfigPetRoomData);
     }
 
     [Fact]
-    public void A_table_that_was_changed_is_not_read()
+    public void A_modified_table_is_rejected()
     {
         byte[] file = GameManager.BuiltIn.Load<DataAsset>("ConfigItem_TableData")!.Bytes;
         Assert.Contains("\"ConfigItem_TableData\"", Encoding.UTF8.GetString(FileHelper.Decode(file)!));
@@ -49,7 +49,7 @@ public sealed class TableTests : IDisposable
     [InlineData(0, 16)]
     [InlineData(31, 32)]
     [InlineData(32, 48)]
-    public void A_signed_file_is_the_signature_of_every_RSA_library_and_whole_blocks(int length, int blocks)
+    public void A_signed_file_can_be_verified_by_any_RSA_library_and_has_whole_blocks(int length, int blocks)
     {
         using var rsa = RSA.Create(1024);
         using Aes cipher = SignedFile.CipherOf("leaf");
@@ -63,7 +63,7 @@ public sealed class TableTests : IDisposable
     [InlineData("""{"Datas":[{"Id":"a","Value":"1"},{"Value":"no key","Other":3},{"Id":"a","Value":"2"}],"TableName":"ConfigGlobal_TableData"}""", 3)]
     [InlineData("""{"TableName":"ConfigGlobal_TableData"}""", 0)]
     [InlineData("""{"TableName":"SomethingElse","Datas":[{"Id":"a"}]}""", -1)]
-    public void A_table_s_rows_are_of_the_class_that_belongs_to_its_name(string json, int rows)
+    public void The_rows_of_a_table_have_the_class_with_its_name(string json, int rows)
     {
         TableDataBase table = TableDataBase.Read(Encoding.UTF8.GetBytes(json));
         Assert.Equal(rows, table is TableData<ConfigGlobal> known ? known.Datas.Length : -1);

@@ -7,14 +7,14 @@ public sealed class UpdateCheckTests : IDisposable
     public void Dispose() => game.Dispose();
 
     /// <param name="address">Seconds until the server's address is known.</param>
-    /// <param name="answer">Seconds from then until it answers.</param>
-    /// <param name="wait">Seconds that the game waits.</param>
+    /// <param name="answer">Seconds from then until the server replies.</param>
+    /// <param name="wait">Seconds that the game should wait.</param>
     [Theory]
     [InlineData(true, 0, 0.5, 0.5)]
     [InlineData(true, 1, 1.5, 2.5)]
     [InlineData(true, 1, 3, 3)]
     [InlineData(false, 1, 1, 0)]
-    public void The_game_waits_some_seconds_for_the_server_and_keeps_its_demand(bool isEnabled, double address, double answer, double wait)
+    public void The_game_waits_some_seconds_for_the_server_and_remembers_a_required_update(bool isEnabled, double address, double answer, double wait)
     {
         game.BootResources();
         GameManager.instance.IsEnableAssetBundleUpdate = isEnabled;
@@ -37,7 +37,7 @@ public sealed class UpdateCheckTests : IDisposable
     [Theory]
     [InlineData(0, false)]
     [InlineData(1, true)]
-    public void A_demand_lasts_until_the_server_takes_it_back(int status, bool stays)
+    public void A_required_update_stays_required_until_the_server_withdraws_it(int status, bool stays)
     {
         game.BootResources();
         GameManager.instance.IsEnableAssetBundleUpdate = true;

@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Hedgerow.Tests;
 
-/// <summary>Every way in which awards are shown and come home:
-/// everybody who waits is told once, the player is free again, nothing is left on the screen.</summary>
+/// <summary>All ways in which awards are shown and fly to their counters:
+/// every callback runs once, input is enabled again, and nothing is left on the screen.</summary>
 public sealed class AwardPageTests : IDisposable
 {
     const string Three = "Gold=23+InfiniteEnergy=1+Prop_5=2", Ten = Three + "+Prop_1=1+Prop_3=1+Prop_fly=1+Prop_7=1+Prop_15=1+Prop_14=1+InfiniteProp_5=0.5";
@@ -54,7 +54,7 @@ public sealed class AwardPageTests : IDisposable
     [InlineData(Ten)]
     [InlineData("Nothing=1")]
     [InlineData("")]
-    public void A_box_is_opened_and_its_awards_fly_home(string awards)
+    public void A_box_opens_and_its_awards_fly_to_their_counters(string awards)
     {
         int nodes = Begin(awards);
         Window.ShowWindow("Page_AwardBoxOpenNew", [new FreeGiftBoxOpenData
@@ -83,9 +83,9 @@ public sealed class AwardPageTests : IDisposable
         End(nodes, "closed");
     }
 
-    /// <summary>Their words would shine through them.</summary>
+    /// <summary>The text of those pages would show through the awards.</summary>
     [Fact]
-    public void Pages_below_leave_the_screen_to_awards_and_come_back_after_the_last_one()
+    public void Pages_below_awards_are_hidden_until_the_last_award()
     {
         Begin("");
         Window.ShowWindow("Page_Settings");
@@ -102,9 +102,9 @@ public sealed class AwardPageTests : IDisposable
         }
     }
 
-    /// <summary>Two answers of the server may come together.</summary>
+    /// <summary>Two replies of the server may arrive at the same time.</summary>
     [Fact]
-    public void Awards_that_come_at_once_are_shown_one_after_the_other()
+    public void Awards_that_arrive_together_are_shown_one_after_the_other()
     {
         int nodes = Begin(Three);
         foreach (string name in (string[])["first", "second"])
@@ -116,9 +116,9 @@ public sealed class AwardPageTests : IDisposable
         End(nodes, "first second");
     }
 
-    /// <summary>Coins alone make nobody wait.</summary>
+    /// <summary>Awards of coins alone don't block input.</summary>
     [Fact]
-    public void Coins_arrive_though_the_player_opens_another_page_over_them()
+    public void Coins_arrive_even_if_the_player_opens_another_page_over_them()
     {
         int nodes = Begin("Gold=500");
         new GeneralAwardData(Parse("Gold=500")) { IsBlockInteract = false, HandleOnAllAniComplete = () => told.Add("end") }.Show();
@@ -132,9 +132,9 @@ public sealed class AwardPageTests : IDisposable
         End(nodes, "end");
     }
 
-    /// <summary>Nothing could fly anywhere.</summary>
+    /// <summary>A level has no counters that awards could fly to.</summary>
     [Fact]
-    public void In_a_level_awards_just_go()
+    public void Awards_in_a_level_disappear_without_a_flight()
     {
         game.GoHome(passed: 30);
         SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = 31 }], loadingTime: 0.1f);
@@ -149,7 +149,7 @@ public sealed class AwardPageTests : IDisposable
     [Theory]
     [InlineData("Page_AwardGeneral")]
     [InlineData("Page_AwardBoxOpenNew")]
-    public void Without_anything_to_show_a_page_closes_by_itself(string page)
+    public void A_page_without_awards_closes_by_itself(string page)
     {
         int nodes = Begin("");
         Window.ShowWindow(page);
@@ -165,10 +165,10 @@ public sealed class AwardPageTests : IDisposable
         return CountNodes();
     }
 
-    /// <summary>An unknown one, too, as a page may get it.</summary>
+    /// <summary>Parses awards. "Nothing=1" is an unknown one, which a page may receive too.</summary>
     static List<Award> Parse(string awards) => awards == "Nothing=1" ? [new Award("Nothing", 1)] : CommonHelper.ConvertAwards(awards);
 
-    /// <summary>Anywhere on the page, if it is still there.</summary>
+    /// <summary>Taps anywhere on the page, if it is still open.</summary>
     void Tap(double after)
     {
         game.Run(after);
@@ -188,7 +188,7 @@ public sealed class AwardPageTests : IDisposable
         Assert.Equal(nodes, CountNodes());
     }
 
-    /// <summary>All that lies on the screen; pools beside it fill up when they find time.</summary>
+    /// <summary>Counts all nodes on the screen. Pools are left out, because they fill up in the background.</summary>
     static int CountNodes() => GameManager.instance.RootCanvas!.Node.Children.Sum(node => node.Name == "PrefabPoolRoot" ? 0 : Count(node));
 
     static int Count(Node node) => 1 + node.Children.Sum(Count);

@@ -15,14 +15,14 @@ public sealed class AwardTests : IDisposable
     [InlineData("Gold=10000000+Gold=1e7", "Gold=10000000+Gold=10000000", 0)]
     [InlineData("", "", 0)]
     [InlineData(null, "", 0)]
-    public void Awards_travel_as_text_and_bad_ones_are_left_out(string? text, string written, int errors)
+    public void Awards_are_serialised_as_text_and_invalid_ones_are_skipped(string? text, string written, int errors)
     {
         Assert.Equal(written, CommonHelper.ConvertAwardStr(CommonHelper.ConvertAwards(text)));
         Assert.Equal(errors, game.Errors.Count);
     }
 
     [Fact]
-    public void One_award_an_item_remains_when_they_are_merged()
+    public void Merging_leaves_one_award_per_item()
     {
         List<Award> awards = CommonHelper.ConvertAwards("Prop_1=2+Gold=5+Prop_1=3");
         List<Award> merged = CommonHelper.MergeAwards(awards);
@@ -31,7 +31,7 @@ public sealed class AwardTests : IDisposable
     }
 
     [Fact]
-    public void Awards_of_old_mail_get_the_numbers_of_today_once() =>
+    public void Awards_in_old_letters_are_converted_once() =>
         Assert.Equal("Prop_5=2+Prop_3=1+InfiniteEnergy=0.5", CommonHelper.ConvertPropData("Prop_1=2+Prop_5=1+InfiniteEnergy=30"));
 
     [Theory]
@@ -42,7 +42,7 @@ public sealed class AwardTests : IDisposable
     [InlineData("InfiniteProp_1", 2, "2 h")]
     [InlineData("InfiniteProp_1", 2.5, "2 h 30 min")]
     [InlineData("Unknown", 1, "as it was")]
-    public void An_amount_is_a_number_or_a_time(string id, float count, string expected)
+    public void An_amount_is_a_number_or_a_duration(string id, float count, string expected)
     {
         GameManager.Boot(game.World);
         game.RunUntil(() => GameManager.instance.Initializer is not null);
@@ -70,7 +70,7 @@ public sealed class AwardTests : IDisposable
     [InlineData(11, 2)]
     [InlineData(25, -1)]
     [InlineData(31, 3)]
-    public void A_level_belongs_to_the_first_chapter_that_holds_it(int level, int chapter)
+    public void A_level_belongs_to_the_first_chapter_that_contains_it(int level, int chapter)
     {
         Dictionary<int, ConfigChapter> chapters = ConfigUtil.ConfigChapterData;
         (KeyValuePair<int, ConfigChapter>[] all, string lastLevel, string lastChapter) = ([.. chapters], Last("MaxLevelId", "30"), Last("MaxChapterId", "3"));

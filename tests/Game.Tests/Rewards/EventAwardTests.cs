@@ -13,7 +13,7 @@ public sealed class EventAwardTests : IDisposable
     [InlineData("", "", "")]
     [InlineData("commonBoxtype1_02", "Gold=100", "Tran_BoxSpine")]
     [InlineData("battlepass", "", "")]
-    public void A_prize_is_shown_as_it_is_or_in_its_box(string box, string awards, string expected)
+    public void An_award_is_shown_directly_or_in_its_box(string box, string awards, string expected)
     {
         TestPage.Start(game);
         Sol_Award_BattlePass prize = Sol_Award_BattlePass.Initialization(GameManager.instance.RootCanvas!.Node)!;
@@ -26,12 +26,12 @@ public sealed class EventAwardTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>As a press would find it, if it found it.</summary>
+    /// <summary>Clicks the button directly, even if a pointer couldn't reach it.</summary>
     [Theory]
     [InlineData(true, "InfiniteDoubleBuff=1", true)]
     [InlineData(false, "InfiniteDoubleBuff=1", false)]
     [InlineData(true, "Gold=1", false)]
-    public void Only_the_double_bonus_at_home_tells_more(bool isInCity, string awards, bool answers)
+    public void Only_the_double_bonus_on_the_home_page_has_a_description(bool isInCity, string awards, bool answers)
     {
         TestPage.Start(game);
         Sol_Award_Collection prize = Sol_Award_Collection.Initialization(GameManager.instance.RootCanvas!.Node)!;

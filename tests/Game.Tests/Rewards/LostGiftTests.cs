@@ -1,12 +1,12 @@
 namespace Hedgerow.Tests;
 
-/// <summary>Gifts of the real server whose answers never come.</summary>
+/// <summary>Gifts from the real server whose replies never arrive.</summary>
 public sealed class LostGiftTests : EventTest
 {
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_code_brings_its_gift_at_the_second_try_or_by_letter(bool triesAgain)
+    public void The_gift_of_a_code_arrives_at_the_second_try_or_by_letter(bool triesAgain)
     {
         GoOnline("cdkey");
         int coins = User.UserData.Gold;
@@ -27,13 +27,13 @@ public sealed class LostGiftTests : EventTest
         Assert.Equal(coins, User.UserData.Gold.Value);
     }
 
-    /// <summary>Whether the server has heard of the film or not, and whether the game goes on or ends.</summary>
+    /// <summary>Whether the server has received the request or not, and whether the game continues or ends.</summary>
     [Theory]
     [InlineData(true, false)]
     [InlineData(false, false)]
     [InlineData(true, true)]
     [InlineData(false, true)]
-    public void Nobody_sees_a_film_for_nothing(bool isHeard, bool ends)
+    public void A_watched_film_is_always_rewarded(bool isHeard, bool ends)
     {
         GoOnline("video_award", isHeard);
         int coins = User.UserData.Gold;

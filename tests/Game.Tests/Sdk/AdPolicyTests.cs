@@ -21,7 +21,7 @@ public sealed class AdPolicyTests : IDisposable
     [InlineData("no more today", 21, 1, 3, 3, "no no no no")]
     [InlineData("never", 21, 0, 3, 0, "no no no no")]
     [InlineData("not at this level", 31, 1, 3, 0, "no no no no")]
-    public void A_gift_before_a_level_has_its_turn(string rule, int level, int every, int most, int seen, string expected)
+    public void Gifts_before_levels_are_offered_in_turn(string rule, int level, int every, int most, int seen, string expected)
     {
         Run(new Activity_PreBattleAds
         {
@@ -34,7 +34,7 @@ public sealed class AdPolicyTests : IDisposable
     }
 
     [Fact]
-    public void After_a_level_films_come_only_where_the_server_wants_them()
+    public void After_a_level_films_are_only_shown_where_the_server_allows_them()
     {
         Assert.False(Http.IsShowInterstitialAds(EAdsSundrys.插屏广告_关卡胜利));
         Run(new Activity_InterstitialAds
@@ -50,7 +50,7 @@ public sealed class AdPolicyTests : IDisposable
     }
 
     [Fact]
-    public void Who_can_pay_to_go_on_is_offered_no_film_for_it()
+    public void Players_who_can_afford_to_continue_are_not_offered_a_film()
     {
         Run(new Activity_RebornAds
         {
@@ -65,7 +65,7 @@ public sealed class AdPolicyTests : IDisposable
     }
 
     [Fact]
-    public void The_wheel_has_its_turns_once_a_day()
+    public void The_wheel_has_a_limited_number_of_spins_per_day()
     {
         Run(new Activity_Wheel
         {
@@ -75,19 +75,19 @@ public sealed class AdPolicyTests : IDisposable
         UserData player = UserDataManager.instance.UserData;
         player.WheelData = new WheelData { Day = (int)(ServerTimeManager.instance.CurrrentTimeStamp / 86400) };
         Assert.Equal((true, "first"), (Http.IsCanShowWheel(), Http.GetCurrentTurnSpineItems()!.award));
-        // Who has paid enough sees no films.
+        // Players who have paid enough see no films.
         player.WheelData.TotalPaid = 10;
         Assert.False(Http.IsCanShowWheel());
         player.WheelData.TotalPaid = 0;
         player.WheelData.TurnCount = 2;
         Assert.Equal((false, "later"), (Http.IsCanShowWheel(), Http.GetCurrentTurnSpineItems()!.award));
-        // A clock that was set back brings no turns.
+        // Setting the clock back gives no extra turns.
         player.WheelData = new WheelData { Day = player.WheelData.Day + 1 };
         Assert.False(Http.IsCanShowWheel());
     }
 
     [Fact]
-    public void A_film_for_free_coins_pays_what_the_server_says_and_the_server_hears_of_it()
+    public void A_film_for_free_coins_gives_the_server_s_amount_and_is_confirmed()
     {
         var gifts = new ActivityInfo_OldInfo { event_id = (int)EActivityType.FreeGift, limit_level = 5 };
         Run(gifts);
@@ -107,11 +107,11 @@ public sealed class AdPolicyTests : IDisposable
 
         Assert.Equal((before + 50, 3), ((int)UserDataManager.instance.UserData.Gold, gifts.count_video_gold));
         Assert.Contains("paid", MemoryHelper.GetSyncAwardIdList());
-        // A game that is killed now has what the server takes for given.
+        // If the game is killed now, its save already contains what the server considers given.
         Assert.Equal(before + 50, JsonHelper.DeserializeObject<UserData>(saved)!.Gold.Value);
     }
 
-    static void Run(ActivityInfo entry) => TimedEvents.instance.Load([entry], fromServer: true);
+    static void Run(ActivityInfo entry) => TimedEvents.instance.LoadActivityList([entry], fromServer: true);
 
     sealed class AnyFilm : SDKBase
     {

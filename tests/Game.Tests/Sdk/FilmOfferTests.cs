@@ -1,6 +1,6 @@
 namespace Hedgerow.Tests;
 
-/// <summary>The server says where films are offered, and how often.</summary>
+/// <summary>The server determines where and how often films are offered.</summary>
 public sealed class FilmOfferTests : IDisposable
 {
     readonly TestGame game = new();
@@ -13,7 +13,7 @@ public sealed class FilmOfferTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <param name="plans">From level, to level, every so many occasions, films a day.</param>
+    /// <param name="plans">The first and last level, the interval between offers, and the maximum number of films per day.</param>
     [Theory]
     [InlineData("", "nnnn")]
     [InlineData("1-20:1:9", "yyyy")]
@@ -39,18 +39,18 @@ public sealed class FilmOfferTests : IDisposable
     [InlineData(299, true, true)]
     [InlineData(300, true, false)]
     [InlineData(300, false, true)]
-    public void A_film_goes_on_with_a_lost_level_for_those_who_can_not_pay(int coins, bool onlyThem, bool isOffered)
+    public void A_film_continues_a_lost_level_for_players_who_can_not_pay(int coins, bool onlyThem, bool isOffered)
     {
         User.UserData.Gold = coins;
         Load(new Activity_RebornAds { event_id = (int)EActivityType.RebornAds, gold_enough_free = onlyThem }, "1-20:1:9");
         Assert.Equal(isOffered, Server.IsShowRebornAds(12));
     }
 
-    /// <summary>The gift comes on top of what the player owns and chooses; who wants none plays without.</summary>
+    /// <summary>The gift is added to what the player owns and chooses. Players who decline it start without.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_level_begins_with_the_gift_or_without(bool watches)
+    public void The_level_starts_with_or_without_the_gift(bool watches)
     {
         Load(new Activity_PreBattleAds { event_id = (int)EActivityType.PreBattleAds }, "1-20:1:9");
         int owned = CommonHelper.PreLevelProps.Sum(User.GetItemCount);
@@ -58,7 +58,7 @@ public sealed class FilmOfferTests : IDisposable
         game.Press("Btn_StartGame");
         Assert.Equal("Page_LevelDetailAds", GameManager.instance.Window.CurrentWindow!.WindowName);
         game.Press(watches ? "Btn_StartGame" : "Btn_Close");
-        // Some gifts are used up as soon as the level begins.
+        // Some gifts are used up as soon as the level starts.
         game.RunUntil(() => BattleManager.instance?.BattleData is not null);
         Assert.Equal(watches ? 1 : 0, BattleManager.instance.BattleData.PreLevelProps.Count);
         game.RunUntil(() => BattleManager.instance.BattleStatus != EBattleStatus.BattleStatus_None);
@@ -67,14 +67,14 @@ public sealed class FilmOfferTests : IDisposable
     }
 
     [Fact]
-    public void Who_takes_goldfish_along_is_given_something_else() =>
+    public void Players_who_take_goldfish_along_are_given_something_else() =>
         Assert.DoesNotContain(Enumerable.Range(0, 50).Select(_ => HttpWrapper.GetPreAdsAward(hasGoldfish: true)), CommonHelper.IsGoldfish);
 
     [Fact]
-    public void Without_the_server_that_gives_the_gift_nobody_watches_for_nothing()
+    public void Without_the_server_that_gives_the_gift_no_film_is_offered()
     {
         User.UserData.MaxPassLevelId = 20;
-        TimedEvents.instance.Load([new ActivityInfo_OldInfo
+        TimedEvents.instance.LoadActivityList([new ActivityInfo_OldInfo
         {
             event_id = (int)EActivityType.FreeGift, end_ts = Device.UnixTime + 9000, limit_video_gold = 3, award_video_get_gold = "Gold=25",
         }], fromServer: true);
@@ -96,6 +96,6 @@ public sealed class FilmOfferTests : IDisposable
                 min_level = numbers[0], max_level = numbers[1], cd_level = numbers[2], max_count = numbers[3],
             });
         }
-        TimedEvents.instance.Load([placement], fromServer: true);
+        TimedEvents.instance.LoadActivityList([placement], fromServer: true);
     }
 }

@@ -18,7 +18,7 @@ public sealed class FilmTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void Who_sees_a_story_to_its_end_gets_the_reward_and_next_time_another_story()
+    public void Watching_a_story_to_its_end_gives_the_reward_and_the_next_story_differs()
     {
         for (int film = 1; film <= 3; film++)
         {
@@ -26,7 +26,7 @@ public sealed class FilmTests : IDisposable
             game.RunUntil(() => IsShown);
             game.Run(11);
             Assert.True(IsShown);
-            // Whoever ends the game while the audience cheers has the reward.
+            // Players who quit during the applause already have the reward.
             game.RunUntil(() => heard[^1] == "earned", 2);
             Assert.Equal((film, true), (UserDataManager.instance.UserData.Record.PlayedRewardAdsTimes, IsShown));
             game.RunUntil(() => !IsShown, 2);
@@ -38,7 +38,7 @@ public sealed class FilmTests : IDisposable
     }
 
     [Fact]
-    public void Who_wants_to_leave_is_asked_while_the_story_waits_and_goes_without_it()
+    public void Leaving_a_story_requires_a_confirmation_and_gives_no_reward()
     {
         Play();
         game.RunUntil(() => IsShown);
@@ -54,7 +54,7 @@ public sealed class FilmTests : IDisposable
     }
 
     [Fact]
-    public void No_film_comes_by_itself_and_none_where_a_developer_has_switched_them_off()
+    public void Films_do_not_start_by_themselves_or_where_a_developer_has_disabled_them()
     {
         Assert.False(AdsSDKManager.instance.IsPreloadInterstitialAds());
         MemoryHelper.SetAdsState(false);

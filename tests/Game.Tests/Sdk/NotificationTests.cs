@@ -11,7 +11,7 @@ public sealed class NotificationTests : IDisposable
     [InlineData("looks elsewhere", 1)]
     [InlineData("looks elsewhere, and the life comes first", 1)]
     [InlineData("has put the game away", 1)]
-    public void The_player_is_called_when_all_lives_are_back_but_not_while_playing(string player, int calls)
+    public void The_player_is_notified_when_all_lives_are_restored_but_not_while_playing(string player, int calls)
     {
         game.GoHome(passed: 5);
         game.Machine.SetFocus(player == "plays");
@@ -26,7 +26,7 @@ public sealed class NotificationTests : IDisposable
     }
 
     [Fact]
-    public void Who_puts_the_game_away_and_never_takes_it_up_again_is_missed_all_the_same()
+    public void Players_are_notified_even_if_they_never_reopen_the_minimised_game()
     {
         game.GoHome(passed: 5);
         game.Machine.Minimize(true);
@@ -37,7 +37,7 @@ public sealed class NotificationTests : IDisposable
     }
 
     [Fact]
-    public void Who_comes_back_after_days_is_greeted_once_before_any_page_opens()
+    public void Players_who_return_after_days_are_greeted_once_before_any_page_opens()
     {
         game.GoHome(passed: 5);
         game.Quit();

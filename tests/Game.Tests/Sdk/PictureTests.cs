@@ -20,7 +20,7 @@ public sealed class PictureTests : IDisposable
             lock (asked) asked.Add(address);
             return answer;
         };
-        pictures.Hear<object?[]>(DispatcherName.DOWNLOAD_PIC_OVER, datas => heard.Add($"{datas[0]} {((Sprite)datas[1]!).Size.X}"));
+        pictures.Subscribe<object?[]>(DispatcherName.DOWNLOAD_PIC_OVER, datas => heard.Add($"{datas[0]} {((Sprite)datas[1]!).Size.X}"));
     }
 
     public void Dispose()
@@ -30,7 +30,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void A_picture_is_fetched_once_and_known_from_then_on()
+    public void A_picture_is_downloaded_once_and_then_cached()
     {
         using var picture = new SKBitmap(40, 30);
         answer = picture.Encode(SKEncodedImageFormat.Jpeg, 90).ToArray();
@@ -39,7 +39,7 @@ public sealed class PictureTests : IDisposable
         pictures.LoadImage("12");
         Assert.Equal(["12 40", "12 40"], heard);
 
-        FileHelper.FinishWriting();
+        FileHelper.FlushWrites();
         PicDownLoadManager later = new Node("Later").Add<PicDownLoadManager>();
         later.Fetch = pictures.Fetch;
         later.LoadImage("12");
@@ -51,18 +51,18 @@ public sealed class PictureTests : IDisposable
     [InlineData("../UserData", "an id that leads elsewhere")]
     [InlineData("", "no id")]
     [InlineData("13", "an answer that is no picture")]
-    public void What_is_no_picture_is_neither_shown_nor_kept(string id, string rule)
+    public void Invalid_pictures_are_neither_shown_nor_stored(string id, string rule)
     {
         answer = "<html>not found</html>"u8.ToArray();
         pictures.LoadImage(id);
         game.RunUntil(() => id != "13" || asked.Count > 0);
         game.Run(0.5);
-        FileHelper.FinishWriting();
+        FileHelper.FlushWrites();
         Assert.True(heard.Count == 0 && !Directory.Exists(Path.Combine(Device.DataFolder, "Facebook_avatar")), rule);
     }
 
     [Fact]
-    public void A_photo_lies_in_the_game_s_album_whatever_its_name()
+    public void A_photo_is_stored_in_the_game_s_album_whatever_its_name()
     {
         Device.PictureFolder = game.Folder;
         PhotoManager.SavePhoto([1, 2, 3], "../../garden.png");

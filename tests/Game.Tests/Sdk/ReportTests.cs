@@ -32,7 +32,7 @@ public sealed class ReportTests : IDisposable
     }
 
     [Fact]
-    public void A_level_is_told_to_the_server_and_noted_in_the_game_s_folder()
+    public void A_level_is_reported_to_the_server_and_to_a_local_file()
     {
         Records.RecordLevelStart(10, 4, 0);
         Records.RecordLevelEnd(ERecordSundryType.关卡结束类型_胜利, new LevelEndRecord { level_id = 10, star = 3, score = 900 });
@@ -49,7 +49,7 @@ public sealed class ReportTests : IDisposable
     [InlineData("Prop_5", -1, ERecordSundryType.道具消耗_关内道具使用, "LevelBuff_use")]
     [InlineData("Energy", 1, ERecordSundryType.体力获得_体力商店_体力广告, "lives_shop_ads")]
     [InlineData("Gold", -100, ERecordSundryType.金币消耗_复活, "LevelBuff_goon")]
-    public void What_comes_or_goes_is_noted_once(string item, int count, ERecordSundryType reason, string name)
+    public void Gains_and_expenses_are_recorded_once(string item, int count, ERecordSundryType reason, string name)
     {
         UserDataManager.instance.UserData.PropData.Props["Prop_5"] = new Prop { Id = "Prop_5", Count = 3 };
         UserDataManager.instance.ChangeEnergy(-2, ERecordSundryType.None, isBroadcastMessage: false);
@@ -58,7 +58,7 @@ public sealed class ReportTests : IDisposable
     }
 
     [Fact]
-    public void Films_are_told_by_their_place_and_their_end()
+    public void Films_are_reported_with_their_placement_and_result()
     {
         Records.RecordAdsBtnClick(EAdsSundrys.激励广告_复活广告);
         Records.OnAdsClosed(EAdsSundrys.激励广告_复活广告, false, "");
@@ -70,7 +70,7 @@ public sealed class ReportTests : IDisposable
 
     JsonObject Sent(string kind) => sent.Find(report => (string?)report["id"] == kind)!;
 
-    /// <summary>What was noted since the game has started.</summary>
+    /// <summary>Returns the events recorded since the game started.</summary>
     string Noted()
     {
         using var file = new StreamReader(new FileStream(Path.Combine(game.Folder, "events.txt"), FileMode.Open, FileAccess.Read, FileShare.ReadWrite));

@@ -16,7 +16,7 @@ public sealed class ServiceTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void A_service_that_fails_harms_neither_the_game_nor_the_others()
+    public void A_failing_service_affects_neither_the_game_nor_the_others()
     {
         RecordManager.instance.RecordSignIn(7);
         Assert.Equal(7, service.Day);
@@ -28,7 +28,7 @@ public sealed class ServiceTests : IDisposable
     [InlineData("the reward comes first", true, 0, "shown", "closed True")]
     [InlineData("the reward comes a little late", true, 0.3, "shown", "closed True")]
     [InlineData("no reward", false, 0, "shown", "closed False")]
-    public void A_film_brings_its_reward(string rule, bool earned, double late, params string[] expected)
+    public void A_film_gives_its_reward(string rule, bool earned, double late, params string[] expected)
     {
         service.PlayRewardAds(() => heard.Add("shown"), _ => heard.Add("failed"), reward => heard.Add($"closed {reward}"), null);
         if (late == 0) service.Reward(earned);
@@ -40,7 +40,7 @@ public sealed class ServiceTests : IDisposable
     }
 
     [Fact]
-    public void A_reward_that_comes_too_late_pays_for_no_other_film()
+    public void A_late_reward_does_not_count_for_another_film()
     {
         service.PlayRewardAds(null, null, reward => heard.Add($"first {reward}"), null);
         service.Close();
@@ -58,7 +58,7 @@ public sealed class ServiceTests : IDisposable
         service.HasFilm = false;
         service.PlayRewardAds(null, null, reward => heard.Add($"{reward}"), null);
         service.PlayInterstitialAds(null, heard.Add, () => heard.Add("closed"), null);
-        Assert.Equal(["False", "Has not prepare"], heard);
+        Assert.Equal(["False", "No ad is loaded"], heard);
     }
 
     sealed class TestService : SDKBase

@@ -17,7 +17,7 @@ public sealed class SocialTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void A_signed_in_player_is_known_by_the_account_until_signing_out()
+    public void A_signed_in_player_is_identified_by_the_account_until_signing_out()
     {
         SDKManager.instance.SDKList.Insert(0, network);
         Login.LoginSocial(ESocialType.facebook, id => heard.Add(id), heard.Add, needSelfLogin: false);
@@ -31,7 +31,7 @@ public sealed class SocialTests : IDisposable
     }
 
     [Fact]
-    public void Who_changes_his_mind_or_finds_no_network_stays_a_guest()
+    public void A_cancelled_or_failed_sign_in_leaves_the_player_a_guest()
     {
         Login.LoginSocial(ESocialType.apple, heard.Add, error => heard.Add($"none {error}"), needSelfLogin: true);
         SDKManager.instance.SDKList.Insert(0, network);

@@ -8,7 +8,7 @@ public sealed class EnergyStoreTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>Without lives the way into a level leads past the store.</summary>
+    /// <summary>Players without lives have to go through the store before they can start a level.</summary>
     [Theory]
     [InlineData(900, 0, 5)]
     [InlineData(899, 899, 0)]
@@ -37,7 +37,7 @@ public sealed class EnergyStoreTests : IDisposable
     }
 
     [Fact]
-    public void A_film_brings_one_life_and_the_next_film_takes_its_time()
+    public void A_film_gives_one_life_and_the_next_film_has_to_wait()
     {
         game.GoHome(passed: 11);
         while (User.HasEnergy()) User.ChangeEnergy(-1, ERecordSundryType.金手指, isBroadcastMessage: true);

@@ -18,7 +18,7 @@ public sealed class ShopListTests
         [.. ((string[])["coins_1", "coins_2", "coins_3", "pack_1", "bundle_pack_2", "pack_3", "unnamed", "neither"]).Select(name => Row(name, "in_shop")),
             Row("other", "activity_4_1")];
 
-    /// <summary>Offers are named by a letter: a special offer, the limit pack, the season pass, free gifts.</summary>
+    /// <summary>Letters stand for the available offers: S special offer, L limit pack, P season pass, F free gifts.</summary>
     [Theory]
     [InlineData("", "coins_3 bundle_pack_2 pack_1")]
     [InlineData("S", "welcome pack_3 coins_1 pack_1 coins_2 coins_3")]
@@ -27,7 +27,7 @@ public sealed class ShopListTests
     [InlineData("P", "coins_3 bundle_pack_2 pack_1 pass")]
     [InlineData("SLPF", "welcome limit coins_1 coins_2 MoreChoice", true)]
     [InlineData("P", "coins_3 bundle_pack_2 pack_1 MoreChoice", true)]
-    public void The_shop_shows_what_its_order_names_and_the_player_is_offered(string offered, string expected, bool isShort = false)
+    public void The_shop_shows_the_available_offers_of_its_list(string offered, string expected, bool isShort = false)
     {
         List<ShopItemData> entries = ShopList.Whole(Catalogue, Config, Offers(offered));
         if (isShort) entries = ShopList.Short(entries);
@@ -37,7 +37,7 @@ public sealed class ShopListTests
     }
 
     [Fact]
-    public void Nothing_is_sold_without_an_order_and_in_a_level_there_is_always_a_way_to_more()
+    public void Without_a_list_nothing_is_sold_and_in_a_level_more_offers_are_always_available()
     {
         Assert.Empty(ShopList.Whole(Catalogue, new(), Offers("SLPF")));
         Assert.Equal(EGoldStoreItemType.MoreChoice, Assert.Single(ShopList.Short([])).GoldStoreItemType);

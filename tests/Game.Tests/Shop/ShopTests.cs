@@ -1,6 +1,6 @@
 namespace Hedgerow.Tests;
 
-/// <summary>The shop with the game's own server, as players have it.</summary>
+/// <summary>The shop with the game's own server, as players have it by default.</summary>
 public sealed class ShopTests : EventTest
 {
     const int CoinsAtFirst = 2450;
@@ -10,7 +10,7 @@ public sealed class ShopTests : EventTest
     static WindowHandler Window => GameManager.instance.Window;
 
     [Fact]
-    public void Whatever_is_sold_has_a_picture_a_title_and_a_place_in_the_shop()
+    public void Every_offer_has_a_picture_a_title_and_a_place_in_the_shop()
     {
         GoOnline(passed: 15);
         HttpWrapper http = HttpWrapper.instance;
@@ -30,7 +30,7 @@ public sealed class ShopTests : EventTest
     }
 
     [Fact]
-    public void What_is_bought_at_home_flies_to_its_counters_and_is_offered_once()
+    public void Purchases_on_the_home_page_fly_to_their_counters_and_are_offered_once()
     {
         GoOnline(passed: 15);
         game.Press("Btn_Gold_Bottom");
@@ -45,16 +45,16 @@ public sealed class ShopTests : EventTest
         Assert.Equal(2, User.GetItemCount("Prop_5"));
         Assert.Empty(game.Errors);
 
-        // The server remembers it for the next run.
+        // The server remembers the purchase after a restart.
         Restart();
         Assert.Equal((0.99f, true), (Player.Total_Paid, HttpWrapper.instance.HasPurchased("hedgerow.welcome")));
     }
 
-    /// <summary>Whether the server has heard of the purchase or not, its answer never comes.</summary>
+    /// <summary>The server's reply never arrives, whether or not the server has received the purchase.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void What_the_player_has_confirmed_comes_once_when_the_game_ends_on_the_way(bool isHeard)
+    public void A_confirmed_purchase_is_completed_once_if_the_game_ends_in_between(bool isHeard)
     {
         GoOnline(passed: 15);
         var lost = new LostAnswers("shop_buy", isHeard);
@@ -72,9 +72,9 @@ public sealed class ShopTests : EventTest
         }
     }
 
-    /// <summary>The server sold it, its answer was lost, and then there was no network: the goods still come, once.</summary>
+    /// <summary>The server sold it, but the reply was lost and then the network failed. The goods still arrive, and only once.</summary>
     [Fact]
-    public void Trying_again_without_a_network_loses_nothing_that_was_bought()
+    public void Repeating_a_purchase_without_a_network_loses_nothing()
     {
         GoOnline(passed: 15);
         var lost = new LostAnswers("shop_buy") { Answer = new HttpReply(EHttpRequestResult.TimeOut, []) };
@@ -92,11 +92,11 @@ public sealed class ShopTests : EventTest
         Assert.Equal((CoinsAtFirst + 2500, 0.99f), (Player.Gold.Value, Player.Total_Paid));
     }
 
-    /// <summary>The pack for more moves is bought for a level that nobody can go on with any more.</summary>
+    /// <summary>After the restart, the level for which the moves were bought can't be continued, so the next one starts with them.</summary>
     [Theory]
     [InlineData(EPollingPos.EnergyStore_Energy, 5, 0)]
     [InlineData(EPollingPos.BattleReborn_Step, 0, 1)]
-    public void What_a_pack_brings_besides_comes_too_when_the_game_ends_on_the_way(EPollingPos ranOut, int lives, int moves)
+    public void The_extras_of_a_pack_also_arrive_if_the_game_ends_in_between(EPollingPos ranOut, int lives, int moves)
     {
         GoOnline(passed: 15);
         while (User.HasEnergy()) User.ChangeEnergy(-1, ERecordSundryType.金手指, isBroadcastMessage: true);
@@ -119,7 +119,7 @@ public sealed class ShopTests : EventTest
     }
 
     [Fact]
-    public void A_season_pass_comes_too_when_the_game_goes_on_without_knowing_the_season()
+    public void A_season_pass_also_arrives_if_the_game_continues_without_knowing_the_season()
     {
         GoOnline(passed: 25);
         var lost = new LostAnswers("shop_buy");
@@ -130,11 +130,11 @@ public sealed class ShopTests : EventTest
         MemoryHelper.DeleteActivityInfo();
         Restart();
         game.RunUntil(() => Player.OpenPurchases.Count == 0);
-        Assert.True(TimedEvents.instance.SeasonPass.IsActivated);
+        Assert.True(TimedEvents.instance.SeasonPass.IsBattlePassActivate);
     }
 
     [Fact]
-    public void What_is_sold_no_more_costs_nothing_and_leaves_the_shop()
+    public void An_offer_that_is_no_longer_sold_costs_nothing_and_disappears()
     {
         GoOnline(passed: 15);
         ShopInfo old = HttpWrapper.instance.ShopInfos.Find(row => row.name == "welcome")!;
@@ -147,7 +147,7 @@ public sealed class ShopTests : EventTest
     }
 
     [Fact]
-    public void The_shop_stays_where_the_player_has_scrolled_it()
+    public void The_shop_keeps_its_scroll_position()
     {
         GoOnline(passed: 15);
         game.Press("Btn_Gold_Bottom");
@@ -172,12 +172,12 @@ public sealed class ShopTests : EventTest
         Assert.NotEqual(place, rows.Position.Y);
     }
 
-    /// <summary>The pack brings five moves besides. Who could pay for moves is not offered it, and nobody twice a day.</summary>
+    /// <summary>The pack also gives five moves. It is offered at most once a day, and only to players who can't afford more moves.</summary>
     [Theory]
     [InlineData(299, false, true)]
     [InlineData(300, false, false)]
     [InlineData(299, true, false)]
-    public void Without_coins_a_pack_leads_on_in_a_lost_level(int coins, bool wasOffered, bool isOffered)
+    public void Players_without_coins_are_offered_a_pack_that_continues_a_lost_level(int coins, bool wasOffered, bool isOffered)
     {
         GoOnline(passed: 17);
         MemoryHelper.SetResurgenceOffersFlag(wasOffered);
@@ -213,7 +213,7 @@ public sealed class ShopTests : EventTest
         GoOnline(passed: 15);
         game.RunUntil(() => TimedEvents.instance.Running<Activity_RebornGift>() is not null);
         User.SetTotalPaid(paid);
-        TimedEvents.instance.Load([new ActivityInfo_OldInfo
+        TimedEvents.instance.LoadActivityList([new ActivityInfo_OldInfo
         {
             event_id = (int)EActivityType.LimitPack, end_ts = Device.UnixTime + 100,
         }, TimedEvents.instance.Running<Activity_RebornGift>()!], fromServer: true);
@@ -222,11 +222,11 @@ public sealed class ShopTests : EventTest
         Assert.Equal(paid == 0 ? 1 : 0, HttpWrapper.instance.GetSpecialOffers().Count);
     }
 
-    /// <summary>Its day begins when the player has come far enough, and ends whether the game runs or not.</summary>
+    /// <summary>The day starts when the player reaches the required level, and ends whether or not the game is running.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Newcomers_are_offered_their_pack_for_one_day(bool isBought)
+    public void The_pack_for_new_players_is_offered_for_one_day(bool isBought)
     {
         GoOnline(passed: 12);
         NewcomerPack pack = TimedEvents.instance.NewcomerPack;
@@ -260,7 +260,7 @@ public sealed class ShopTests : EventTest
     }
 
     [Fact]
-    public void Whoever_buys_something_is_a_friend_of_the_garden_with_a_daily_gift_and_more_moves()
+    public void Every_buyer_becomes_a_friend_of_the_garden_with_a_daily_gift_and_more_moves()
     {
         GoOnline(passed: 21);
         Assert.False(HttpWrapper.instance.IsVip);
@@ -297,9 +297,9 @@ public sealed class ShopTests : EventTest
         Assert.False(Window.ExistWindow(nameof(Page_GoldStore)));
     }
 
-    /// <summary>Who has bought something may be a friend already.</summary>
+    /// <summary>Players who have bought something may already be friends of the garden.</summary>
     [Fact]
-    public void Without_a_server_the_club_sends_nobody_to_the_shop()
+    public void Without_a_server_the_club_does_not_refer_to_the_shop()
     {
         HttpWrapper.StartOwnServer = null;
         game.GoHome(passed: 21);
@@ -308,7 +308,7 @@ public sealed class ShopTests : EventTest
         Assert.False(game.Part("Btn_Shop").IsActive);
     }
 
-    /// <summary>Buys the row with a title.</summary>
+    /// <summary>Buys the offer with the given title.</summary>
     void Buy(string title)
     {
         game.Run(1);

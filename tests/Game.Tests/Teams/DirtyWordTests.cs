@@ -14,7 +14,7 @@ public sealed class DirtyWordTests
     [InlineData("ba\u3002d", "ba\u3002d")]
     [InlineData("   ", "   ")]
     [InlineData("", "")]
-    public void Bad_words_become_stars_also_with_symbols_between_their_letters(string text, string shown)
+    public void Swearwords_become_asterisks_even_with_symbols_between_their_letters(string text, string shown)
     {
         using var game = new TestGame();
         game.BootResources();

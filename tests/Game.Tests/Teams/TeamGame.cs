@@ -2,7 +2,7 @@ using Hedgerow.Server;
 
 namespace Hedgerow.Tests;
 
-/// <summary>The game with its own server, and another player on the same server who does what a test says.</summary>
+/// <summary>The game with its own server, and another player on the same server who is controlled by the test.</summary>
 sealed class TeamGame : IAsyncDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;
@@ -26,15 +26,15 @@ sealed class TeamGame : IAsyncDisposable
 
     public void WaitUntilHere() => Game.RunUntil(static () => WebSocketWrapper.instance.IsLogined && TeamManager.instance.TeamRankDatas is not null);
 
-    /// <summary>Signs another player in.</summary>
-    public async Task<Friend> Invite(string name, int level = 50)
+    /// <summary>Signs in another player.</summary>
+    public async Task<ChannelPlayer> Invite(string name, int level = 50)
     {
-        var friend = new Friend(server.RouterUrl, name);
+        var friend = new ChannelPlayer(server.RouterUrl, name);
         await friend.SignIn(level);
         return friend;
     }
 
-    /// <summary>Kills the server as a broken line would, and brings it back with all that it knew.</summary>
+    /// <summary>Stops the server to simulate a lost connection, and restarts it with the same data.</summary>
     public async Task Interrupt(Action? meanwhile = null)
     {
         string address = server.Address;

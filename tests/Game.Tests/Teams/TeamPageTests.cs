@@ -1,6 +1,6 @@
 namespace Hedgerow.Tests;
 
-/// <summary>The pages of teams, used as players do.</summary>
+/// <summary>The team pages, used as a player would.</summary>
 public sealed class TeamPageTests
 {
     static TeamManager Teams => TeamManager.instance;
@@ -8,7 +8,7 @@ public sealed class TeamPageTests
     static WindowHandler Window => GameManager.instance.Window;
 
     [Fact]
-    public async Task A_team_is_founded_on_its_page_and_talked_in_also_after_the_line_was_broken()
+    public async Task A_team_can_be_created_on_its_page_and_its_chat_survives_a_lost_connection()
     {
         await using TeamGame both = await TeamGame.Start();
         TestGame game = both.Game;
@@ -21,12 +21,12 @@ public sealed class TeamPageTests
         game.RunUntil(() => Teams.IsInTeam && game.Part("Tran_Chat").IsActiveInTree);
         Assert.Equal(gold - 50, UserDataManager.instance.UserData.Gold.Value);
 
-        using Friend friend = await both.Invite("Robin");
+        using ChannelPlayer friend = await both.Invite("Robin");
         await friend.Ask(new Proto_JoinTeamReq { team_id = Teams.MyTeamData!.TeamId });
         Say("Hello");
-        await friend.Hear<Proto_ChatBroadcast>();
+        await friend.Receive<Proto_ChatBroadcast>();
         game.RunUntil(() => Shown().Count == 2);
-        // Whoever looks around while writing, or is cut off, finds the line as it was.
+        // Players who leave the text field, or lose the connection, find their unfinished message again.
         Say("Yes!", InputEnd.Left);
 
         await both.Interrupt(() => Assert.True(game.Part("Tran_NoNetWork").IsActiveInTree));
@@ -38,7 +38,7 @@ public sealed class TeamPageTests
         game.Press("Tab_2");
         game.Press("Tab_1");
         game.Press("Btn_SendMessage");
-        Assert.Equal("Yes!", (await friend.Hear<Proto_ChatBroadcast>(line => line.content != "Still there?" && line.content != "Hello")).content);
+        Assert.Equal("Yes!", (await friend.Receive<Proto_ChatBroadcast>(line => line.content != "Still there?" && line.content != "Hello")).content);
         Assert.Empty(game.Errors);
 
         void Say(string words, InputEnd end = InputEnd.Done)
@@ -53,11 +53,11 @@ public sealed class TeamPageTests
     }
 
     [Fact]
-    public async Task Members_are_shown_as_they_are_now_and_who_was_not_heard_asks_for_lives_again()
+    public async Task Members_show_their_current_state_and_a_lost_request_for_lives_can_be_repeated()
     {
         await using TeamGame both = await TeamGame.Start();
         TestGame game = both.Game;
-        using Friend friend = await both.Invite("Robin");
+        using ChannelPlayer friend = await both.Invite("Robin");
         string team = (await friend.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 4, isopen = true })).team_id!;
         WebSocketWrapper.instance.RequestJoinTeam(team);
         game.RunUntil(() => Teams.IsInTeam);
@@ -84,17 +84,17 @@ public sealed class TeamPageTests
     }
 
     [Fact]
-    public async Task What_the_server_refuses_stays_open_and_changes_nothing()
+    public async Task A_request_rejected_by_the_server_stays_open_and_changes_nothing()
     {
         await using TeamGame both = await TeamGame.Start();
         TestGame game = both.Game;
-        using Friend captain = await both.Invite("Robin");
+        using ChannelPlayer captain = await both.Invite("Robin");
         string team = (await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", des = "Ours", badge = 4, isopen = true })).team_id!;
         WebSocketWrapper.instance.RequestJoinTeam(team);
         game.RunUntil(() => Teams.IsInTeam);
         WebSocketWrapper.instance.RequestSelfTeamInfo();
         game.RunUntil(() => Teams.MyTeamData!.TeamInfo.des == "Ours");
-        // The game believes that the player leads the team; the server knows better.
+        // The game still considers the player the captain, but the server doesn't.
         Window.ShowWindow("Page_TeamSelfInfoEdit");
         game.Run(1);
         game.Part("Ipt_Desc").Get<TextInput>()!.Text = "Mine";
@@ -109,10 +109,10 @@ public sealed class TeamPageTests
     }
 
     [Fact]
-    public async Task A_team_is_shown_also_when_the_line_was_busy_or_broke_while_it_was_asked_for()
+    public async Task A_team_is_shown_even_if_the_connection_was_busy_or_lost_on_the_first_request()
     {
         await using TeamGame both = await TeamGame.Start();
-        using Friend friend = await both.Invite("Robin");
+        using ChannelPlayer friend = await both.Invite("Robin");
         string own = (await friend.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 4, isopen = true })).team_id!;
         WebSocketWrapper.instance.RequestJoinTeam(own);
         both.Game.RunUntil(() => Teams.IsInTeam);
@@ -129,7 +129,7 @@ public sealed class TeamPageTests
     }
 
     [Fact]
-    public async Task A_double_click_answers_one_of_those_who_ask_to_join()
+    public async Task A_double_click_answers_only_one_request_to_join()
     {
         await using TeamGame both = await TeamGame.Start();
         TestGame game = both.Game;
@@ -140,7 +140,7 @@ public sealed class TeamPageTests
         MyTeamData team = Teams.MyTeamData!;
         foreach (string name in (string[])["Robin", "Clover", "Hazel"]) team.AddChatData(new RequestJoinTeamData { request_id = name, name = name, lv = 50 });
         game.Run(1);
-        // The server agrees at once.
+        // Simulate a server that accepts at once.
         foreach (Sol_TeamChatPar row in game.Part("Tran_Chat").FindBelow("Scroll")!.Get<LoopList_Team_Chat>()!.GetActiveItemList())
             row.Node.FindBelow("Btn_Refuse")!.Get<MyButton>()!.Clicked = () =>
                 team.RemoveRequestJoinChatData(((RequestJoinTeamData)row.LoopData!.Data).request_id!);
@@ -155,7 +155,7 @@ public sealed class TeamPageTests
     [InlineData("", "Fern")]
     [InlineData("小刺猬", "小刺猬")]
     [InlineData("12345678901234567", "1234567890123456")]
-    public void A_name_is_taken_only_if_others_may_read_it(string typed, string name)
+    public void Only_names_that_others_may_read_are_accepted(string typed, string name)
     {
         using var game = new TestGame();
         game.GoHome(passed: 12, static () => UserDataManager.instance.UserData.UserName = "Fern");

@@ -1,6 +1,6 @@
 namespace Hedgerow.Tests;
 
-/// <summary>Two players on the real server: one at the game, the other by hand.</summary>
+/// <summary>Two players on the real server: one plays the game, the other is controlled by the test.</summary>
 public sealed class TeamPlayTests
 {
     static TeamManager Teams => TeamManager.instance;
@@ -12,11 +12,11 @@ public sealed class TeamPlayTests
     static IEnumerable<string?> Said => Teams.MyTeamData!.ChatDatas.OfType<ChatWordsData>().Select(line => line.content);
 
     [Fact]
-    public async Task A_team_is_founded_joined_talked_in_and_left_and_nothing_is_doubled_or_lost_when_the_line_breaks()
+    public async Task Creating_joining_chatting_and_leaving_work_once_each_despite_lost_connections()
     {
         await using TeamGame both = await TeamGame.Start();
         TestGame game = both.Game;
-        using Friend friend = await both.Invite("Robin");
+        using ChannelPlayer friend = await both.Invite("Robin");
 
         bool? isFounded = null;
         Channel.RequsetCreateTeam("Gardeners", "Two of us", badge: 3, minLevel: 0, isOpen: false, isOk => isFounded = isOk);
@@ -25,7 +25,7 @@ public sealed class TeamPlayTests
         Assert.True((await friend.Ask(new Proto_JoinTeamReq { team_id = team })).is_waiting);
         game.RunUntil(() => Teams.MyTeamData.ChatDatas is [RequestJoinTeamData]);
 
-        // The request waits for a captain who was away.
+        // The request is kept for a captain who was offline.
         await both.Interrupt();
         both.WaitUntilHere();
         RequestJoinTeamData request = Assert.IsType<RequestJoinTeamData>(Assert.Single(Teams.MyTeamData!.ChatDatas));
@@ -35,7 +35,7 @@ public sealed class TeamPlayTests
         Assert.DoesNotContain(Teams.MyTeamData.ChatDatas, entry => entry is RequestJoinTeamData);
 
         Channel.RequestSendChat("Hello <b>Robin</b>");
-        Assert.Equal("Hello <b>Robin</b>", (await friend.Hear<Proto_ChatBroadcast>()).content);
+        Assert.Equal("Hello <b>Robin</b>", (await friend.Receive<Proto_ChatBroadcast>()).content);
         await both.Interrupt();
         both.WaitUntilHere();
         await friend.SignIn();
@@ -43,17 +43,17 @@ public sealed class TeamPlayTests
         game.RunUntil(() => Said.Count() == 2);
         Assert.Equal(["Hello <b>Robin</b>", "Hello Fern"], Said);
 
-        // A life waits in a letter, and comes once.
+        // The life arrives in a letter, and can be taken only once.
         UserDataManager.instance.ChangeEnergy(-1, ERecordSundryType.None, isBroadcastMessage: false);
         int lives = Lives;
         Channel.RequestEnergy();
-        await friend.Hear<Proto_EnergyBroadcast>();
+        await friend.Receive<Proto_EnergyBroadcast>();
         Assert.True((await friend.Ask(new Proto_EnergyHelpReq { to_help_member_id = Teams.MyTeamData!.MyMemberId })).isok);
         EmailInfo? letter = null;
         game.RunUntil(() => (letter = HttpWrapper.instance.EmailData?.emails.Find(waiting => waiting.type == EmailInfo.LifeGift)) is not null);
         Assert.Equal((lives, "Robin"), (Lives, letter!.from_name));
 
-        // Whoever lacks lives is told of it, until it is taken.
+        // The store points players who lack lives to the letter until they have taken it.
         GameManager.instance.Window.ShowWindow(nameof(Page_EnergyStore), [false]);
         game.Run(1);
         Node ways = game.Part("Tran_EnergyItemList");
@@ -68,17 +68,17 @@ public sealed class TeamPlayTests
         bool? isGone = null;
         Channel.RequsetKickMember(friend.Id, isOk => isGone = isOk);
         game.RunUntil(() => isGone == true && Teams.MyTeamData.MemberDatas.Count == 1);
-        await friend.Hear<Proto_KickRespPush>();
+        await friend.Receive<Proto_KickRespPush>();
         Channel.RequestQuitTeam();
         game.RunUntil(() => !Teams.IsInTeam);
         Assert.Empty(game.Errors);
     }
 
     [Fact]
-    public async Task Who_was_taken_off_a_team_while_away_has_none_of_it_left()
+    public async Task A_player_removed_from_a_team_while_offline_keeps_nothing_of_it()
     {
         await using TeamGame both = await TeamGame.Start();
-        using Friend captain = await both.Invite("Robin");
+        using ChannelPlayer captain = await both.Invite("Robin");
         string team = (await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id!;
         Channel.RequestJoinTeam(team);
         both.Game.RunUntil(() => Teams.IsInTeam && HttpWrapper.instance.EmailData?.emails.Exists(letter => letter.type == EmailInfo.FirstTeam
@@ -103,10 +103,10 @@ public sealed class TeamPlayTests
     }
 
     [Fact]
-    public async Task What_was_done_while_the_line_broke_is_paid_and_brought_once_on_return()
+    public async Task Changes_during_a_lost_connection_are_charged_and_given_once()
     {
         await using TeamGame both = await TeamGame.Start();
-        using Friend friend = await both.Invite("Robin");
+        using ChannelPlayer friend = await both.Invite("Robin");
         List<bool> founded = [];
         Channel.RequsetCreateTeam("Gardeners", "", badge: 1, minLevel: 0, isOpen: true, founded.Add);
         await TestClient.Until(() => friend.Ask(new Proto_SearchTeamReq { search_word = "gardeners", end = 9 }),
@@ -135,7 +135,7 @@ public sealed class TeamPlayTests
         Assert.Equal([1], given);
         Assert.Equal(coins + 20, UserDataManager.instance.UserData.Gold.Value);
 
-        // A box that is over brings nothing, and is no longer offered.
+        // An expired box gives nothing, and is no longer offered.
         var late = new BattlePassGiftData { box_id = "over", from_id = "somebody", award = "Gold=20" };
         Teams.MyTeamData.AddChatData(late);
         Channel.RequestClaimBattlePassGift("over", awards => given.Add(awards.Count));
@@ -144,7 +144,7 @@ public sealed class TeamPlayTests
     }
 
     [Fact]
-    public async Task Who_asks_before_the_line_is_back_can_ask_again()
+    public async Task A_request_made_without_a_connection_can_be_repeated()
     {
         await using TeamGame both = await TeamGame.Start();
         List<bool> answers = [];
@@ -159,7 +159,7 @@ public sealed class TeamPlayTests
     }
 
     [Fact]
-    public async Task Who_goes_on_to_another_team_before_the_answer_is_there_sees_that_one()
+    public async Task Opening_another_team_before_the_reply_arrives_shows_that_one()
     {
         await using TeamGame both = await TeamGame.Start();
         foreach (string team in (string[])["garden_1", "gone", "garden_2"]) Channel.RequestOtherTeamInfo(team);
@@ -168,7 +168,7 @@ public sealed class TeamPlayTests
     }
 
     [Fact]
-    public void The_same_text_goes_twice_at_once_and_then_has_to_wait()
+    public void The_same_text_can_be_sent_twice_before_the_player_has_to_wait()
     {
         using var game = new TestGame();
         game.GoHome(passed: 40);
@@ -182,7 +182,7 @@ public sealed class TeamPlayTests
     [InlineData("nothing new", "", "102 101", "102 101")]
     [InlineData("a quiet member's line", "9 8 2", "8 7 6 2 1", "9 8 7 6 2 1")]
     [InlineData("another team's", "5 4", "3 2", "5 4")]
-    public void What_is_kept_of_the_chat_goes_on_behind_what_the_server_sends(string about, string sent, string kept, string expected)
+    public void The_stored_chat_continues_after_the_server_s_messages(string about, string sent, string kept, string expected)
     {
         using var game = new TestGame();
         game.GoHome(passed: 40);

@@ -25,19 +25,19 @@ public sealed class InputTests : IDisposable
     [InlineData(0.15, 2, "click double click")]
     [InlineData(0.25, 2, "click click")]
     [InlineData(0.1, 6, "click double click click quadra click click click")]
-    public void Quick_clicks_are_a_series(double gap, int clicks, string expected)
+    public void Quick_clicks_form_a_series(double gap, int clicks, string expected)
     {
         for (int i = 0; i < clicks; i++) game.Click(gap - 1 / 60d);
         Assert.Equal(expected, string.Join(' ', heard));
     }
 
     [Fact]
-    public void A_drag_is_told_from_its_first_movement_to_its_end()
+    public void A_drag_is_reported_from_its_first_movement_to_its_end()
     {
         game.Machine.MovePointer(new Vector2(100, 500));
         game.Machine.Press();
         game.Run(0.1);
-        // Nobody holds a mouse quite still.
+        // A hand never holds the mouse completely still.
         game.Machine.MovePointer(new Vector2(101, 499));
         game.Run(0.1);
         Assert.Empty(heard);
@@ -49,7 +49,7 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
-    public void The_key_that_leads_back_belongs_to_a_text_that_is_written()
+    public void The_back_key_belongs_to_the_focused_text_field()
     {
         game.Machine.Hit(Key.Escape);
         game.Run();
@@ -66,7 +66,7 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
-    public void The_board_hears_presses_only_while_it_may()
+    public void The_board_receives_input_only_while_it_is_enabled()
     {
         List<string> told = [];
         TouchManager touch = new Node("battle").Add<TouchManager>();
@@ -79,7 +79,7 @@ public sealed class InputTests : IDisposable
         touch.EnableTouch = false;
         game.Machine.Release();
         game.Run();
-        // Nor is a press on a page taken for the rest of the one before.
+        // A press on a page must not count as the end of the previous press on the board.
         game.Machine.Press();
         game.Run();
         touch.EnableTouch = true;
@@ -91,7 +91,7 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
-    public void The_board_hears_the_way_of_the_quickest_swipe()
+    public void The_board_receives_the_path_of_even_the_fastest_swipe()
     {
         TouchManager touch = new Node("battle").Add<TouchManager>();
         touch.OneTouchMovedHandler += (place, _) => heard.Add($"move {place.X},{place.Y}");

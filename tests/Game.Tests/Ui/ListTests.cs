@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Hedgerow.Tests;
 
-/// <summary>A list of fifty rows, each 100 high, of which five fit the view.</summary>
+/// <summary>A list of fifty rows with a height of 100 each, five of which fit into the view.</summary>
 public sealed class ListTests : IDisposable
 {
     readonly TestGame game = new();
@@ -17,14 +17,14 @@ public sealed class ListTests : IDisposable
         game.Run();
     }
 
-    /// <summary>What the rows show, from the top of the view down, with the height at which they stand in it.</summary>
+    /// <summary>The values of the visible rows from top to bottom, each with its distance from the top of the view.</summary>
     string Shown => string.Join(' ',
         list.GetSortedActiveItemList().Where(row => Top(row) < 500 && Top(row) + row.Node.Box!.Height > 0).Select(row => $"{row.LoopData!.Data}@{Top(row)}"));
 
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void Rows_that_leave_show_what_comes_into_view()
+    public void Rows_that_scroll_out_of_view_are_reused_for_those_that_come_into_view()
     {
         Assert.Equal("0@0 1@100 2@200 3@300 4@400", Shown);
         int bound = Sol_TestRow.Bound;
@@ -40,7 +40,7 @@ public sealed class ListTests : IDisposable
         }
         Assert.Equal("20@-20 21@80 22@180 23@280 24@380 25@480", Shown);
         Assert.Equal(9, view.Content!.Children.Count);
-        // Each of the rows 6 to 25 once, as it came into view.
+        // Rows 6 to 25 were each bound once, when they came into view.
         Assert.Equal(bound + 20, Sol_TestRow.Bound);
     }
 
@@ -54,7 +54,7 @@ public sealed class ListTests : IDisposable
     [InlineData("remove many, to 1", "0@0 1@100")]
     [InlineData("to 0", "0@0 1@100 2@200 3@300 4@400")]
     [InlineData("to 49", "45@0 46@100 47@200 48@300 49@400")]
-    public void Changes_leave_the_right_rows_in_sight(string change, string expected)
+    public void Changes_keep_the_right_rows_visible(string change, string expected)
     {
         view.Position = new Vector2(0, 1000);
         game.Run();
@@ -74,13 +74,13 @@ public sealed class ListTests : IDisposable
         Assert.Equal(expected, Shown);
     }
 
-    /// <summary>Who presses a button twice must not hit somebody else's, which has come to the same place on the same row.</summary>
+    /// <summary>The second click of a double click must not hit another item that has moved into the same place and row.</summary>
     [Theory]
     [InlineData("remove", "11 12 13 14 15")]
     [InlineData("insert", "9 10 11 12 13")]
     [InlineData("refill", "11 12 13 14 15")]
     [InlineData("remove the last", "10 11 12 13 16")]
-    public void What_stays_in_view_keeps_its_row(string change, string expected)
+    public void Visible_items_keep_their_row(string change, string expected)
     {
         view.Position = new Vector2(0, 1000);
         game.Run();
@@ -102,7 +102,7 @@ public sealed class ListTests : IDisposable
     [Theory]
     [InlineData(1040, "10 11 12 13 14 15")]
     [InlineData(1060, "11 12 13 14 15")]
-    public void A_row_half_above_the_view_tells_nothing(float scrolled, string answering)
+    public void Buttons_of_a_half_hidden_row_are_disabled(float scrolled, string answering)
     {
         view.Position = new Vector2(0, scrolled);
         game.Run();
@@ -112,14 +112,14 @@ public sealed class ListTests : IDisposable
     [Theory]
     [InlineData(0, "0@0 1@150 2@250 3@350 4@450")]
     [InlineData(2, "0@0 1@100 2@200 3@350 4@450")]
-    public void A_row_that_turns_out_higher_pushes_those_below(int grown, string expected)
+    public void A_row_that_turns_out_higher_moves_those_below(int grown, string expected)
     {
         Grow(grown);
         Assert.Equal(expected, Shown);
     }
 
     [Fact]
-    public void Of_equal_values_each_row_has_its_own_size()
+    public void Rows_with_equal_values_have_their_own_sizes()
     {
         list.InitLoopList([7, 7, 7], new Vector2(400, 100), 0, Vector2.Zero);
         Grow(7);
@@ -127,7 +127,7 @@ public sealed class ListTests : IDisposable
     }
 
     [Fact]
-    public void A_row_that_grows_above_the_view_moves_nothing_in_sight()
+    public void A_row_that_grows_above_the_view_moves_nothing_visible()
     {
         view.Position = new Vector2(0, 1050);
         game.Run();
@@ -137,7 +137,7 @@ public sealed class ListTests : IDisposable
     }
 
     [Fact]
-    public void Rows_made_beyond_the_foreseen_are_used_again()
+    public void Additional_rows_are_reused()
     {
         List<LoopItemBaseData<int>> low =
             [.. Enumerable.Range(0, 40).Select(number => new LoopItemBaseData<int> { Data = number, ItemSize = new Vector2(400, 20) })];
@@ -148,7 +148,7 @@ public sealed class ListTests : IDisposable
     }
 
     [Fact]
-    public void More_rows_than_the_page_foresaw_are_made()
+    public void Additional_rows_are_created_if_needed()
     {
         list.InitLoopList([.. Enumerable.Range(0, 40).Select(number => new LoopItemBaseData<int> { Data = number, ItemSize = new Vector2(400, 20) })],
             new Vector2(400, 100), 0, Vector2.Zero);
@@ -158,7 +158,7 @@ public sealed class ListTests : IDisposable
     }
 
     [Fact]
-    public void The_own_row_floats_until_the_list_comes_to_it()
+    public void The_player_s_own_row_floats_until_the_list_reaches_it()
     {
         var copy = new Node("Own", view.Node);
         copy.AddBox().Size = new Vector2(400, 100);
@@ -174,7 +174,7 @@ public sealed class ListTests : IDisposable
     }
 
     [Fact]
-    public void A_gliding_list_stays_where_the_player_holds_it()
+    public void A_scrolling_list_stops_where_the_player_holds_it()
     {
         int arrived = 0;
         list.ToTargetPos(30, isAni: true, moveTime: 0.4f, complete: () => arrived++);
@@ -192,7 +192,7 @@ public sealed class ListTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_list_that_is_filled_anew_begins_at_its_top_also_while_the_player_holds_or_has_flung_it(bool isHeld)
+    public void A_refilled_list_starts_at_its_top_even_while_it_is_held_or_scrolling(bool isHeld)
     {
         Vector2 start = game.World.Renderer.ToPixel(view.Node.WorldPosition);
         game.Machine.MovePointer(start);
@@ -216,7 +216,7 @@ public sealed class ListTests : IDisposable
     [InlineData(0, 60, "outer")]
     [InlineData(60, 0, "inner")]
     [InlineData(40, 40, "outer")]
-    public void A_drag_belongs_to_the_view_of_its_first_direction(float x, float y, string expected)
+    public void A_drag_belongs_to_the_view_that_scrolls_in_its_first_direction(float x, float y, string expected)
     {
         MyScrollRect inner = View(view.Content!, new Vector2(400, 100));
         (inner.IsHorizontal, inner.IsVertical) = (true, false);
@@ -241,7 +241,7 @@ public sealed class ListTests : IDisposable
     }
 
     [Fact]
-    public void Cards_go_round_by_themselves_and_by_flicks()
+    public void Cards_rotate_by_themselves_and_by_swipes()
     {
         var node = new Node("Cards", view.Node.Parent);
         node.AddBox().Size = new Vector2(600, 300);
@@ -291,7 +291,7 @@ public sealed class ListTests : IDisposable
         return view;
     }
 
-    /// <summary>From the top of the view to the top of a row.</summary>
+    /// <summary>Returns the distance from the top of the view to the top of a row.</summary>
     int Top(Sol_TestRow row) => (int)MathF.Round(view.Node.Box!.Max.Y - view.Node.ToLocal(row.Node.ToWorld(row.Node.Box!.Max)).Y);
 
     void Grow(int value)
@@ -307,12 +307,12 @@ sealed class Sol_TestRow : LoopItemBase<int>, IWidget
 {
     public static int Bound { get; private set; }
 
-    /// <summary>The value whose row is higher than its entry says.</summary>
+    /// <summary>The value whose row is higher than its entry specifies, or -1.</summary>
     public static int Grown { get; set; } = -1;
 
-    public bool Answers => WholeOnly[0].IsInteractable;
+    public bool Answers => DisabledWhileCutOff[0].IsInteractable;
 
-    protected override void Created() => WholeOnly = [Node.Add<MyButton>()];
+    protected override void Created() => DisabledWhileCutOff = [Node.Add<MyButton>()];
 
     protected override void OnInitData(int data) => Bound++;
 

@@ -1,6 +1,6 @@
 namespace Hedgerow.Tests;
 
-/// <summary>The windows over the pages: nothing that they wait for may leave the player stuck.</summary>
+/// <summary>The overlay windows: whatever they wait for, the player must not get stuck.</summary>
 public sealed class OverlayTests : IDisposable
 {
     readonly TestGame game = new();
@@ -20,7 +20,7 @@ public sealed class OverlayTests : IDisposable
     [InlineData("back", "")]
     [InlineData("back at once", "")]
     [InlineData("scene", "")]
-    public void A_message_ends_with_its_answer_and_gives_input_back(string end, string answer)
+    public void A_message_closes_with_its_answer_and_enables_input_again(string end, string answer)
     {
         Box.Show("common_notice", "common_ok", () => heard.Add("ok"));
         Assert.False(Window.IsInteractEnable());
@@ -39,7 +39,7 @@ public sealed class OverlayTests : IDisposable
     }
 
     [Fact]
-    public void Messages_and_pages_come_and_go_while_the_game_is_paused()
+    public void Messages_and_pages_open_and_close_while_the_game_is_paused()
     {
         Window.ShowWindow("Page_TestHome");
         Window.ShowWindow("Page_TestPopup");
@@ -57,18 +57,18 @@ public sealed class OverlayTests : IDisposable
     }
 
     [Fact]
-    public void Who_fails_when_a_page_opens_or_closes_stops_no_other_page()
+    public void A_page_that_fails_to_open_or_close_affects_no_other_page()
     {
         Window.ShowWindow("Page_TestHome", onFinished: Fail);
         Window.ShowWindow("Page_TestA", onClosed: Fail);
         Window.ReturnBack(onFinished: () => heard.Add("back"));
-        Assert.Equal(("back", 2), (heard.Single(), game.Errors.Count(error => error.Contains("What follows"))));
+        Assert.Equal(("back", 2), (heard.Single(), game.Errors.Count(error => error.Contains("The callback of"))));
 
         static void Fail() => throw new InvalidOperationException("the asker is gone");
     }
 
     [Fact]
-    public void A_page_that_is_covered_as_it_comes_has_come_when_it_is_seen_again()
+    public void A_page_covered_while_opening_is_complete_when_it_is_visible_again()
     {
         Window.ShowWindow("Page_TestHome");
         Window.ShowWindow("Page_TestPopup");
@@ -84,7 +84,7 @@ public sealed class OverlayTests : IDisposable
     }
 
     [Fact]
-    public void A_home_page_that_can_t_open_is_tried_again_when_the_player_asks()
+    public void A_home_page_that_fails_to_open_is_retried_on_request()
     {
         ConfigUtil.ConfigSystemUnlockData["Page_City"] = new() { Id = "Page_City", UnlockLevelId = 1000, LockTips = "common_notice" };
         SceneLoader.instance.ChangeScene2City(onComplete: () => heard.Add("there"), loadingType: ELoadingType.Kite, loadingTime: 0.5f, isPlaySound: true);
@@ -100,14 +100,14 @@ public sealed class OverlayTests : IDisposable
     }
 
     [Fact]
-    public void A_question_stays_until_it_is_answered_and_a_notice_makes_room()
+    public void A_question_stays_until_it_is_answered_and_a_notice_can_be_replaced()
     {
         Box.Show("common_notice", "common_cancel");
         Box.Show("common_notice", "common_ok", () => heard.Add("first"));
         Box.Show("common_notice", "common_ok", () => heard.Add("left"), () => heard.Add("right"));
         game.Run(1);
         Click("Tran_Frame/Tran_OneBtn/Btn_Center");
-        // The way back does not take back what was answered.
+        // Going back doesn't undo the answer.
         GameManager.instance.Initializer.HandleSystemBack();
         game.Run(1);
         Click("Tran_Frame/Tran_TwoBtn/Btn_Right");
@@ -117,7 +117,7 @@ public sealed class OverlayTests : IDisposable
     }
 
     [Fact]
-    public void An_answer_that_is_another_message_stays_in_sight()
+    public void A_message_opened_by_an_answer_stays_visible()
     {
         Box.Show("common_notice", "common_ok", () => Box.Show("common_notice", "common_cancel"));
         game.Run(1);
@@ -130,7 +130,7 @@ public sealed class OverlayTests : IDisposable
     }
 
     [Fact]
-    public void Without_its_cross_a_message_can_t_be_left_and_pages_wait_behind_it()
+    public void A_message_without_a_close_button_must_be_answered_and_pages_wait_behind_it()
     {
         Box.Show("common_notice", "common_ok");
         Box.ShowCloseBtn(false);
@@ -151,7 +151,7 @@ public sealed class OverlayTests : IDisposable
     public void The_frame_grows_with_its_text(float text, float frame)
     {
         Box.Show("common_notice", "common_ok");
-        // Whatever the letters measure: the rule is about the text's height.
+        // Set the height directly, so that the result doesn't depend on the font.
         Label label = Box.Node.Find("Tran_Frame/Txt_TipsContent")!.Get<Label>()!;
         label.GrowsHigh = false;
         label.Node.Box!.Height = text;
@@ -163,7 +163,7 @@ public sealed class OverlayTests : IDisposable
     [InlineData("Permanent_BattleLoading")]
     [InlineData("Permanent_Loading_Kite")]
     [InlineData("Permanent_SliderLoading")]
-    public void A_loading_screen_knows_its_end_and_closes(string name)
+    public void A_loading_screen_closes_at_its_end(string name)
     {
         var overlay = (ISceneLoading)GameManager.instance.Initializer.PermanentWindows.Find(window => ((Component)window).Node.Name == name)!;
         overlay.Show(1.5f);
@@ -180,14 +180,14 @@ public sealed class OverlayTests : IDisposable
         Assert.False(overlay.CheckIsLoadingComplete());
         Assert.False(((ISingletonWindow)overlay).IsShow());
 
-        // One that is closed before its picture has come closes at once.
+        // An overlay that is closed before its picture is loaded closes immediately.
         overlay.Show(1.5f);
         overlay.Close(() => heard.Add("early"));
         Assert.Equal("early", heard[^1]);
     }
 
     [Fact]
-    public void The_busy_sign_shows_its_wheel_late_and_goes_in_time()
+    public void The_busy_indicator_appears_late_and_disappears_in_time()
     {
         Permanent_CircleLoading busy = Permanent_CircleLoading.instance;
         Node wheel = busy.Node.Find("Tran_Content")!;

@@ -17,7 +17,7 @@ public sealed class PassThroughTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void Two_layers_hand_a_click_to_the_button_below()
+    public void Two_layers_pass_a_click_to_the_button_below()
     {
         Cover("Upper", 1000).Add<EventThroughView>();
         Cover("Lower", 1000).Add<EventThroughView>();
@@ -28,7 +28,7 @@ public sealed class PassThroughTests : IDisposable
     [Theory]
     [InlineData(true, 1)]
     [InlineData(false, 0)]
-    public void A_mask_lets_clicks_through_its_holes_only(bool hasHole, int expected)
+    public void A_mask_passes_clicks_only_through_its_holes(bool hasHole, int expected)
     {
         EventDispatch mask = Cover("Mask", 1000).Add<EventDispatch>();
         mask.StencilNode = new Node("Holes", mask.Node);

@@ -1,6 +1,6 @@
 namespace Hedgerow.Tests;
 
-/// <summary>Somebody opens and closes pages and messages faster than they move, and pauses the game in between.</summary>
+/// <summary>A player who opens and closes pages and messages faster than their animations, and pauses the game in between.</summary>
 public sealed class RestlessPlayerTests : IDisposable
 {
     const int Deeds = 60;
@@ -17,7 +17,7 @@ public sealed class RestlessPlayerTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void Whatever_was_opened_and_closed_the_page_in_sight_works()
+    public void The_visible_page_works_whatever_was_opened_and_closed_before()
     {
         TestPage.Start(game);
         Window.ShowWindow("Page_TestHome");

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Hedgerow.Tests;
 
-/// <summary>Notices, awards and the small things of pages.</summary>
+/// <summary>Notices, awards and other widgets.</summary>
 public sealed class WidgetTests : IDisposable
 {
     readonly TestGame game = new();
@@ -17,7 +17,7 @@ public sealed class WidgetTests : IDisposable
     [InlineData(EFloatTipsDirType.Center, 0, 300)]
     [InlineData(EFloatTipsDirType.Up, 0, 500)]
     [InlineData(EFloatTipsDirType.Left, -200, 300)]
-    public void A_notice_stands_at_the_height_of_its_place_and_goes_by_itself(EFloatTipsDirType side, float x, float y)
+    public void A_notice_appears_at_the_given_height_and_disappears_by_itself(EFloatTipsDirType side, float x, float y)
     {
         TestPage.Start(game);
         var place = new Node("Place");
@@ -31,7 +31,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void Long_words_stand_until_somebody_who_reads_slowly_has_read_them()
+    public void Long_texts_stay_long_enough_for_slow_readers()
     {
         TestPage.Start(game);
         Permanent_FloatTips tips = Permanent_FloatTips.instance;
@@ -42,7 +42,7 @@ public sealed class WidgetTests : IDisposable
         game.Run(2);
         Assert.False(tips.IsShow());
 
-        // Short words that take the place of long ones go as soon as ever.
+        // A short text that replaces a long one disappears as early as usual.
         tips.AddFloatTips("", greeting);
         game.Run(1);
         tips.AddFloatTips("", "full");
@@ -51,7 +51,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void Awards_pop_up_one_after_the_other_and_their_widgets_serve_again()
+    public void Awards_appear_one_after_the_other_and_reuse_their_widgets()
     {
         TestPage.Start(game);
         Permanent_FloatAwards floating = Permanent_FloatAwards.instance;
@@ -66,7 +66,7 @@ public sealed class WidgetTests : IDisposable
         Assert.False(floating.IsShow());
         Assert.Equal(4, pool.Children.Count);
 
-        // Closed early, it has all of them back and comes up again.
+        // If closed early, it returns all rows to the pool and can be shown again.
         floating.ShowFloatAward(awards[0]);
         floating.Close();
         floating.ShowFloatAward(awards[0]);
@@ -100,13 +100,13 @@ public sealed class WidgetTests : IDisposable
     [InlineData(EAwardPreviewPos.Up, 4, 240, 400)]
     [InlineData(EAwardPreviewPos.Up, -5.2f, -240, -480)]
     [InlineData(EAwardPreviewPos.Down, 0, 0, 0)]
-    public void The_bubble_stays_on_the_screen_while_its_arrow_points(EAwardPreviewPos side, float x, float bubble, float arrow)
+    public void The_bubble_stays_on_the_screen_and_its_arrow_points_at_the_target(EAwardPreviewPos side, float x, float bubble, float arrow)
     {
         TestPage.Start(game);
         Bubble.Show(new PermanentAwardData { AwardStr = "Gold=10", WorldPos = new Vector2(x, 0), Dir = side, Width = 600 });
         Node tips = Bubble.Node.Find("Tran_Tips")!, tip = tips.Find("Img_Direction")!;
         Assert.Equal(bubble, tips.Position.X, 0.1f);
-        // The arrow keeps off the round corners of the frame.
+        // The arrow stays clear of the frame's rounded corners.
         Assert.Equal(arrow, tips.Position.X + tip.Position.X, 0.1f);
         Assert.Equal(side == EAwardPreviewPos.Up, tips.Position.Y > 0);
     }
@@ -115,7 +115,7 @@ public sealed class WidgetTests : IDisposable
     [InlineData(EAwardPreviewType.MedalActivity, "4: 4", "6: 3 3", "8: 4 4", "9: 3 3 3", "11: 3 3 5")]
     [InlineData(EAwardPreviewType.CollecteActivity, "5: 5", "6: 3 3", "7: 4 3", "9: 5 4")]
     [InlineData(EAwardPreviewType.PassActivity, "3: 3", "4: 2 2", "5: 3 2", "8: 3 3 2")]
-    public void Awards_are_parted_into_rows(EAwardPreviewType type, params string[] expected)
+    public void Awards_are_split_into_rows(EAwardPreviewType type, params string[] expected)
     {
         foreach (string line in expected)
         {
@@ -129,7 +129,7 @@ public sealed class WidgetTests : IDisposable
     [InlineData("Gold", 200, "Tran_NormalAward", "x200")]
     [InlineData("InfiniteEnergy", 1.5f, "Tran_InifiniteEnergy", "1.5 h")]
     [InlineData("InfiniteProp_1", 0.5f, "Tran_Infinite", "30 min")]
-    public void An_award_is_shown_in_the_form_of_its_kind(string id, float count, string part, string words)
+    public void An_award_is_displayed_according_to_its_kind(string id, float count, string part, string words)
     {
         TestPage.Start(game);
         Sol_Award_Preview award = Sol_Award_Preview.Initialization(Canvas)!;
@@ -141,7 +141,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_coin_lands_in_its_counter_and_the_counter_follows_the_player_s_coins()
+    public void A_coin_lands_in_its_counter_which_follows_the_player_s_coins()
     {
         TestPage.Start(game);
         Sol_CommonGold counter = Sol_CommonGold.Initialization(Canvas)!;
@@ -171,7 +171,7 @@ public sealed class WidgetTests : IDisposable
     [InlineData(121, "868BB6FF")]
     [InlineData(161, "412202FF")]
     [InlineData(170, "FFFFFFFF")]
-    public void Colours_have_numbers(int index, string expected)
+    public void Colours_can_be_chosen_by_number(int index, string expected)
     {
         Assert.Equal(expected, TextColorHelper.GetHtmlColorString(TextColorHelper.GetColorByIndex(index)));
         Assert.Equal($"<color=#{expected}>abc</color>", TextColorHelper.GetHtmlColorStringByIndex(index, "abc"));
@@ -181,7 +181,7 @@ public sealed class WidgetTests : IDisposable
     [InlineData(10, 30, 0, 140, 10)]
     [InlineData(10, 30, 200, 200, 25)]
     [InlineData(0, 0, 200, 200, 0)]
-    public void A_frame_keeps_around_its_target(float left, float right, float least, float width, float place)
+    public void A_frame_adapts_to_its_target(float left, float right, float least, float width, float place)
     {
         Node canvas = RootCanvas.Create(game.World).Node, frame = new("Frame", canvas), target = new("Target", canvas);
         frame.AddBox();
@@ -196,7 +196,7 @@ public sealed class WidgetTests : IDisposable
     [InlineData(1080, 1920, 0)]
     [InlineData(1080, 2160, 30)]
     [InlineData(540, 1170, 60)]
-    public void Very_tall_screens_lift_a_page_a_little(int width, int height, float expected)
+    public void Very_tall_screens_move_a_page_up_slightly(int width, int height, float expected)
     {
         game.Machine.WindowSize = new Vector2(width, height);
         Node canvas = RootCanvas.Create(game.World).Node, panel = new("SafePanel", canvas);

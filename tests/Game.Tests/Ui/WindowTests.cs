@@ -10,10 +10,10 @@ public sealed class WindowTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>Steps: a page's name opens it, "-" and a number closes pages, "&lt;" and a name goes back to a page.</summary>
-    /// <param name="hooks">What the pages heard during the last step.</param>
+    /// <summary>Steps: the name of a page opens it, "-" and a number closes as many pages, "&lt;" and a name goes back to that page.</summary>
+    /// <param name="hooks">The events that the pages received during the last step.</param>
     /// <param name="stack">All open pages with their orders: "-" is hidden, "*" has the focus.</param>
-    /// <param name="shade">The order of the shade; 0 is none.</param>
+    /// <param name="shade">The order of the shade, or 0 if there is none.</param>
     [Theory]
     [InlineData("Home", "Home.in Home.load Home.init7", "Home950*", 0)]
     [InlineData("Home A", "Home.covered Home.lose A.in A.load A.init7", "Home950 A2050*", 0)]
@@ -41,7 +41,7 @@ public sealed class WindowTests : IDisposable
     [InlineData("Home Shade -1", "Home.uncovered Home.focus Shade.release", "Home950*", 0)]
     [InlineData("Home Missing", "", "Home950*", 0)]
     [InlineData("Home WithoutClass", "", "Home950*", 0)]
-    public void Pages_come_and_go_in_order(string steps, string hooks, string stack, int shade)
+    public void Pages_open_and_close_in_order(string steps, string hooks, string stack, int shade)
     {
         var open = new List<string>();
         foreach (string step in steps.Split(' '))
@@ -70,7 +70,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void A_pop_up_leaves_with_its_motion_and_the_shade_click_closes_it()
+    public void A_popup_closes_with_its_animation_and_by_a_click_on_the_shade()
     {
         Window.ShowWindow("Page_TestHome");
         Window.ShowWindow("Page_TestPopup", onClosed: () => TestPage.Heard.Add("closed"));
@@ -80,7 +80,7 @@ public sealed class WindowTests : IDisposable
 
         Node shade = Permanent_Shade.instance.Node.Find("Img_Shade")!;
         shade.Get<MyButton>()!.Click();
-        // A second click changes nothing while the page is on its way out.
+        // A second click has no effect while the page is closing.
         game.Run(0.05);
         shade.Get<MyButton>()!.Click();
         Assert.True(Window.ExistWindow("Page_TestPopup"));
@@ -93,7 +93,7 @@ public sealed class WindowTests : IDisposable
     [InlineData("A", "A2050*")]
     [InlineData("Beside", "Beside2050*")]
     [InlineData("Popup", "Popup2050*")]
-    public void A_page_on_its_way_out_is_gone_when_another_opens(string next, string stack)
+    public void A_closing_page_is_removed_when_another_opens(string next, string stack)
     {
         Window.ShowWindow("Page_TestHome");
         Window.ShowWindow("Page_TestPopup", onClosed: () => TestPage.Heard.Add("closed"));
@@ -110,7 +110,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void A_covered_page_closes_itself_and_no_other()
+    public void A_covered_page_closes_only_itself()
     {
         foreach (string name in (string[])["Home", "A", "B", "Beside"]) Window.ShowWindow("Page_Test" + name);
         Window.GetWindow("Page_TestB")!.TargetUIBase!.ReturnBack();
@@ -122,7 +122,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void The_only_page_can_t_leave_and_is_seen_again()
+    public void The_only_page_can_not_be_closed_and_stays_visible()
     {
         Window.ShowWindow("Page_TestPopup");
         game.Run(1);
@@ -134,7 +134,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void A_page_that_is_not_there_leaves_the_one_in_sight_alive()
+    public void A_missing_page_does_not_affect_the_visible_one()
     {
         Window.ShowWindow("Page_TestPopup");
         Window.ShowWindow("Page_TestWithoutClass");
@@ -143,7 +143,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void Requests_wait_for_their_scene_and_open_one_a_frame()
+    public void Requests_wait_for_their_scene_and_open_one_page_per_frame()
     {
         Window.SwitchWindow(new UIWindow { WindowName = "Page_TestA", LoadScene = ESceneType.BattleScene });
         Window.ShowWindow("Page_TestInLevels");
@@ -167,7 +167,7 @@ public sealed class WindowTests : IDisposable
     [Theory]
     [InlineData(7, 7, 1)]
     [InlineData(7, 8, 2)]
-    public void Who_asks_twice_while_a_message_is_open_gets_the_page_once(int first, int second, int pages)
+    public void A_page_requested_twice_behind_a_message_opens_once(int first, int second, int pages)
     {
         int closed = 0;
         Window.ShowWindow("Page_TestHome");
@@ -180,7 +180,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void What_is_asked_for_twice_while_it_waits_comes_once()
+    public void A_waiting_page_requested_twice_opens_once()
     {
         Window.ShowWindow("Page_TestHome");
         Permanent_Tips.instance.Show("common_notice", "common_ok");
@@ -193,7 +193,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void A_page_without_its_buttons_keeps_nobody()
+    public void A_page_that_lacks_its_buttons_closes()
     {
         Window.ShowWindow("Page_TestHome");
         Window.ShowWindow("Page_TestBroken", onClosed: () => TestPage.Heard.Add("closed"));
@@ -203,7 +203,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void Input_is_free_when_nobody_blocks_it_any_more()
+    public void Input_is_enabled_after_the_last_block_ends()
     {
         Window.ShowWindow("Page_TestHome");
         Window.ShowWindow("Page_TestA");

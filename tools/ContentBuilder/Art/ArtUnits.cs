@@ -7,15 +7,15 @@ using SkiaSharp;
 
 namespace ContentBuilder.Art;
 
-/// <summary>Cuts the art folder into pieces that are drawn each by itself: a group's sprites, each figure, each large picture.</summary>
+/// <summary>Splits the art folder into units that are drawn separately: the sprites of a group, each figure, each large picture.</summary>
 static class ArtUnits
 {
-    /// <summary>Solid pictures from this many pixels on are kept whole, as a JPEG file.</summary>
+    /// <summary>Pictures with at least this many pixels aren't packed into an atlas. Opaque ones are stored as JPEG.</summary>
     const int LargePicture = 2_000_000, JpegQuality = 92;
 
     const string SettingsFile = "sprites.txt";
 
-    /// <summary>The pictures that go on around the game in a window of another shape.</summary>
+    /// <summary>The folder of pictures that continue beyond the game's area when the window has another aspect ratio.</summary>
     const string Backgrounds = "art/backgrounds";
 
     public static IEnumerable<Unit> Find(string art)
@@ -50,7 +50,7 @@ static class ArtUnits
             SpriteSettings own = all[picture.Name];
             if (picture.IsFigure)
             {
-                // It is large, and the game seldom shows it as a whole: nobody loads it along with the others.
+                // A whole figure is large and seldom shown, so it gets its own atlas and isn't loaded with the others.
                 var alone = new Atlas($"{name}/{picture.Name}");
                 alone.Add(picture.Name, bitmap, own);
                 alone.Write(to);
@@ -98,7 +98,7 @@ static class ArtUnits
         float Number(int group) => float.Parse(box.Groups[group].ValueSpan, CultureInfo.InvariantCulture);
     }
 
-    /// <summary>Name of the text that lists a drawn figure's parts, until its motions join it.</summary>
+    /// <summary>The name of the text that lists the parts of a drawn figure, before its motions are added.</summary>
     public static string FigureText(string figure) => $"{figure}.figure";
 
     static void DrawPicture(string file, BundleWriter to, bool goesOn)
@@ -119,7 +119,7 @@ static class ArtUnits
                 Vector2.Zero, Vector2.One, new Vector2(0, 1), new Vector2(1, 0), new Vector2(0.5f), default));
     }
 
-    /// <summary>Colours may be kept with fewer pixels than light; in a small picture that would be seen.</summary>
+    /// <summary>Chroma subsampling saves space, but is visible in a small picture.</summary>
     static unsafe byte[] Encode(Bitmap bitmap, SKJpegEncoderDownsample colors)
     {
         fixed (byte* pixels = bitmap.Pixels)

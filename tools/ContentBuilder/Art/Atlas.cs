@@ -4,19 +4,19 @@ using SkiaSharp;
 
 namespace ContentBuilder.Art;
 
-/// <summary>Puts pictures side by side on as few pages as they need.</summary>
+/// <summary>Packs pictures into as few pages as possible.</summary>
 sealed class Atlas(string name)
 {
     const int PageSize = 2048;
 
-    /// <summary>Room between pictures, filled with their own edges: smaller versions of a page would mix neighbours.</summary>
+    /// <summary>Pixels around each picture, filled with its own edges, so that neighbours don't bleed into each other in mipmaps.</summary>
     const int Padding = 4;
 
     readonly List<Item> items = [];
 
     public void Add(string sprite, Bitmap bitmap, SpriteSettings settings) => items.Add(new Item(sprite, bitmap, bitmap.Drawn(), settings));
 
-    /// <summary>Adds its pages and sprites to a bundle.</summary>
+    /// <summary>Adds the pages and their sprites to a bundle.</summary>
     public void Write(BundleWriter to)
     {
         items.Sort((a, b) => b.Drawn.Height != a.Drawn.Height ? b.Drawn.Height - a.Drawn.Height : string.CompareOrdinal(a.Name, b.Name));
@@ -80,12 +80,12 @@ sealed class Atlas(string name)
     }
 }
 
-/// <summary>The upper outline of what already lies on a page; new pictures go where they rest lowest.</summary>
+/// <summary>The upper outline of the occupied area of a page. New pictures go where they end up lowest.</summary>
 sealed class Skyline(int size)
 {
     readonly List<(int X, int Y, int Width)> steps = [(0, 0, size)];
 
-    /// <summary>Finds room for a rectangle, or none.</summary>
+    /// <summary>Finds a place for a rectangle, or returns null if the page is full.</summary>
     public (int X, int Y)? Place(int width, int height)
     {
         int best = -1, bestY = int.MaxValue;

@@ -2,17 +2,17 @@ using SkiaSharp;
 
 namespace ContentBuilder.Art;
 
-/// <summary>Draws light around the shape of a picture: a crisp line for marks, a soft shine for hints.</summary>
+/// <summary>Draws light around the shape of a picture: a crisp outline for marks, a soft glow for hints.</summary>
 static class Halo
 {
-    /// <summary>What is fainter than this is shadow and no part of the shape.</summary>
+    /// <summary>Pixels with a lower alpha are shadow, not part of the shape.</summary>
     const int Solid = 150;
 
     public static Bitmap Outline(Bitmap picture, SKColor color, float density) => Around(picture, color, [(3 * density, 14)]);
 
     public static Bitmap Glow(Bitmap picture, SKColor color, float density) => Around(picture, color, [(9 * density, 2.4f), (4 * density, 5)]);
 
-    /// <summary>Blurs the shape, strengthens what that spreads over its edge, and cuts the shape itself out.</summary>
+    /// <summary>Blurs the shape, amplifies the part that spreads beyond its edge, and cuts out the shape itself.</summary>
     static unsafe Bitmap Around(Bitmap picture, SKColor color, (float Reach, float Strength)[] layers)
     {
         var pixels = new byte[picture.Pixels.Length];

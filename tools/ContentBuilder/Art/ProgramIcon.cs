@@ -2,14 +2,14 @@ using SkiaSharp;
 
 namespace ContentBuilder.Art;
 
-/// <summary>The picture that stands for the game's program among the files of a Windows machine.</summary>
+/// <summary>The icon of the game's executable on Windows.</summary>
 static class ProgramIcon
 {
     const int Header = 6, Entry = 16, Largest = 256;
 
     static readonly int[] Sizes = [16, 24, 32, 48, 64, Largest];
 
-    /// <summary>Draws a square picture in all sizes that are asked for.</summary>
+    /// <summary>Writes a square picture as an .ico file with all required sizes.</summary>
     public static void Draw(string picture, string file)
     {
         var svg = new SvgPicture(picture);
@@ -20,7 +20,7 @@ static class ProgramIcon
         int place = Header + Entry * Sizes.Length;
         foreach ((int size, byte[] png) in Sizes.Zip(drawn))
         {
-            // One byte has no room for the largest: 0 means it.
+            // One byte can't store 256, so the format uses 0 for it.
             byte side = (byte)(size % Largest);
             icon.Write([side, side, 0, 0, 1, 0, 32, 0]);
             icon.Write(png.Length);

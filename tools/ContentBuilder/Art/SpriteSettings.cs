@@ -4,12 +4,12 @@ using Engine;
 namespace ContentBuilder.Art;
 
 /// <summary>
-/// What a group's sprites.txt says about a sprite.
+/// The settings of a sprite from its group's sprites.txt.
 /// <code>
-/// panel_popup border 70 90 70 80       # left, bottom, right, top: edges that keep their shape
-/// Item_Vine   pivot 0.5,0              # point that it turns around, as a share of its size
-/// star_big    density 2                # pixels for each canvas unit
-/// Pieces_*    size 98                  # its width in the game, where it differs from that of the drawing; a star stands for any end
+/// panel_popup border 70 90 70 80       # left, bottom, right, top: edges that aren't stretched
+/// Item_Vine   pivot 0.5,0              # point that it rotates around, as a fraction of its size
+/// star_big    density 2                # pixels per canvas unit
+/// Pieces_*    size 98                  # width in the game, if it differs from the drawing's; * matches any ending
 /// Pieces_A    halo #ff9a8a             # adds light around its shape: Pieces_A_Outline and Pieces_A_Glow
 /// heart       also icon_life icon_hp   # other names of the same picture
 /// </code>
@@ -20,18 +20,18 @@ sealed class SpriteSettings
     public Vector2 Pivot { get; set; } = new(0.5f, 0.5f);
     public float Density { get; private set; } = 1;
 
-    /// <summary>Width in canvas units; none takes it as it was drawn.</summary>
+    /// <summary>Width in canvas units, or null to keep the width of the drawing.</summary>
     public float? Width { get; private set; }
 
-    /// <summary>Colour of the light around it, where it has some.</summary>
+    /// <summary>The colour of the light around the shape, or null for none.</summary>
     public Color? Halo { get; private set; }
 
     public List<string> Aliases { get; } = [];
 
-    /// <summary>The same for a picture that is made from this one.</summary>
+    /// <summary>The same settings for a picture derived from this one.</summary>
     public SpriteSettings WithoutAliases() => new() { Border = Border, Pivot = Pivot, Density = Density, Width = Width };
 
-    /// <summary>Settings for all sprites of a group, by name.</summary>
+    /// <summary>Reads the settings of all sprites in a group, by name.</summary>
     public static Dictionary<string, SpriteSettings> Read(string file, IEnumerable<string> sprites)
     {
         var all = sprites.ToDictionary(name => name, _ => new SpriteSettings());
@@ -63,19 +63,19 @@ sealed class SpriteSettings
                 Vector2 pivot = line.Pair("the pivot");
                 return settings => settings.Pivot = pivot;
             case "density":
-                float density = line.Float("the pixels a unit");
+                float density = line.Float("the pixels per unit");
                 return settings => settings.Density = density;
             case "size":
                 float width = line.Float("the width");
                 return settings => settings.Width = width;
             case "halo":
-                Color halo = Color.TryParse(line.Word("the colour"), out Color color) ? color : throw line.Error($"'{line.Last}' is no colour");
+                Color halo = Color.TryParse(line.Word("the colour"), out Color color) ? color : throw line.Error($"'{line.Last}' is not a colour like #ffcc00");
                 return settings => settings.Halo = halo;
             case "also":
                 var names = new List<string>();
                 while (line.Peek is not (null or "border" or "pivot" or "density" or "size" or "halo")) names.Add(line.Word(""));
                 return settings => settings.Aliases.AddRange(names);
-            default: throw line.Error($"'{line.Last}' is none of border, pivot, density, size, halo, also");
+            default: throw line.Error($"'{line.Last}' is not one of border, pivot, density, size, halo, also");
         }
     }
 }

@@ -33,7 +33,7 @@ sealed partial class SvgPicture
 
     public bool IsFigure => Parts(document).Any();
 
-    /// <summary>The parts of a figure, back to front, with pivots from the lower left corner.</summary>
+    /// <summary>The parts of a figure from back to front, with pivots relative to the lower left corner.</summary>
     public IEnumerable<FigurePart> FigureParts(Vector2 size)
     {
         foreach (XElement part in Parts(document))
@@ -41,7 +41,7 @@ sealed partial class SvgPicture
             string name = part.Attribute("id")?.Value ?? throw new ContentException(file, 1, "a part with data-pivot needs an id");
             float[] pivot = [.. part.Attribute("data-pivot")!.Value.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries)
                 .Select(number => float.Parse(number, CultureInfo.InvariantCulture))];
-            if (pivot.Length != 2) throw new ContentException(file, 1, $"the pivot of '{name}' is not two numbers");
+            if (pivot.Length != 2) throw new ContentException(file, 1, $"the pivot of '{name}' must be two numbers");
             yield return new FigurePart(name, $"{Name}/{name}", new Vector2(pivot[0], size.Y - pivot[1]),
                 part.Attribute("data-parent")?.Value, part.Attribute("display")?.Value == "none");
         }
@@ -50,7 +50,7 @@ sealed partial class SvgPicture
     /// <summary>Draws the whole picture.</summary>
     public Bitmap Draw(float scale = 1) => Draw(document, scale);
 
-    /// <summary>Draws one part alone, shown even where the whole picture hides it.</summary>
+    /// <summary>Draws a single part, even if the whole picture hides it.</summary>
     public Bitmap DrawPart(string name)
     {
         var alone = new XDocument(document);
@@ -62,7 +62,7 @@ sealed partial class SvgPicture
         return Draw(alone, 1);
     }
 
-    /// <summary>A picture is all in its file. Whatever else it names would be read from the disk or fetched by everybody who builds the game.</summary>
+    /// <summary>Rejects references outside the SVG file: everybody who builds the game would read them from disk or download them.</summary>
     void CheckLinks(XElement part)
     {
         IEnumerable<string> styles = part.Attributes().Select(static each => each.Value).Concat(part.Nodes().OfType<XText>().Select(static each => each.Value));
@@ -70,7 +70,7 @@ sealed partial class SvgPicture
             .Select(static each => each.Value).FirstOrDefault(static link => !Inside().IsMatch(link))
             ?? styles.Select(static style => Outside().Match(style)).FirstOrDefault(static match => match.Success)?.Value;
         if (outside is not null)
-            throw new ContentException(file, ((IXmlLineInfo)part).LineNumber, $"a picture can't use what lies outside its file: {outside}");
+            throw new ContentException(file, ((IXmlLineInfo)part).LineNumber, $"a picture can't refer to other files: {outside}");
     }
 
     [GeneratedRegex(@"^\s*(#|data:image/(png|jpeg|webp);)")]
@@ -107,7 +107,7 @@ sealed partial class SvgPicture
     }
 }
 
-/// <summary>Pixels of four bytes, colours multiplied by their solidity.</summary>
+/// <summary>RGBA pixels with premultiplied alpha.</summary>
 sealed record Bitmap(byte[] Pixels, int Width, int Height)
 {
     public bool IsSolid
@@ -120,7 +120,7 @@ sealed record Bitmap(byte[] Pixels, int Width, int Height)
         }
     }
 
-    /// <summary>The same in half its size. Its edges are sharpened for what drawing it a little smaller still takes off them.</summary>
+    /// <summary>Returns the bitmap at half its size, sharpened to offset the softening when the game draws it slightly smaller.</summary>
     public unsafe Bitmap Half()
     {
         var half = new Bitmap(new byte[(Width / 2) * (Height / 2) * 4], Width / 2, Height / 2);
@@ -135,7 +135,7 @@ sealed record Bitmap(byte[] Pixels, int Width, int Height)
             new(new SKImageInfo(bitmap.Width, bitmap.Height, SKColorType.Rgba8888, SKAlphaType.Premul), (IntPtr)pixels);
     }
 
-    /// <summary>The same small and blurred, for where nobody shall look. Its colours are strengthened for what they lose as they mix.</summary>
+    /// <summary>Returns a small, blurred copy for areas that shouldn't draw attention, more saturated because mixing dulls the colours.</summary>
     public unsafe Bitmap Calm()
     {
         const int smaller = 16;
@@ -154,7 +154,7 @@ sealed record Bitmap(byte[] Pixels, int Width, int Height)
         return calm;
     }
 
-    /// <summary>The part that shows something, with a clear edge of one pixel where there is room, so that it stays smooth when it turns.</summary>
+    /// <summary>Returns the bounds of the visible pixels, with a transparent margin of one pixel if there is room, to keep rotated edges smooth.</summary>
     public SKRectI Drawn()
     {
         int left = Width, top = Height, right = 0, bottom = 0;

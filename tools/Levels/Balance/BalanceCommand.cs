@@ -3,15 +3,15 @@ using Levels.Soak;
 
 namespace Levels.Balance;
 
-/// <summary>Finds the move limit and the star scores that let a level be won as often as it asks for.</summary>
+/// <summary>Finds the move limit and the star scores that give each level its target win rate.</summary>
 static class BalanceCommand
 {
-    const int UsualGames = 1000;
+    const int DefaultGames = 1000;
 
     public static int Run(string[] arguments)
     {
         bool writes = arguments.Contains("--write");
-        int games = UsualGames;
+        int games = DefaultGames;
         List<string> files = [];
         foreach (string argument in arguments)
         {
@@ -37,9 +37,9 @@ static class BalanceCommand
     {
         string name = Path.GetFileNameWithoutExtension(level.File);
         if (level.Fault != "") return $"{name}: {level.Fault}";
-        return $"{name,-9} now {level.MovesInFile} moves, won {level.WinRateInFile:P0}; wants {level.WinsWanted} %: "
+        return $"{name,-9} now {level.MovesInFile} moves, won {level.WinRateInFile:P0}; target {level.WinsWanted} %: "
             + $"{level.Moves} moves, won {level.WinRate:P0}, {level.HintedWinRate:P0} with hints, "
-            + $"{level.MovesLeft} left, {level.NarrowTurns:P0} of the turns with {GameOrder.FewMatches} matches or fewer, "
+            + $"{level.MovesLeft} left, {level.NarrowTurns:P0} of the turns with {GameParameters.FewMatches} matches or fewer, "
             + $"score {level.Score}, stars {string.Join(' ', level.Stars)}";
     }
 }

@@ -1,18 +1,18 @@
 namespace Levels.Balance;
 
-/// <summary>The results of the balancer beside the levels, so that the next designer sees the curve.</summary>
+/// <summary>Writes the balancer's results to a file beside the levels, so that designers can see the difficulty curve.</summary>
 static class BalanceTable
 {
     const string FileName = "balance.txt";
 
     const string Head = """
-        # How the levels play, as `Levels balance --write` found them: first tries won by a careless player, who follows only every
-        # fourth hint, and by one who follows all; turns that offer three matches or fewer; the move limit; moves left and score in the
-        # middle of all games that the first won.
+        # Difficulty of the levels, written by `Levels balance --write`. won: first tries won by a careless player, who follows only every
+        # fourth hint; hints: by a player who follows all; few: turns that offer three matches or fewer; moves: the move limit;
+        # left, score: median moves left and score of the games that the careless player won.
         # level  won    hints   few   moves  left  score   idea
         """;
 
-    /// <summary>Puts the levels into the table of their folder; the rows of others stay.</summary>
+    /// <summary>Updates the rows of these levels in the table of their folder. Other rows stay as they are.</summary>
     public static void Write(IEnumerable<LevelBalance> levels)
     {
         foreach (IGrouping<string, LevelBalance> folder in levels.GroupBy(level => Path.GetDirectoryName(Path.GetFullPath(level.File))!))
@@ -39,6 +39,6 @@ static class BalanceTable
         $"{number,7}  {level.WinRate,4:P0}   {level.HintedWinRate,4:P0}   {level.NarrowTurns,4:P0}  {level.Moves,5}  {level.MovesLeft,4}  {level.Score,6}  "
             + $"{(level.IsHard ? "hard: " : "")}{IdeaOf(level.File)}";
 
-    /// <summary>Every level opens with a remark on what it is about.</summary>
+    /// <summary>Returns the first line of a level, a comment that describes its idea.</summary>
     static string IdeaOf(string file) => File.ReadLines(file).First().TrimStart('#', ' ');
 }

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Levels.Balance;
 
-/// <summary>Changes the numbers in a level's text and leaves everything else as its author wrote it.</summary>
+/// <summary>Updates the numbers in a level file and leaves everything else as its author wrote it.</summary>
 static class LevelFile
 {
     public static void Write(LevelBalance level)

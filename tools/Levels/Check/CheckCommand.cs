@@ -3,7 +3,7 @@ using Levels.Soak;
 
 namespace Levels.Check;
 
-/// <summary>Tells what keeps levels from shipping.</summary>
+/// <summary>Reports the faults that prevent levels from shipping.</summary>
 static class CheckCommand
 {
     public static int Run(string[] paths)
@@ -19,7 +19,7 @@ static class CheckCommand
             }
         }
 
-        Console.WriteLine(count == 0 ? "all levels are sound" : $"{count} faults");
+        Console.WriteLine(count == 0 ? "no problems found" : $"{count} problems found");
         return count == 0 ? 0 : 1;
     }
 }

@@ -4,31 +4,31 @@ using Levels.Text;
 
 namespace Levels.Check;
 
-/// <summary>What every level that ships has to keep, so that all of it can be seen, played and won.</summary>
+/// <summary>Checks that everything in a level can be displayed, and that it can be played and won.</summary>
 public static class LevelCheck
 {
     const int Games = 8;
 
-    /// <summary>Where the first games find too few matches, so many tell whether that was bad luck.</summary>
+    /// <summary>If the first games offer too few matches, this many show whether that was bad luck.</summary>
     const int GamesInDoubt = 80;
 
-    /// <summary>The share of turns that may offer no more than <see cref="GameOrder.FewMatches"/>.</summary>
-    const float MostNarrowTurns = 0.2f;
+    /// <summary>The maximum share of turns that offer no more than <see cref="GameParameters.FewMatches"/>.</summary>
+    const float MaxNarrowTurns = 0.2f;
 
-    /// <summary>One long turn in so many moves is bearable.</summary>
+    /// <summary>At most one in this many turns may be a long one.</summary>
     const int FewestTurnsToALongOne = 100;
 
-    /// <summary>These have rules, but no pictures.</summary>
+    /// <summary>Elements that the rules support but that have no pictures.</summary>
     static readonly MyElement[] Undrawn = [Ele_RoadFinal];
 
-    /// <summary>Whatever counts for a goal is seen on the pages too, except flies and special pieces that fire.</summary>
+    /// <summary>Goals that the pages can display: everything that counts for a goal, except flies and special pieces that fire.</summary>
     static readonly HashSet<MissionTypeEnum> GoalsWithPicture =
     [
         .. Enum.GetValues<PiecesType>().Select(MissionControl.goalOf),
         .. Enum.GetValues<ItemTypeEnum>().Where(type => type != ItemType_Fly).Select(MissionControl.goalOf),
     ];
 
-    /// <summary>The highest level of each element that has a picture of its own.</summary>
+    /// <summary>The highest level of each element that has its own picture.</summary>
     static readonly Dictionary<MyElement, int> HighestDrawn = new()
     {
         [Ele_Ice] = 2,
@@ -53,7 +53,7 @@ public static class LevelCheck
         [Ele_MagicStone] = 3,
     };
 
-    /// <summary>Everything that is wrong with a level; nothing when it can ship.</summary>
+    /// <summary>Returns all faults of a level, or an empty list if it can ship.</summary>
     public static List<string> FindFaults(string file, string text)
     {
         List<string> faults = [];
@@ -61,14 +61,14 @@ public static class LevelCheck
         MatchLog.Receiver = faults.Add;
         try
         {
-            LevelCard card = LevelText.Read(file, text);
-            using (LevelGame game = new(card.Json))
+            LevelInfo info = LevelText.Read(file, text);
+            using (LevelGame game = new(info.Json))
             {
-                CheckContent(game, card.Json, faults);
-                if (!game.RunToWait() || game.IsOver || !game.PlayHint()) faults.Add("the first board offers no move");
+                CheckContent(game, info.Json, faults);
+                if (!game.RunToWait() || game.IsOver || !game.PlayHint()) faults.Add("the first board has no legal move");
             }
 
-            if (faults.Count == 0) CheckPlay(card, faults);
+            if (faults.Count == 0) CheckPlay(info, faults);
         }
         catch (Exception error) when (error is LevelTextException or InvalidDataException)
         {
@@ -82,22 +82,22 @@ public static class LevelCheck
         return [.. faults.Distinct()];
     }
 
-    /// <summary>Plays some games with the hinted moves.</summary>
-    static void CheckPlay(LevelCard card, List<string> faults)
+    /// <summary>Plays some games by following the hints.</summary>
+    static void CheckPlay(LevelInfo info, List<string> faults)
     {
         List<GameOutcome> games = [.. Play(1, Games)];
         faults.AddRange(games.Select(game => game.Fault).Where(fault => fault != ""));
-        if (!games.Any(game => game.IsWon)) faults.Add($"nobody wins it in {LevelBalance.RaceMoves} moves");
+        if (!games.Any(game => game.IsWon)) faults.Add($"no game was won in {LevelBalance.RaceMoves} moves");
         if (games.Sum(game => game.LongTurns) * FewestTurnsToALongOne > games.Sum(game => game.Moves))
-            faults.Add($"too many turns take over {GameOrder.LongTurn} seconds");
+            faults.Add($"too many turns take over {GameParameters.LongTurn} seconds");
 
-        if (faults.Count > 0 || GameOutcome.NarrowShare(games) <= MostNarrowTurns) return;
+        if (faults.Count > 0 || GameOutcome.NarrowShare(games) <= MaxNarrowTurns) return;
         games.AddRange(Play(Games + 1, GamesInDoubt - Games));
         float share = GameOutcome.NarrowShare(games);
-        if (share > MostNarrowTurns) faults.Add($"{share:P0} of the turns offer {GameOrder.FewMatches} matches or fewer; a fifth may");
+        if (share > MaxNarrowTurns) faults.Add($"{share:P0} of the turns offer {GameParameters.FewMatches} matches or fewer; at most a fifth may");
 
         IEnumerable<GameOutcome> Play(int firstSeed, int count) => Enumerable.Range(firstSeed, count)
-            .Select(seed => new GameOrder(card, LevelBalance.RaceMoves, seed, IsRace: true, IsCareless: false).Play());
+            .Select(seed => new GameParameters(info, LevelBalance.RaceMoves, seed, IsRace: true, IsCareless: false).Play());
     }
 
     static void CheckContent(LevelGame game, string json, List<string> faults)
@@ -115,7 +115,7 @@ public static class LevelCheck
 
         List<MissionTypeEnum> goals = [.. game.Director.loadMissionWithData(json).Keys];
         faults.AddRange(goals.Except(GoalsWithPicture).Select(goal => $"the goal {goal} has no picture"));
-        if (goals.Count == 0) faults.Add("there is nothing to reach");
-        if (game.Level.MissionLimitType == MissionLimit_Time) faults.Add("no page shows a clock; limit the moves");
+        if (goals.Count == 0) faults.Add("the level has no goals");
+        if (game.Level.MissionLimitType == MissionLimit_Time) faults.Add("time limits are not supported; limit the moves");
     }
 }

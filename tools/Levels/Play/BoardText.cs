@@ -3,12 +3,12 @@ using Levels.Text;
 
 namespace Levels.Play;
 
-/// <summary>Draws a board that is being played with the signs of the level format.</summary>
+/// <summary>Prints a running game's board with the symbols of the level format.</summary>
 public static class BoardText
 {
     const char Blocked = '+';
 
-    static readonly Dictionary<PiecesEffectType, char> EffectSigns = new()
+    static readonly Dictionary<PiecesEffectType, char> EffectSymbols = new()
     {
         [PiecesEffect_Vertical] = '|',
         [PiecesEffect_Horizontal] = '=',
@@ -17,7 +17,7 @@ public static class BoardText
         [PiecesEffect_Color] = '@',
     };
 
-    static readonly Dictionary<PiecesType, char> OtherSigns = new()
+    static readonly Dictionary<PiecesType, char> OtherSymbols = new()
     {
         [PiecesType_Balloon] = 'o',
         [PiecesType_CollectA] = 'a',
@@ -28,23 +28,23 @@ public static class BoardText
         [PiecesType_Coin] = 'c',
     };
 
-    /// <summary>The pieces: letters are colours, "-" is no cell, "_" an empty one, "+" one that something else fills.</summary>
+    /// <summary>Draws the pieces: letters are colours, "-" is a hole, "_" an empty cell, "+" a cell blocked by an obstacle.</summary>
     public static string Pieces(MatchDataPool level) => Draw((c, r) =>
     {
         if (level._tiles[c, r] == null) return '-';
         if (level._chessBoard[c, r] is not { } pieces) return level._items[c, r].isHavePiecesOrderItem() ? Blocked : '_';
-        if (EffectSigns.TryGetValue(pieces.EffectType, out char sign) || OtherSigns.TryGetValue(pieces.PiecesType, out sign)) return sign;
+        if (EffectSymbols.TryGetValue(pieces.EffectType, out char symbol) || OtherSymbols.TryGetValue(pieces.PiecesType, out symbol)) return symbol;
         return pieces.isBaseColorTypePieces() ? (char)('A' + (pieces.PiecesType - PiecesType_A)) : '?';
     });
 
-    /// <summary>The levels of one kind of element, named as in level texts.</summary>
+    /// <summary>Draws the levels of one kind of element, named as in level files.</summary>
     public static string Elements(MatchDataPool level, string name)
     {
         MyElement id = Words.Elements[name].Id;
         return Draw((c, r) => level._items[c, r].getFixedTypeItem(id) is { } item ? (char)('0' + Math.Clamp(item.ItemLevel, 0, 9)) : '.');
     }
 
-    /// <summary>The pieces, and beside them a picture of each kind of element on the board.</summary>
+    /// <summary>Draws the pieces, and next to them one picture for each kind of element on the board.</summary>
     public static string Everything(MatchDataPool level)
     {
         List<(string Name, string[] Lines)> pictures = [("board", Pieces(level).Split('\n'))];
@@ -66,10 +66,10 @@ public static class BoardText
         return text.ToString();
     }
 
-    static string Draw(Func<int, int, char> sign)
+    static string Draw(Func<int, int, char> symbol)
     {
         IEnumerable<int> columns = Enumerable.Range(0, MatchDataPool.TotalNumColumns);
         IEnumerable<int> rows = Enumerable.Range(0, MatchDataPool.TotalNumRows).Reverse();
-        return string.Join('\n', rows.Select(r => string.Join(' ', columns.Select(c => sign(c, r)))));
+        return string.Join('\n', rows.Select(r => string.Join(' ', columns.Select(c => symbol(c, r)))));
     }
 }

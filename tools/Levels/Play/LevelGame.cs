@@ -1,17 +1,17 @@
 namespace Levels.Play;
 
-/// <summary>A game without pictures: it runs a level as fast as the machine can, and can play by the hints that players get.</summary>
+/// <summary>A headless game that runs a level at full speed and can play by the game's hints.</summary>
 public sealed class LevelGame : MsgDispatchDelegate, IDisposable
 {
-    /// <summary>The rules count in frames of this length, here as in the window.</summary>
+    /// <summary>The frame time in seconds. The rules advance in frames of this length, as in the real game.</summary>
     public const float FrameTime = 1f / 60;
 
     MatchSwap? hint;
 
-    /// <summary>Loads a level and lets its board settle. The same seed gives the same game.</summary>
+    /// <summary>Loads a level and starts the game. The same seed always gives the same game.</summary>
     public LevelGame(string levelJson, ulong seed = 0)
     {
-        // One board exists at a time, and a game that was left unfinished would still hold it.
+        // There is only one board at a time, and an unfinished game would still occupy it.
         GameDirector.getInstance().exitGame();
         if (seed == 0) MatchDataPool.ResetRandom();
         else MatchDataPool.ResetRandom(seed);
@@ -25,24 +25,24 @@ public sealed class LevelGame : MsgDispatchDelegate, IDisposable
     public GameDirector Director { get; }
     public MatchDataPool Level => Director._level;
 
-    /// <summary>The player may move, and no swap is under way.</summary>
+    /// <summary>Whether the player can move and no swap is in progress.</summary>
     public bool IsWaiting => Director.isWaitingForSwap();
 
     public bool IsOver => Director.MatchState == GameState_None;
 
-    /// <summary>The matches that the waiting board offers. Special pieces can fire at any time and don't count.</summary>
+    /// <summary>The number of matches that the board offers. Special pieces don't count because they can fire at any time.</summary>
     public int Matches => Director.getMatchControl().getAllSwapEnableData().Count(static move => !move.clickMatch);
 
-    /// <summary>How the game ended; none while it runs.</summary>
+    /// <summary>The result, or null while the game is running.</summary>
     public MsgGameOver? Result { get; private set; }
 
-    /// <summary>The last move in words.</summary>
+    /// <summary>A description of the last move.</summary>
     public string LastMove { get; private set; } = "";
 
-    /// <summary>Seconds of play so far.</summary>
+    /// <summary>The game time in seconds.</summary>
     public float Time { get; private set; }
 
-    /// <summary>Hears every message of the game.</summary>
+    /// <summary>Raised for every message from the rules.</summary>
     public event Action<MsgBase>? Heard;
 
     public void Frame()
@@ -51,7 +51,7 @@ public sealed class LevelGame : MsgDispatchDelegate, IDisposable
         Time += FrameTime;
     }
 
-    /// <summary>Runs until the player may swap or the game is over. False when that takes longer than any turn should.</summary>
+    /// <summary>Runs until the player can move or the game is over. Returns false if that takes longer than any turn should.</summary>
     public bool RunToWait(float maxSeconds = 60)
     {
         float end = Time + maxSeconds;
@@ -59,14 +59,14 @@ public sealed class LevelGame : MsgDispatchDelegate, IDisposable
         return IsWaiting || IsOver;
     }
 
-    /// <summary>Makes any move that the board offers, and every fourth time the hinted one. False when there is none.</summary>
+    /// <summary>Makes a random legal move, or the hinted one every fourth time. Returns false if there is none.</summary>
     public bool PlayCarelessly(Random chance)
     {
         List<MatchSwap> moves = Director.getMatchControl().getAllSwapEnableData();
         return moves.Count == 0 || chance.Next(4) == 0 ? PlayHint() : Play(moves[chance.Next(moves.Count)]);
     }
 
-    /// <summary>Makes the move that the game would hint at. False when there is none.</summary>
+    /// <summary>Makes the move that the game would hint at. Returns false if there is none.</summary>
     public bool PlayHint()
     {
         hint = null;

@@ -2,7 +2,7 @@ using Levels.Text;
 
 namespace Levels.Play;
 
-/// <summary>Plays a level with the hinted moves and prints the board after each turn.</summary>
+/// <summary>Plays a level by following the hints, and prints the board after each turn.</summary>
 static class PlayCommand
 {
     public static int Run(string file, ulong seed)
@@ -19,7 +19,7 @@ static class PlayCommand
                 return 0;
             }
 
-            if (!game.PlayHint()) return Fail("the game knows no move");
+            if (!game.PlayHint()) return Fail("the game finds no legal move");
         }
     }
 

@@ -1,6 +1,6 @@
 namespace Levels.Play;
 
-/// <summary>The tuning that the game ships with; the build puts it beside the program.</summary>
+/// <summary>Loads the tuning that the game ships with, which the build copies next to the program.</summary>
 public static class ShippedTuning
 {
     public static void Apply()

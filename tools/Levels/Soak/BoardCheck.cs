@@ -1,9 +1,9 @@
 namespace Levels.Soak;
 
-/// <summary>What holds on every board that waits for a swap, whatever happened before.</summary>
+/// <summary>Checks the invariants of a board that is waiting for a swap.</summary>
 static class BoardCheck
 {
-    /// <summary>The first thing that is wrong with the board; none when it is sound.</summary>
+    /// <summary>Returns the first fault of the board, or null if there is none.</summary>
     public static string? FindFault(MatchDataPool level)
     {
         if (level.globalLockSwapTimes != 0) return $"the global swap lock is {level.globalLockSwapTimes}";
@@ -23,7 +23,7 @@ static class BoardCheck
     static string? FindCellFault(MatchDataPool level, int column, int row)
     {
         if (level.getExistStateAtColumnRow(column, row, ChessBoardState_ForbidFill)) return "still closed for new pieces";
-        if (level.getExistStateAtColumnRow(column, row, ChessBoardState_SingleMatch)) return "still aimed at";
+        if (level.getExistStateAtColumnRow(column, row, ChessBoardState_SingleMatch)) return "still a target";
         foreach (ItemBase item in level._items[column, row].getWholeItems())
         {
             if (FindItemFault(level, item, column, row) is { } fault) return $"{item}: {fault}";
@@ -35,9 +35,9 @@ static class BoardCheck
 
     static string? FindBlockFault(BlockBase block, int column, int row)
     {
-        if (block.Column != column || block.Row != row) return "thinks that it stands elsewhere";
+        if (block.Column != column || block.Row != row) return "stores another position";
         if (!block.isMatchStateNone()) return $"is {block.MatchState}";
-        if (!block.isMatchRecoverStateNone()) return "still recovers from a hit";
+        if (!block.isMatchRecoverStateNone()) return "is still recovering from a hit";
         if (block.beMatchLockedTimes != 0) return $"has {block.beMatchLockedTimes} match locks";
         return null;
     }
@@ -45,21 +45,21 @@ static class BoardCheck
     static string? FindItemFault(MatchDataPool level, ItemBase item, int column, int row)
     {
         if (FindBlockFault(item, column, row) is { } fault) return fault;
-        if (item is IPiecesRider rider && rider.AttachPieces != level._chessBoard[column, row]) return "sits on a piece that is not there";
-        if (item is ItemCat cat && cat.getIsHide()) return "still hides";
-        if (item is ItemCatNest nest && nest.ExistCat != level._items[column, row].isHaveFixedItem(Ele_Cat)) return "is wrong about its cat";
+        if (item is IAttachedToPiece attached && attached.AttachPieces != level._chessBoard[column, row]) return "is attached to a piece that is not there";
+        if (item is ItemCat cat && cat.getIsHide()) return "is still hidden";
+        if (item is ItemCatNest nest && nest.ExistCat != level._items[column, row].isHaveFixedItem(Ele_Cat)) return "disagrees with the board about its cat";
         return null;
     }
 
     static string? FindPiecesFault(MatchDataPool level, Pieces pieces, int column, int row)
     {
         if (FindBlockFault(pieces, column, row) is { } fault) return fault;
-        if (level.getPiecesWithID(pieces.ObjUUID) != pieces) return "is not known to the board";
-        if (!pieces.isDropStateNone()) return "still falls";
+        if (level.getPiecesWithID(pieces.ObjUUID) != pieces) return "is not registered under its ID";
+        if (!pieces.isDropStateNone()) return "is still falling";
         if (pieces.dropLockedTimes != 0) return $"has {pieces.dropLockedTimes} drop locks";
         if (pieces.beSwapLockedTimes != 0) return $"has {pieces.beSwapLockedTimes} swap locks";
         if (pieces.beEffectMatchLockedTimes != 0) return $"has {pieces.beEffectMatchLockedTimes} effect locks";
-        if (!pieces.NormalMatchEnable) return "is kept out of matches";
+        if (!pieces.NormalMatchEnable) return "can't be matched";
         if (pieces.BeInSwapping || pieces.BeInCombining || pieces.WillBeCollect || pieces.BeColorEffectHit) return "is still busy";
         if (!pieces.CurrentPos.Equals(level.pointForColumnRow(column, row))) return $"is drawn at {pieces.CurrentPos}";
         if (level._items[column, row].isHavePiecesOrderItem()) return "shares its cell with an obstacle";
@@ -72,13 +72,13 @@ static class BoardCheck
         && !level._items[column, row].isHaveTopOrderItem()
         && IsWayOpen(level, column, row);
 
-    /// <summary>The piece of the cell may go where the flow leads.</summary>
+    /// <summary>Whether the cell's piece can move in the flow direction.</summary>
     static bool IsWayOpen(MatchDataPool level, int column, int row) =>
         !level._items[column, row].isHaveForbidPiecesDrop()
         && !level.isUnderCurtain(column, row)
         && !level.checkItemFenceExist(column, row, level.getMoveDirection(column, row));
 
-    /// <summary>What should have filled an empty cell by now: a spawner in it, or a piece that could flow in.</summary>
+    /// <summary>Returns what should have filled an empty cell by now, if anything: its spawner, or a piece that could flow in.</summary>
     static BlockBase? FindFeeder(MatchDataPool level, int column, int row)
     {
         MatchItem items = level._items[column, row];
@@ -90,14 +90,14 @@ static class BoardCheck
         {
             if (level._chessBoard[feeder.column, feeder.row] is not { } pieces || !IsWayOpen(level, feeder.column, feeder.row)) continue;
 
-            // Only one cover has room in a cell, and the piece would bring another one.
+            // A cell can have only one cover, and the piece would bring its own.
             if (!items.isHaveTopOrderItem() || !level._items[feeder.column, feeder.row].isHaveTopOrderItem()) return pieces;
         }
 
         return feeders.Count == 0 ? items.getFixedTypeItem(Ele_PiecesCreate) : null;
     }
 
-    /// <summary>The registry lists every block of the board once, and nothing else.</summary>
+    /// <summary>Checks that the registry lists every block on the board exactly once, and nothing else.</summary>
     static string? FindRegistryFault(MatchDataPool level)
     {
         HashSet<BlockBase> onBoard = [];
@@ -117,7 +117,7 @@ static class BoardCheck
             piecesCount++;
         }
 
-        if (level.piecesNumberCache.Count != piecesCount) return $"{level.piecesNumberCache.Count} pieces are known, {piecesCount} are there";
+        if (level.piecesNumberCache.Count != piecesCount) return $"{level.piecesNumberCache.Count} pieces are counted, {piecesCount} are on the board";
 
         foreach ((MyElement kind, List<BlockBase> list) in level.recordElementMap)
         {

@@ -3,10 +3,10 @@ using Levels.Text;
 
 namespace Levels.Soak;
 
-/// <summary>Plays levels again and again, each time with other luck, and reports every fault that shows.</summary>
+/// <summary>Plays levels many times with different random seeds, and reports all faults.</summary>
 static class SoakCommand
 {
-    /// <param name="paths">Level texts, or folders of them.</param>
+    /// <param name="paths">Level files, or folders of them.</param>
     public static int Run(int games, string[] paths)
     {
         ShippedTuning.Apply();

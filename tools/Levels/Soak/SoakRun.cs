@@ -3,18 +3,18 @@ using Levels.Play;
 namespace Levels.Soak;
 
 /// <summary>
-/// Plays a level to its end with hinted moves and others, now and then a prop and sometimes in a hurry, and looks at the board before
-/// every move.
+/// Plays a level to its end with hinted and random moves, some props and occasional rapid input, and checks the board before every
+/// move.
 /// </summary>
 public sealed class SoakRun(string levelJson, int seed)
 {
-    /// <summary>One turn in so many is a prop.</summary>
+    /// <summary>One turn in this many uses a prop.</summary>
     const int PropRarity = 6;
 
-    /// <summary>One turn in so many has more moves before the board came to rest.</summary>
+    /// <summary>One turn in this many continues with more input before the board has come to rest.</summary>
     const int HurryRarity = 3;
 
-    /// <summary>A level without an end would be a fault of its own.</summary>
+    /// <summary>A level that doesn't end within this many turns is faulty.</summary>
     const int MaxTurns = 500;
 
     const int MovesToContinue = 5;
@@ -25,7 +25,7 @@ public sealed class SoakRun(string levelJson, int seed)
     public int Turns { get; private set; }
     public bool Won { get; private set; }
 
-    /// <summary>The first fault, with the turn in which it showed; none when the game was sound to its end.</summary>
+    /// <summary>Plays the game. Returns the first fault and its turn, or null if there was none.</summary>
     public string? Play()
     {
         try
@@ -43,7 +43,7 @@ public sealed class SoakRun(string levelJson, int seed)
     {
         for (Turns = 0; Turns < MaxTurns; Turns++)
         {
-            if (!game.RunToWait()) return $"the board does not come to rest; busy: {FindBusy(game.Director)}";
+            if (!game.RunToWait()) return $"the board does not stop moving; busy: {FindBusy(game.Director)}";
             if (game.IsOver && !TryContinue(game))
             {
                 Won = game.Result!.victory;
@@ -52,14 +52,14 @@ public sealed class SoakRun(string levelJson, int seed)
 
             if (BoardCheck.FindFault(game.Level) is { } fault) return fault;
             if (chance.Next(PropRarity) == 0) UseProp(game.Director);
-            else if (!game.PlayCarelessly(chance)) return "the move is refused";
+            else if (!game.PlayCarelessly(chance)) return "the move was rejected";
             if (chance.Next(HurryRarity) == 0) Hurry(game);
         }
 
         return "the game does not end";
     }
 
-    /// <summary>A lost game goes on once, as if the player had bought more moves.</summary>
+    /// <summary>Continues a lost game once, as if the player had bought more moves.</summary>
     bool TryContinue(LevelGame game)
     {
         if (hasContinued || game.Result!.victory || !game.Director.checkHaveRebornCondition()) return false;
@@ -68,7 +68,7 @@ public sealed class SoakRun(string levelJson, int seed)
         return true;
     }
 
-    /// <summary>Swaps, double clicks and props all over the board while it still works. Most of them are refused, and none may harm.</summary>
+    /// <summary>Tries swaps, double clicks and props while the board is still busy. Most are rejected, and none may do any harm.</summary>
     void Hurry(LevelGame game)
     {
         for (int i = chance.Next(120); i > 0 && !game.IsOver; i--)

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Levels.Text;
 
-// What moves on the board: the direction of fall, spawners, portals, conveyors, and the parts of a large board. And where helpers go that come along.
+// The moving parts of the board: flow directions, spawners, portals, conveyors and the sections of a large board, and the places for helpers.
 sealed partial class BoardPicture
 {
     const char FirstHiddenPortal = 'x';
@@ -12,10 +12,10 @@ sealed partial class BoardPicture
     readonly JsonObject nextPieces = [];
     Grid? nextGrid;
 
-    /// <summary>The cells that wait for helpers taken into the level, as the table of levels has them.</summary>
+    /// <summary>The cells reserved for helpers that the player takes along, in the format of the level table.</summary>
     public string HelperCells { get; private set; } = "";
 
-    /// <summary>Puts a spawner where the flow enters the board, unless the level places its own.</summary>
+    /// <summary>Adds spawners where the flow enters the board, unless the level places its own.</summary>
     public void AddSpawners(DropElementTypeEnum drops)
     {
         bool hasOwn = Count(Ele_PiecesCreate) > 0;
@@ -30,23 +30,23 @@ sealed partial class BoardPicture
 
     void AddFlow(Grid grid)
     {
-        foreach ((int c, int r, Token token) in Signs(grid))
+        foreach ((int c, int r, Token token) in Symbols(grid))
         {
             elements[c, r].Add((Ele_RoadLine, 0, [(int)Arrow(token)]));
         }
     }
 
-    /// <summary>A belt hands its cells on along the arrows, over gaps too; where an arrow leads to no more belt, it begins again.</summary>
+    /// <summary>Adds conveyor belts. They follow the arrows, even across gaps. The last cell of a belt leads back to its start.</summary>
     void AddConveyors(Grid grid)
     {
-        Dictionary<(int, int), (Token Sign, (int, int)? Target)> belt = [];
-        foreach ((int c, int r, Token token) in Signs(grid)) belt[(c, r)] = (token, NextOnBelt(grid, c, r, Arrow(token)));
+        Dictionary<(int, int), (Token Symbol, (int, int)? Target)> belt = [];
+        foreach ((int c, int r, Token token) in Symbols(grid)) belt[(c, r)] = (token, NextOnBelt(grid, c, r, Arrow(token)));
 
         HashSet<(int, int)> fed = [.. belt.Values.Where(cell => cell.Target != null).Select(cell => cell.Target!.Value)];
-        foreach (((int c, int r), (Token sign, (int, int)? next)) in belt)
+        foreach (((int c, int r), (Token symbol, (int, int)? next)) in belt)
         {
             (int column, int row) = next ?? Beginning((c, r));
-            elements[c, r].Add((Ele_TransBoard, (int)Arrow(sign), [column, row]));
+            elements[c, r].Add((Ele_TransBoard, (int)Arrow(symbol), [column, row]));
         }
 
         (int, int) Beginning((int, int) end)
@@ -62,36 +62,36 @@ sealed partial class BoardPicture
         CoordinateInt step = direction.toStep();
         for ((int x, int y) = (c + step.column, r + step.row); IsInside(x, y); (x, y) = (x + step.column, y + step.row))
         {
-            if (SignAt(grid, x, y).Text != ".") return (x, y);
+            if (SymbolAt(grid, x, y).Text != ".") return (x, y);
         }
 
         return null;
     }
 
-    /// <summary>What enters at a small letter comes out at the same letter written large. The last letters are portals that nobody sees.</summary>
+    /// <summary>Adds portals from each lower-case letter to the same letter in upper case. From x on, they are invisible.</summary>
     void AddPortals(Grid grid)
     {
-        List<(int Column, int Row, Token Sign)> signs = [.. Signs(grid)];
-        foreach ((int c, int r, Token token) in signs)
+        List<(int Column, int Row, Token Symbol)> symbols = [.. Symbols(grid)];
+        foreach ((int c, int r, Token token) in symbols)
         {
             bool isEntrance = char.IsAsciiLetterLower(token.Text[0]);
             string partner = isEntrance ? token.Text.ToUpperInvariant() : token.Text.ToLowerInvariant();
-            if (signs.Count(other => other.Sign.Text == partner) != 1 || signs.Count(other => other.Sign.Text == token.Text) != 1)
+            if (symbols.Count(other => other.Symbol.Text == partner) != 1 || symbols.Count(other => other.Symbol.Text == token.Text) != 1)
             {
-                throw source.Error(token, "every portal needs one small letter where pieces enter and the same large one where they come out");
+                throw source.Error(token, "every portal needs a lower-case letter at its entrance and the same letter in upper case at its exit");
             }
 
             if (!isEntrance) continue;
-            (int column, int row, _) = signs.Find(other => other.Sign.Text == partner);
+            (int column, int row, _) = symbols.Find(other => other.Symbol.Text == partner);
             bool isShown = token.Text[0] < FirstHiddenPortal;
             portals.Add((JsonNode)(isShown ? new JsonArray(c, r, column, row) : new JsonArray(c, r, column, row, 0)));
         }
     }
 
-    /// <summary>Digits give the order in which the parts of a large board are played; each stands in the middle of its part.</summary>
+    /// <summary>Adds the sections of a large board. Digits mark their centres and give the order in which they are played.</summary>
     void AddFocus(Grid grid)
     {
-        foreach ((int c, int r, Token token) in Signs(grid).OrderBy(sign => sign.Sign.Text))
+        foreach ((int c, int r, Token token) in Symbols(grid).OrderBy(symbol => symbol.Symbol.Text))
         {
             if (!char.IsAsciiDigit(token.Text[0])) throw source.Error(token, "the parts of a board are numbered 1, 2, 3 ...");
             focus.Add(c);
@@ -99,25 +99,25 @@ sealed partial class BoardPicture
         }
     }
 
-    /// <summary>A helper brings a rainbow, another one a bomb and a line. Some bring only one of these two.</summary>
+    /// <summary>Adds the places of helpers. One brings a rainbow, another a bomb and a line, and some only one of those two.</summary>
     void AddHelpers(Grid grid)
     {
         Dictionary<string, string> cells = [];
-        foreach ((int c, int r, Token token) in Signs(grid))
+        foreach ((int c, int r, Token token) in Symbols(grid))
         {
             if (token.Text is not ("@" or "*" or "|")) throw source.Error(token, "helpers bring @ a rainbow, * a bomb and | a line");
-            if (!cells.TryAdd(token.Text, $"({c},{r})")) throw source.Error(token, $"there is one place for '{token.Text}'");
+            if (!cells.TryAdd(token.Text, $"({c},{r})")) throw source.Error(token, $"'{token.Text}' is placed twice");
         }
 
         List<string> places = [];
         if (cells.TryGetValue("@", out string? rainbow)) places.Add($"Prop_1={rainbow}");
         if (cells.TryGetValue("*", out string? bomb) != cells.TryGetValue("|", out string? line))
-            throw source.Error(grid.Start, "* and | come together: give both a place");
+            throw source.Error(grid.Start, "* and | are given together: place both");
         if (bomb != null) places.AddRange([$"Prop_3={bomb}|{line}", $"Prop_12={bomb}", $"Prop_13={line}"]);
         HelperCells = string.Join('+', places);
     }
 
-    /// <summary>The pieces that fall first into each column, drawn as if they waited above the board.</summary>
+    /// <summary>Adds the first pieces that fall into each column, drawn as if they were waiting above the board.</summary>
     void AddNextPieces(Grid grid)
     {
         for (int c = 0; c < Columns; c++)
@@ -126,22 +126,22 @@ sealed partial class BoardPicture
             for (int i = grid.Rows.Count - 1; i >= 0 && grid.Rows[i][c].Text != "."; i--)
             {
                 Token token = grid.Rows[i][c];
-                (int kind, int effect) = ContentOf(token, sign => sign is >= 'A' and <= 'F' ? sign.ToString() : null).Piece;
-                if (kind is (< 1 or > 6) and not (int)PiecesType_Balloon) throw source.Error(token, "only colours can be planned to fall");
+                (int kind, int effect) = ContentOf(token, symbol => symbol is >= 'A' and <= 'F' ? symbol.ToString() : null).Piece;
+                if (kind is (< 1 or > 6) and not (int)PiecesType_Balloon) throw source.Error(token, "only colours and balloons can be next pieces");
 
-                // Spawners count the colours, and the balloon is the seventh.
+                // Spawners number the colours, with the balloon as the seventh.
                 pieces.Add(kind == (int)PiecesType_Balloon ? 7 : kind);
                 pieces.Add(effect);
             }
 
             if (pieces.Count == 0) continue;
             int row = Enumerable.Range(0, Rows).Reverse().FirstOrDefault(r => elements[c, r].Exists(e => e.Id == Ele_PiecesCreate), -1);
-            if (row < 0) throw source.Error(grid.Rows[^1][c], "no spawner stands in this column");
+            if (row < 0) throw source.Error(grid.Rows[^1][c], "there is no spawner in this column");
             nextPieces[(row + c * Rows).ToString()] = pieces;
         }
     }
 
-    /// <summary>Nothing of the board lies upstream, and nothing flows in from the side or from a portal.</summary>
+    /// <summary>Whether no cell is upstream, and nothing flows in from the side or from a portal.</summary>
     bool IsEntrance(int c, int r)
     {
         if (!IsCell(c, r) || portals.Any(portal => portal![2]!.GetValue<int>() == c && portal[3]!.GetValue<int>() == r)) return false;
@@ -184,5 +184,5 @@ sealed partial class BoardPicture
 
     DirectionTypeEnum Arrow(Token token) => Words.Arrows.TryGetValue(token.Text[0], out DirectionTypeEnum direction)
         ? direction
-        : throw source.Error(token, "arrows are v ^ < >");
+        : throw source.Error(token, "expected an arrow: v ^ < >");
 }

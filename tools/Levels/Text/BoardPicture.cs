@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Levels.Text;
 
-/// <summary>The board that the pictures of a level text add up to. Rows count from the bottom, as in the game.</summary>
+/// <summary>The board composed of all pictures in a level file. Rows are counted from the bottom, as in the game.</summary>
 sealed partial class BoardPicture
 {
     readonly LevelSource source;
@@ -20,16 +20,16 @@ sealed partial class BoardPicture
     {
         this.source = source;
         Grid board = source.Grids.Find(grid => grid.Name == LevelSource.BoardName)
-            ?? throw new LevelTextException(source.File, 1, 1, "the picture of the board is missing");
+            ?? throw new LevelTextException(source.File, 1, 1, "the picture 'board' is missing");
         (Columns, Rows) = (board.Rows[0].Count, board.Rows.Count);
         pieces = new (int, int)[Columns, Rows];
         elements = new List<(MyElement, int, List<int>)>[Columns, Rows];
         foreach ((int c, int r) in Cells) elements[c, r] = [];
 
-        foreach ((char sign, List<Token> words) in source.Legend)
+        foreach ((char symbol, List<Token> words) in source.Legend)
         {
-            if (OwnSign(sign) != null) throw source.Error(words[0], $"'{sign}' has a meaning of its own on every board; take another sign");
-            legend[sign] = LegendReader.Read(new WordReader(source, words, words[0]));
+            if (OwnSymbol(symbol) != null) throw source.Error(words[0], $"'{symbol}' already has a fixed meaning; use another character");
+            legend[symbol] = LegendReader.Read(new WordReader(source, words, words[0]));
         }
 
         foreach (Grid grid in source.Grids) Add(grid);
@@ -38,7 +38,7 @@ sealed partial class BoardPicture
     IEnumerable<(int Column, int Row)> Cells =>
         from c in Enumerable.Range(0, Columns) from r in Enumerable.Range(0, Rows) select (c, r);
 
-    /// <summary>How many elements of a kind the board has.</summary>
+    /// <summary>Counts the elements of a kind on the board.</summary>
     public int Count(MyElement id) => Cells.Sum(cell => elements[cell.Column, cell.Row].Count(element => element.Id == id));
 
     public void Write(JsonObject json)
@@ -78,10 +78,10 @@ sealed partial class BoardPicture
         switch (grid.Name)
         {
             case LevelSource.BoardName:
-                AddContents(grid, OwnSign);
+                AddContents(grid, OwnSymbol);
                 break;
             case "fence":
-                AddContents(grid, sign => Words.FenceSigns.GetValueOrDefault(sign));
+                AddContents(grid, symbol => Words.FenceSymbols.GetValueOrDefault(symbol));
                 break;
             case "flow":
                 AddFlow(grid);
@@ -104,17 +104,17 @@ sealed partial class BoardPicture
             default:
                 if (!Words.Elements.ContainsKey(grid.Name))
                 {
-                    throw source.Error(grid.Start, $"no picture is called '{grid.Name}'; it may be board, flow, conveyor, portal, next, focus, helpers "
+                    throw source.Error(grid.Start, $"unknown picture '{grid.Name}'; use board, flow, conveyor, portal, next, focus, helpers "
                         + $"or an element: {string.Join(", ", Words.Elements.Keys)}");
                 }
 
-                // Digits are levels here.
-                AddContents(grid, sign => char.IsAsciiDigit(sign) ? $"{grid.Name} {sign}" : null);
+                // Here, digits are levels.
+                AddContents(grid, symbol => char.IsAsciiDigit(symbol) ? $"{grid.Name} {symbol}" : null);
                 break;
         }
     }
 
-    static string? OwnSign(char sign) => Words.BoardSigns.GetValueOrDefault(sign) ?? (sign is >= 'A' and <= 'F' ? sign.ToString() : null);
+    static string? OwnSymbol(char symbol) => Words.BoardSymbols.GetValueOrDefault(symbol) ?? (symbol is >= 'A' and <= 'F' ? symbol.ToString() : null);
 
     void CheckSize(Grid grid)
     {
@@ -129,13 +129,13 @@ sealed partial class BoardPicture
         }
     }
 
-    /// <summary>Adds a picture whose signs stand for contents: its own signs, then those of the legend.</summary>
-    void AddContents(Grid grid, Func<char, string?> ownSigns)
+    /// <summary>Adds a picture whose symbols stand for cell contents. Its own symbols take precedence over the legend.</summary>
+    void AddContents(Grid grid, Func<char, string?> ownSymbols)
     {
         bool[,] taken = new bool[Columns, Rows];
-        foreach ((int c, int r, Token token) in Signs(grid))
+        foreach ((int c, int r, Token token) in Symbols(grid))
         {
-            CellContent content = ContentOf(token, ownSigns);
+            CellContent content = ContentOf(token, ownSymbols);
             if (content.Piece != default) pieces[c, r] = content.Piece;
             foreach (Element element in content.Elements)
             {
@@ -152,20 +152,20 @@ sealed partial class BoardPicture
         }
     }
 
-    CellContent ContentOf(Token token, Func<char, string?> ownSigns)
+    CellContent ContentOf(Token token, Func<char, string?> ownSymbols)
     {
-        char sign = token.Text[0];
-        if (ownSigns(sign) is { } words)
+        char symbol = token.Text[0];
+        if (ownSymbols(symbol) is { } words)
         {
             List<Token> tokens = [.. words.Split(' ').Select(word => token with { Text = word })];
             return LegendReader.Read(new WordReader(source, tokens, token));
         }
 
-        return legend.GetValueOrDefault(sign)
-            ?? throw source.Error(token, $"what is '{sign}'? Add a line like \"{sign}: snow 2\"");
+        return legend.GetValueOrDefault(symbol)
+            ?? throw source.Error(token, $"'{symbol}' is not defined. Add a line like \"{symbol}: snow 2\"");
     }
 
-    /// <summary>An element over several cells: this is its top left cell, and the others carry the same sign.</summary>
+    /// <summary>Adds an element that covers several cells with the same symbol. The given cell is its top left one.</summary>
     void AddBlock(Grid grid, int c, int r, Token token, Element element, bool[,] taken)
     {
         int size = element.Level;
@@ -176,7 +176,7 @@ sealed partial class BoardPicture
             Shape.Bear => (2 * size, size),
             _ => Largest(),
         };
-        if (!IsFree(width, height)) throw source.Error(token, $"'{token.Text}' takes {width} × {height} cells, this is its top left one");
+        if (!IsFree(width, height)) throw source.Error(token, $"'{token.Text}' needs {width} × {height} free cells; write it only in the top left one");
         for (int i = 0; i < width; i++)
         {
             for (int j = 0; j < height; j++)
@@ -209,7 +209,7 @@ sealed partial class BoardPicture
             {
                 for (int j = 0; j < rows; j++)
                 {
-                    if (c + i >= Columns || r - j < 0 || taken[c + i, r - j] || SignAt(grid, c + i, r - j).Text != token.Text) return false;
+                    if (c + i >= Columns || r - j < 0 || taken[c + i, r - j] || SymbolAt(grid, c + i, r - j).Text != token.Text) return false;
                 }
             }
 
@@ -226,35 +226,35 @@ sealed partial class BoardPicture
         }
     }
 
-    /// <summary>A cell has room for one thing under its piece, one in place of it and one over it.</summary>
+    /// <summary>Reserves the element's layer. A cell has room for one element below its piece, one instead of it and one above it.</summary>
     void TakeLayers(int c, int r, Token token, Element element)
     {
         Take(MatchDataPool.layerOf(element.Word.Id));
 
-        // A large marshmallow brings a net along.
+        // A large marshmallow comes with a net.
         if (element is { Word.Id: Ele_Marshmallow_Lump, Level: 2 }) Take(MatchDataPool.layerOf(Ele_Marshmallow_Net));
 
         void Take(OrderTypeEnum layer)
         {
             if (layer == OrderType_None || layers.TryAdd((c, r, layer), element.Word)) return;
-            throw source.Error(token, $"{NameOf(element.Word)} finds no room where {NameOf(layers[(c, r, layer)])} lies already");
+            throw source.Error(token, $"{NameOf(element.Word)} can't be placed: {NameOf(layers[(c, r, layer)])} is already there");
         }
 
         static string NameOf(ElementWord word) => Words.Elements.First(entry => entry.Value == word).Key;
     }
 
-    /// <summary>The signs of a picture from the top left, without the dots that say nothing.</summary>
-    IEnumerable<(int Column, int Row, Token Sign)> Signs(Grid grid)
+    /// <summary>Returns the symbols of a picture, starting at the top left, without the dots, which have no meaning.</summary>
+    IEnumerable<(int Column, int Row, Token Symbol)> Symbols(Grid grid)
     {
         for (int r = Rows - 1; r >= 0; r--)
         {
             for (int c = 0; c < Columns; c++)
             {
-                Token sign = SignAt(grid, c, r);
-                if (sign.Text != ".") yield return (c, r, sign);
+                Token symbol = SymbolAt(grid, c, r);
+                if (symbol.Text != ".") yield return (c, r, symbol);
             }
         }
     }
 
-    Token SignAt(Grid grid, int column, int row) => grid.Rows[Rows - 1 - row][column];
+    Token SymbolAt(Grid grid, int column, int row) => grid.Rows[Rows - 1 - row][column];
 }

@@ -1,20 +1,20 @@
 namespace Levels.Text;
 
-/// <summary>An element in the cells of one sign, with its level and options.</summary>
+/// <summary>An element that a symbol stands for, with its level and options.</summary>
 sealed record Element(ElementWord Word, int Level, List<int> Options);
 
-/// <summary>All that one sign puts into a cell: a piece, elements, or both.</summary>
+/// <summary>The content that a symbol puts into a cell: a piece, elements, or both.</summary>
 sealed class CellContent
 {
-    /// <summary>The piece of the starting board as its kind and its effect or level; two zeros for a random one.</summary>
+    /// <summary>The piece on the initial board: its kind, and its effect or level. Two zeros stand for a random piece.</summary>
     public (int Kind, int Detail) Piece;
     public readonly List<Element> Elements = [];
 }
 
-/// <summary>Understands what the legend says about a sign.</summary>
+/// <summary>Parses the definitions of symbols in the legend.</summary>
 static class LegendReader
 {
-    /// <summary>Reads parts like "B", "C gift", "walnut 2", "ice 2" or "colour stone 3 A", with commas between them.</summary>
+    /// <summary>Parses comma-separated parts such as "B", "C gift", "walnut 2", "ice 2" or "colour stone 3 A".</summary>
     public static CellContent Read(WordReader reader)
     {
         CellContent content = new();
@@ -22,7 +22,7 @@ static class LegendReader
         {
             if (reader.TryName(Words.Elements, out ElementWord word)) content.Elements.Add(ReadElement(reader, word));
             else if (TryPiece(reader, out (int, int) piece)) content.Piece = piece;
-            else throw reader.Error($"nothing is called '{reader.Here.Text}'; elements are {string.Join(", ", Words.Elements.Keys)}");
+            else throw reader.Error($"unknown element '{reader.Here.Text}'; use {string.Join(", ", Words.Elements.Keys)}");
         });
         return content;
     }
@@ -70,7 +70,7 @@ static class LegendReader
                     options.Add(reader.TryTake("with") && reader.TryTake("cat") ? 1 : 0);
                     break;
                 case "drops":
-                    // Without words for it, the spawner drops whatever the level needs.
+                    // If no drops are listed, the spawner drops whatever the level needs.
                     DropElementTypeEnum drops = DropElementType_None;
                     while (reader.TryName(Words.Drops, out DropElementTypeEnum drop)) drops |= drop;
                     level = (int)drops;

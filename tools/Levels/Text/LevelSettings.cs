@@ -3,15 +3,15 @@ using System.Text.Json.Nodes;
 
 namespace Levels.Text;
 
-/// <summary>The lines of a level text that are no picture: moves, goals, colours, what drops.</summary>
+/// <summary>Parses the lines of a level file that aren't part of a picture: moves, goals, colours, drops and so on.</summary>
 sealed class LevelSettings
 {
-    /// <summary>What most levels want of their players.</summary>
-    const int UsualWins = 80;
+    /// <summary>The default win rate, in percent.</summary>
+    const int DefaultWins = 80;
 
     static readonly string[] Required = ["colours", "goals", "stars"];
 
-    /// <summary>The keys of level data for pieces that spawners keep on the board.</summary>
+    /// <summary>The keys in the level data for pieces that spawners keep on the board.</summary>
     static readonly Dictionary<DropElementTypeEnum, (string Prefix, string LevelPrefix, int Levels)> PacedDrops = new()
     {
         [DropElementType_Liquorice] = ("liq", "", 0),
@@ -30,7 +30,7 @@ sealed class LevelSettings
     readonly int[] stars = new int[3];
     bool isHard;
     LevelSkill? skill;
-    int wins = UsualWins;
+    int wins = DefaultWins;
 
     public LevelSettings(LevelSource source, BoardPicture board, JsonObject json)
     {
@@ -43,7 +43,7 @@ sealed class LevelSettings
             ["seconds"] = reader => seconds = reader.Int("a number of seconds"),
             ["stars"] = ReadStars,
             ["hard"] = _ => isHard = true,
-            ["wins"] = reader => wins = reader.Int("how many of a hundred first tries should be won"),
+            ["wins"] = reader => wins = reader.Int("the percentage of first tries that should be won"),
             ["skill"] = ReadSkill,
             ["goals"] = ReadGoals,
             ["colours"] = ReadColours,
@@ -58,10 +58,10 @@ sealed class LevelSettings
         };
     }
 
-    /// <summary>What the spawners of the board may drop; nothing when the level wants none.</summary>
+    /// <summary>What the board's spawners may drop, or none if the level disables them.</summary>
     public DropElementTypeEnum Drops { get; private set; } = DropElementType_Pieces;
 
-    public LevelCard Card => new("", moves, stars, isHard, skill, wins, board.HelperCells);
+    public LevelInfo Info => new("", moves, stars, isHard, skill, wins, board.HelperCells);
 
     public void Read()
     {
@@ -71,7 +71,7 @@ sealed class LevelSettings
             Token name = line[0];
             if (!readers.TryGetValue(name.Text, out Action<WordReader>? read))
             {
-                throw source.Error(name, $"'{name.Text}' is no setting; there are {string.Join(", ", readers.Keys)}");
+                throw source.Error(name, $"unknown setting '{name.Text}'; use {string.Join(", ", readers.Keys)}");
             }
 
             if (!seen.Add(name.Text) && name.Text is not ("json" or "odds")) throw source.Error(name, $"'{name.Text}' is set twice");
@@ -85,7 +85,7 @@ sealed class LevelSettings
             if (!seen.Contains(name)) throw new LevelTextException(source.File, 1, 1, $"the line '{name} ...' is missing");
         }
 
-        if (moves == 0 && seconds == 0) throw new LevelTextException(source.File, 1, 1, "say how many moves the player has: 'moves 20'");
+        if (moves == 0 && seconds == 0) throw new LevelTextException(source.File, 1, 1, "the move limit is missing: add a line like 'moves 20'");
         json["missionLimit"] = new JsonArray(seconds, moves, stars[0], stars[1], stars[2]);
     }
 
@@ -120,7 +120,7 @@ sealed class LevelSettings
                 bool isAll = reader.TryTake("all");
                 int count = isAll ? 0 : reader.Int("how many, or 'all'");
                 GoalWord goal = reader.Name(Words.Goals, "a goal");
-                if (isAll) count = CountAll(goal) ?? throw reader.Error("say how many; only what stands on the board can be counted");
+                if (isAll) count = CountAll(goal) ?? throw reader.Error("write a number; 'all' only counts what is on the board");
                 if (goals.Where((_, i) => i % 2 == 0).Contains((int)goal.Mission)) throw reader.Error("this goal is set twice");
 
                 goals.Add((int)goal.Mission);
@@ -134,7 +134,7 @@ sealed class LevelSettings
 
     int? CountAll(GoalWord goal) => goal.Mission switch
     {
-        // The rules count these themselves, because they spread.
+        // The rules count these themselves because they spread.
         Mission_Chocolate or Mission_Marshmallow => 999,
         _ when goal.PerElement > 0 && GoalElement.Of(goal.Mission) is { } wanted => board.Count(wanted.Element) * goal.PerElement,
         _ => null,
@@ -160,10 +160,10 @@ sealed class LevelSettings
         rows.Add((JsonNode)Numbers(row));
     }
 
-    /// <summary>Reads lines like "drops 3 liquorice every 4-8, 2 walnut levels 60 30 10".</summary>
+    /// <summary>Parses lines such as "drops 3 liquorice every 4-8, 2 walnut levels 60 30 10".</summary>
     void ReadDrops(WordReader reader) => reader.Each(() =>
     {
-        int count = reader.Int("how many the board should hold");
+        int count = reader.Int("how many the board should contain");
         DropElementTypeEnum drop = reader.Name(Words.Drops, "something that drops");
         if (!PacedDrops.TryGetValue(drop, out (string Prefix, string LevelPrefix, int Levels) keys))
         {
@@ -201,7 +201,7 @@ sealed class LevelSettings
         json["randomElement"] = Numbers(specials);
     }
 
-    /// <summary>Reads lines like "gifts 10 bomb, 5 snow 2": how likely, what, and of which level.</summary>
+    /// <summary>Parses lines such as "gifts 10 bomb, 5 snow 2": the weight, the content and its level.</summary>
     void ReadGifts(WordReader reader)
     {
         List<int> gifts = [];
@@ -216,7 +216,7 @@ sealed class LevelSettings
         json["giftRandomEle"] = Numbers(gifts);
     }
 
-    /// <summary>Reads lines like "collect keep 2, due 0 5 10": how many stay on the board, and the moves at which more come.</summary>
+    /// <summary>Parses lines such as "collect keep 2, due 0 5 10": how many stay on the board, and the moves at which more appear.</summary>
     void ReadCollect(WordReader reader)
     {
         int keep = 1;
@@ -240,7 +240,7 @@ sealed class LevelSettings
         Drops |= DropElementType_ChameleonPieces;
     }
 
-    /// <summary>Reads lines like "skill fish after 15 C".</summary>
+    /// <summary>Parses lines such as "skill fish after 15 C".</summary>
     void ReadSkill(WordReader reader)
     {
         SkillTypeEnum type = reader.Name(Words.Skills, "a special piece");
@@ -255,7 +255,7 @@ sealed class LevelSettings
         Drops = DropElementType_None;
     }
 
-    /// <summary>Takes a member of the level data as it is, for the rare ones that have no words of their own.</summary>
+    /// <summary>Copies a property into the level data unchanged, for rare ones that have no setting of their own.</summary>
     void ReadJson(WordReader reader)
     {
         Token start = reader.Here;

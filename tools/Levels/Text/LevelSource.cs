@@ -1,12 +1,12 @@
 namespace Levels.Text;
 
-/// <summary>A word or a sign of a level text, and where it stands.</summary>
+/// <summary>A word or symbol in a level file, with its position.</summary>
 readonly record struct Token(string Text, int Line, int Column);
 
-/// <summary>A picture of the board: rows from top to bottom, one sign a cell.</summary>
+/// <summary>A picture of the board: rows from top to bottom, with one symbol per cell.</summary>
 sealed record Grid(string Name, Token Start, List<List<Token>> Rows);
 
-/// <summary>A level text cut into its three kinds of lines: settings, pictures and the legend of their signs.</summary>
+/// <summary>Splits a level file into its three kinds of lines: settings, pictures and the legend.</summary>
 sealed class LevelSource
 {
     public const string BoardName = "board";
@@ -15,7 +15,7 @@ sealed class LevelSource
     public readonly List<List<Token>> Settings = [];
     public readonly List<Grid> Grids = [];
 
-    /// <summary>What each sign of the legend stands for, not yet understood.</summary>
+    /// <summary>The unparsed definition of each symbol in the legend.</summary>
     public readonly Dictionary<char, List<Token>> Legend = [];
 
     public LevelSource(string file, string text)
@@ -42,12 +42,12 @@ sealed class LevelSource
         else if (tokens[^1].Text.EndsWith(':'))
         {
             string name = string.Join(' ', tokens.Select(token => token.Text)).TrimEnd(':');
-            if (name.Length == 1) throw Error(first, $"say what '{name}' stands for, for example \"{name}: snow 2\"");
+            if (name.Length == 1) throw Error(first, $"write what '{name}' means, for example \"{name}: snow 2\"");
             Grids.Add(new Grid(name, first, []));
         }
         else if (first.Text.Length == 2 && first.Text[1] == ':')
         {
-            if (!Legend.TryAdd(first.Text[0], tokens[1..])) throw Error(first, $"'{first.Text[0]}' already stands for something else");
+            if (!Legend.TryAdd(first.Text[0], tokens[1..])) throw Error(first, $"'{first.Text[0]}' is already defined");
         }
         else
         {
@@ -55,7 +55,7 @@ sealed class LevelSource
         }
     }
 
-    /// <summary>Cuts a line at blanks and around commas, and drops what follows a hash.</summary>
+    /// <summary>Splits a line at whitespace and around commas, and drops everything after a hash.</summary>
     static List<Token> Cut(string line, int number)
     {
         List<Token> tokens = [];

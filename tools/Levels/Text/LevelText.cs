@@ -3,19 +3,19 @@ using System.Text.Json.Nodes;
 
 namespace Levels.Text;
 
-/// <summary>Turns a level drawn as text into the data that the rules load. content/levels/README.md shows the format.</summary>
+/// <summary>Converts a level drawn as text into the data that the rules load. See content/levels/README.md for the format.</summary>
 public static class LevelText
 {
-    /// <summary>The newest format of level data.</summary>
+    /// <summary>The latest version of the level data format.</summary>
     const int Version = 4;
 
     static readonly JsonSerializerOptions Compact = new() { WriteIndented = false };
 
-    /// <param name="file">The name of the file, for complaints and for the level's own name.</param>
+    /// <param name="file">The file name, used in error messages and as the level's name.</param>
     public static string ToJson(string file, string text) => Read(file, text).Json;
 
-    /// <summary>The data of a level together with what the game knows about it before it is played.</summary>
-    public static LevelCard Read(string file, string text)
+    /// <summary>Converts a level, and also returns what the game needs to know before it is played.</summary>
+    public static LevelInfo Read(string file, string text)
     {
         LevelSource source = new(file, text);
         JsonObject json = new() { ["name"] = Path.GetFileNameWithoutExtension(file), ["eVersion"] = Version };
@@ -25,6 +25,6 @@ public static class LevelText
         settings.Read();
         board.AddSpawners(settings.Drops);
         board.Write(json);
-        return settings.Card with { Json = json.ToJsonString(Compact) };
+        return settings.Info with { Json = json.ToJsonString(Compact) };
     }
 }

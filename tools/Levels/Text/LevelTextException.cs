@@ -1,6 +1,6 @@
 namespace Levels.Text;
 
-/// <summary>A mistake in a level text, written so that editors and builds can jump to it.</summary>
+/// <summary>An error in a level file, formatted so that editors and build logs can jump to it.</summary>
 public sealed class LevelTextException(string file, int line, int column, string what)
     : Exception($"{file}({line},{column}): error: {what}")
 {

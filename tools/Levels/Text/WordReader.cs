@@ -7,7 +7,7 @@ sealed class WordReader(LevelSource source, List<Token> words, Token start)
 
     public bool AtEnd => next >= words.Count;
 
-    /// <summary>The word that comes next, or the last one when none does: where a complaint points.</summary>
+    /// <summary>The next word, or the last one at the end of the line. Error messages refer to its position.</summary>
     public Token Here => next < words.Count ? words[next] : words.Count > 0 ? words[^1] : start;
 
     public LevelTextException Error(string what) => source.Error(Here, what);
@@ -29,7 +29,7 @@ sealed class WordReader(LevelSource source, List<Token> words, Token start)
 
     public int Int(string what) => TryInt(out int number) ? number : throw Error($"expected {what}");
 
-    /// <summary>Takes the longest run of words that the table knows as one name.</summary>
+    /// <summary>Reads the longest sequence of words that is a name in the table.</summary>
     public bool TryName<T>(Dictionary<string, T> table, out T value)
     {
         for (int length = Math.Min(3, words.Count - next); length > 0; length--)
@@ -47,12 +47,12 @@ sealed class WordReader(LevelSource source, List<Token> words, Token start)
     public T Name<T>(Dictionary<string, T> table, string what) =>
         TryName(table, out T value) ? value : throw Error($"expected {what}: {string.Join(", ", table.Keys)}");
 
-    /// <summary>Goes through the parts of a list with commas.</summary>
+    /// <summary>Calls an action for each part of a comma-separated list.</summary>
     public void Each(Action read)
     {
         do
         {
-            if (AtEnd) throw Error("something is missing here");
+            if (AtEnd) throw Error("the line is incomplete");
             read();
         }
         while (TryTake(","));
@@ -62,6 +62,6 @@ sealed class WordReader(LevelSource source, List<Token> words, Token start)
 
     public void End()
     {
-        if (!AtEnd) throw Error($"'{Here.Text}' does not belong here");
+        if (!AtEnd) throw Error($"unexpected '{Here.Text}'");
     }
 }

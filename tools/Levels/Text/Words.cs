@@ -1,6 +1,6 @@
 namespace Levels.Text;
 
-/// <summary>How many cells an element takes. Pictures mark all of them with the same sign.</summary>
+/// <summary>Which cells an element covers. Pictures mark all of them with the same symbol.</summary>
 enum Shape
 {
     Cell,
@@ -8,19 +8,19 @@ enum Shape
     /// <summary>Two by two.</summary>
     Square,
 
-    /// <summary>As wide as its level and twice as high, or lying on its side.</summary>
+    /// <summary>As wide as its level and twice as high, or the same rotated by 90 degrees.</summary>
     Bear,
 
     /// <summary>Any rectangle.</summary>
     Curtain,
 }
 
-/// <summary>An element that a picture or the legend can name.</summary>
-/// <param name="Options">What follows the level in the legend; see <see cref="LegendReader"/>.</param>
+/// <summary>An element that can be named in a picture or the legend.</summary>
+/// <param name="Options">The options that follow the level in the legend. See <see cref="LegendReader"/>.</param>
 sealed record ElementWord(MyElement Id, Shape Shape = Shape.Cell, string Options = "");
 
 /// <summary>A goal that a level can set.</summary>
-/// <param name="PerElement">How much of it one element of the board brings, where a level may ask for "all"; 0 where it may not.</param>
+/// <param name="PerElement">How much one element on the board adds to the goal "all", or 0 if a level can't use "all" with it.</param>
 sealed record GoalWord(MissionTypeEnum Mission, int PerElement = 0);
 
 /// <summary>The words of the level format.</summary>
@@ -37,7 +37,7 @@ static class Words
         ["balloon"] = PiecesType_Balloon,
     };
 
-    /// <summary>Pieces that are no colour; most have a level.</summary>
+    /// <summary>Pieces that aren't colours. Most have a level.</summary>
     public static readonly Dictionary<string, PiecesType> Pieces = new()
     {
         ["collect A"] = PiecesType_CollectA,
@@ -59,8 +59,8 @@ static class Words
         ["gift"] = PiecesEffect_Gift,
     };
 
-    /// <summary>Signs that every picture of the board knows without a legend.</summary>
-    public static readonly Dictionary<char, string> BoardSigns = new()
+    /// <summary>Symbols that have a meaning in every board picture without a legend.</summary>
+    public static readonly Dictionary<char, string> BoardSymbols = new()
     {
         ['-'] = "hole",
         ['_'] = "empty",
@@ -71,8 +71,8 @@ static class Words
         ['@'] = "rainbow",
     };
 
-    /// <summary>Signs of the picture "fence": the side of the cell on which the fence stands.</summary>
-    public static readonly Dictionary<char, string> FenceSigns = new()
+    /// <summary>Symbols of the picture "fence": the side of the cell that has the fence.</summary>
+    public static readonly Dictionary<char, string> FenceSymbols = new()
     {
         [']'] = "fence right",
         ['_'] = "fence bottom",
@@ -88,7 +88,7 @@ static class Words
         ['<'] = Direction_Left,
     };
 
-    // Fences count the sides of a cell in another order than everything else.
+    // Fences number the sides of a cell differently from everything else.
     public static readonly Dictionary<string, int> FenceSides = new() { ["right"] = 1, ["bottom"] = 2, ["left"] = 3, ["top"] = 4 };
     public static readonly Dictionary<string, int> Directions = new() { ["top"] = 1, ["right"] = 2, ["bottom"] = 3, ["left"] = 4 };
 
@@ -116,21 +116,21 @@ static class Words
         ["double box"] = new(Ele_DoubleBox),
         ["curtain"] = new(Ele_Curtain, Shape.Curtain, "colour"),
 
-        // Under the piece.
+        // Below the piece.
         ["ice"] = new(Ele_Ice),
         ["jam"] = new(Ele_Jam),
         ["marshmallow"] = new(Ele_Marshmallow_Lump),
         ["bear"] = new(Ele_BearBottomIce, Shape.Bear),
         ["bear place"] = new(Ele_RandomBearPos),
 
-        // Over the piece.
+        // Above the piece.
         ["vine"] = new(Ele_Vine, Options: "unused"),
         ["ice brick"] = new(Ele_IceBrick),
         ["honey"] = new(Ele_Honey),
         ["ice box"] = new(Ele_IceBox),
         ["fly"] = new(Ele_Fly),
 
-        // In place of a piece.
+        // Instead of a piece.
         ["snow"] = new(Ele_Snow),
         ["chocolate"] = new(Ele_Chocolate),
         ["white chocolate"] = new(Ele_WhiteChoc),
@@ -150,7 +150,7 @@ static class Words
         ["rocket shell"] = new(Ele_RocketShell, Options: "place"),
         ["drill"] = new(Ele_Drill, Options: "direction colour number number"),
 
-        // Two by two cells in place of pieces.
+        // Two by two cells instead of pieces.
         ["jelly cake"] = new(Ele_JellyCake, Shape.Square),
         ["jelly bomb"] = new(Ele_JellyBomb, Shape.Square),
         ["fruit dish"] = new(Ele_FruitDish, Shape.Square),
@@ -195,7 +195,7 @@ static class Words
         ["fly"] = new(Mission_FirstLevelFly),
         ["big fly"] = new(Mission_SecondLevelFly),
 
-        // Special pieces fired, alone or in pairs.
+        // Special pieces fired, alone or combined.
         ["line"] = new(Mission_EffectHorVer),
         ["bomb"] = new(Mission_EffectBomb),
         ["rainbow"] = new(Mission_EffectColor),
@@ -221,7 +221,7 @@ static class Words
         ["fish"] = SkillType_Create_FishEffect,
     };
 
-    /// <summary>What a gift may turn into besides the elements above.</summary>
+    /// <summary>What a gift can turn into, in addition to the elements above.</summary>
     public static readonly Dictionary<string, MyElement> SpecialPieces = new()
     {
         ["horizontal"] = Ele_Horizontal,

@@ -2,12 +2,12 @@ using System.Buffers.Binary;
 
 namespace SoundKit;
 
-/// <summary>Writes QOA, the "quite OK" audio format: a fifth of a wave file, and loops to the sample.</summary>
+/// <summary>Writes the "Quite OK Audio" format, which takes a fifth of the space of a wave file and loops without a gap.</summary>
 static class QoaFile
 {
     const int SliceLength = 20, FrameSlices = 256, Taps = 4;
 
-    /// <summary>What the 3 bits of a sample stand for, times the slice's scale.</summary>
+    /// <summary>The factors that the 3 bits of a sample encode, relative to the scale of its slice.</summary>
     static readonly double[] Steps = [0.75, -0.75, 2.5, -2.5, 4.5, -4.5, 7, -7];
 
     static readonly int[][] Differences = [.. Enumerable.Range(1, 16).Select(scale =>
@@ -24,7 +24,7 @@ static class QoaFile
         return file;
     }
 
-    /// <summary>Channels share frames but nothing else, so each fills its own places in the file.</summary>
+    /// <summary>Writes one channel. Channels share frames but no bytes, so they can be written in parallel.</summary>
     static void WriteChannel(Signal signal, int channel, byte[] file)
     {
         int channels = signal.Channels.Length, at = 8;
@@ -50,7 +50,7 @@ static class QoaFile
         }
     }
 
-    /// <summary>Tries all sixteen scales and keeps the one with the smallest error.</summary>
+    /// <summary>Tries all sixteen scales and uses the one with the smallest error.</summary>
     static ulong Encode(ReadOnlySpan<short> slice, ref Predictor predictor, ref int lastScale)
     {
         long smallest = long.MaxValue;
@@ -59,7 +59,7 @@ static class QoaFile
         int first = lastScale;
         for (int turn = 0; turn < 16; turn++)
         {
-            // Neighbours are mostly alike: a good first try ends the others early.
+            // Neighbouring slices are usually similar, so starting with the last scale ends the other trials early.
             int scale = (first + turn) & 15;
             int[] differences = Differences[scale];
             Predictor trial = predictor;
@@ -91,12 +91,12 @@ static class QoaFile
         return 6 + sign;
     }
 
-    /// <summary>Guesses the next sample from the last four, and learns from how wrong it was.</summary>
+    /// <summary>Predicts the next sample from the last four, and adapts to its errors.</summary>
     struct Predictor
     {
         public Four History, Weights;
 
-        /// <summary>Begins by drawing the line through the last two samples onwards.</summary>
+        /// <summary>Starts with weights that extrapolate the line through the last two samples.</summary>
         public Predictor()
         {
             Weights[Taps - 2] = -(1 << 13);
@@ -118,7 +118,7 @@ static class QoaFile
             History[Taps - 1] = heard;
         }
 
-        /// <summary>The file holds weights in 16 bits: what drives them there is not worth its small error.</summary>
+        /// <summary>A penalty for weights close to the limit of the 16 bits in which the file stores them.</summary>
         public readonly long Strain()
         {
             long worst = 0;

@@ -1,6 +1,6 @@
 namespace SoundKit;
 
-/// <summary>A small bell: one tone shakes the pitch of another, less and less.</summary>
+/// <summary>A small bell, made by frequency modulation that fades over time.</summary>
 sealed class Bell(Options options) : Instrument
 {
     readonly float ratio = options.Number("ratio", 3.5f, 0.1f, 20);

@@ -1,6 +1,6 @@
 namespace SoundKit;
 
-/// <summary>An instrument that sounds for as long as a note is held, and a moment longer.</summary>
+/// <summary>An instrument that sounds while a note is held, and briefly after its release.</summary>
 abstract class HeldInstrument(Options options) : Instrument
 {
     readonly float attack = options.Number("attack", 0.004f, 0.0005f, 5);
@@ -14,7 +14,7 @@ abstract class HeldInstrument(Options options) : Instrument
 
     protected float Held(in Stroke stroke) => stroke.Length > 0 ? stroke.Length : length;
 
-    /// <summary>Lets steady samples rise, fade while they are held, and end.</summary>
+    /// <summary>Applies the envelope to a steady sound: attack, decay while it is held, and release.</summary>
     protected void Shape(Span<float> samples, float held)
     {
         Soften(samples, Math.Min(attack, held));

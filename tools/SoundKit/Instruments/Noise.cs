@@ -1,6 +1,6 @@
 namespace SoundKit;
 
-/// <summary>Air, sand and splinters: noise through a filter whose pitch is the note's.</summary>
+/// <summary>Air, sand and splinters: noise through a filter tuned to the pitch of the note.</summary>
 sealed class Noise(Options options) : HeldInstrument(options)
 {
     readonly string band = options.Choice("band", "low", "high");
@@ -16,7 +16,7 @@ sealed class Noise(Options options) : HeldInstrument(options)
         for (int i = 0; i < samples.Length; i++)
         {
             float share = Math.Min(1, (float)i / end);
-            // Ears hear ratios: a sweep takes as long from 200 to 400 as from 400 to 800.
+            // Pitch is perceived logarithmically: a sweep takes as long from 200 to 400 Hz as from 400 to 800.
             if (i % Block == 0) filter.Tune(stroke.Hertz.From * MathF.Pow(stroke.Hertz.To / stroke.Hertz.From, share), tight);
             filter.Step(Air(stroke.Chance, grains.At(share)));
             samples[i] = band == "band" ? filter.Band : band == "low" ? filter.Low : filter.High;
@@ -25,10 +25,10 @@ sealed class Noise(Options options) : HeldInstrument(options)
         else for (int i = 0; i < samples.Length; i++) samples[i] *= Passing((float)i / samples.Length);
     }
 
-    /// <summary>Comes near, is loudest after three fifths of the way, and goes.</summary>
+    /// <summary>The volume of a sound that passes by: loudest after three fifths of its time.</summary>
     static float Passing(float share) => share < 0.6f ? Ease(share / 0.6f) : Ease((1 - share) / 0.4f);
 
-    /// <summary>Steady noise, or single grains, so many a second.</summary>
+    /// <summary>Returns a sample of continuous noise, or of single grains at the given rate per second.</summary>
     static float Air(Random chance, float grains)
     {
         if (grains == 0) return chance.NextSingle() * 2 - 1;

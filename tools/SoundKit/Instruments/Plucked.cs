@@ -1,6 +1,6 @@
 namespace SoundKit;
 
-/// <summary>A plucked string: a burst of noise that runs round and round and grows softer.</summary>
+/// <summary>A plucked string: a burst of noise in a feedback loop with a low-pass filter.</summary>
 sealed class Plucked(Options options) : Instrument
 {
     readonly float decay = options.Number("decay", 1.5f, 0.02f, 10);
@@ -13,7 +13,7 @@ sealed class Plucked(Options options) : Instrument
     {
         float hertz = stroke.Hertz.From, ring = Ring(stroke);
 
-        // One round takes a whole number of samples, the blur (half a sample), and what is left over.
+        // The loop delay is a whole number of samples, half a sample for the low-pass filter, and a fraction for the all-pass filter.
         float period = Rate / hertz - 0.5f;
         int whole = (int)(period - 0.3f);
         float rest = period - whole, correction = (1 - rest) / (1 + rest);
@@ -38,7 +38,7 @@ sealed class Plucked(Options options) : Instrument
         for (int i = 0; i < fade; i++) samples[^(i + 1)] *= Ease((float)i / fade);
     }
 
-    /// <summary>The string's shape at the start: noise without its mean, softer for soft strokes, plucked at a fifth of its length.</summary>
+    /// <summary>Creates the initial burst: noise without DC offset, duller for soft notes, plucked at a fifth of the string.</summary>
     float[] Burst(int length, in Stroke stroke)
     {
         var raw = new float[length];
@@ -59,7 +59,7 @@ sealed class Plucked(Options options) : Instrument
         return burst;
     }
 
-    /// <summary>A round tone under the string, as the wood of the instrument gives it.</summary>
+    /// <summary>Adds a sine at the note's pitch, for the resonance of a wooden body.</summary>
     void AddBody(Span<float> samples, float hertz, float ring)
     {
         float turn = MathF.Tau * hertz / Rate, level = body * 0.5f, fall = Fall(ring * 0.6f);

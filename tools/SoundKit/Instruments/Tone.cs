@@ -1,6 +1,6 @@
 namespace SoundKit;
 
-/// <summary>A held voice: flutes, reeds, soft strings, drums and everything that glides.</summary>
+/// <summary>A sustained tone for flutes, reeds, soft strings, drums and glides.</summary>
 sealed class Tone(Options options) : HeldInstrument(options)
 {
     readonly string wave = options.Choice("sine", "triangle", "saw", "reed");
@@ -16,7 +16,7 @@ sealed class Tone(Options options) : HeldInstrument(options)
         if (chorus == 0) AddVoice(samples, stroke, held, 1, 1);
         else
         {
-            // Two players, a few hundredths of a semitone apart.
+            // Two voices, detuned by a few hundredths of a semitone.
             float apart = MathF.Pow(2, chorus / 2400);
             AddVoice(samples, stroke, held, apart, 0.5f);
             AddVoice(samples, stroke, held, 1 / apart, 0.5f);
@@ -34,7 +34,7 @@ sealed class Tone(Options options) : HeldInstrument(options)
             float time = (float)start / Rate;
             float hertz = stroke.Hertz.At(Math.Min(1, time / held)) * tuning;
             if (drop > 0) hertz *= 1 + drop * MathF.Exp(-time / 0.018f);
-            // Players let a note begin straight and only then make it sing.
+            // As real players do, start the note without vibrato.
             if (vibrato > 0) hertz *= 1 + vibrato * 0.02f * Math.Min(1, time / 0.35f) * MathF.Sin(wobble + time * MathF.Tau * 5.2f);
             float turn = MathF.Tau * hertz / Rate;
             int end = Math.Min(start + Block, samples.Length);
@@ -47,7 +47,7 @@ sealed class Tone(Options options) : HeldInstrument(options)
         }
     }
 
-    /// <summary>Saw and reed are sums of endless overtones whose strength shrinks by "bright" each: no edge, no aliasing to speak of.</summary>
+    /// <summary>Returns a sample of the wave. Saw and reed are infinite sums of overtones, each weaker by the factor "bright", so they hardly alias.</summary>
     float Wave(float phase)
     {
         float sine = MathF.Sin(phase);

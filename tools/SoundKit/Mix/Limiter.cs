@@ -1,6 +1,6 @@
 namespace SoundKit;
 
-/// <summary>Turns the volume down just before a peak and up again after it.</summary>
+/// <summary>Lowers the volume just before a peak and raises it again afterwards.</summary>
 static class Limiter
 {
     const float FallTime = 0.003f, RiseTime = 0.12f;
@@ -15,7 +15,7 @@ static class Limiter
             foreach (float[] channel in signal.Channels) peak = Math.Max(peak, MathF.Abs(channel[i]));
             volume[i] = Math.Min(1, ceiling / Math.Max(peak, 1e-6f));
         }
-        // Once more around the loop, so that its end knows its start.
+        // Go around a loop twice, so that the volume at its end matches its start.
         int steps = signal.Loops ? volume.Length * 2 : volume.Length;
         float now = 1;
         for (int i = 0; i < steps; i++)

@@ -1,18 +1,18 @@
 namespace SoundKit;
 
-/// <summary>Measures how loud a sound seems: deep tones count less and bright ones more, as in broadcasting.</summary>
+/// <summary>Measures perceived loudness: low frequencies count less and high ones more, as in broadcasting.</summary>
 static class Loudness
 {
-    /// <summary>Energy is summed up in steps of 5 ms.</summary>
+    /// <summary>Energy is summed in steps of 5 ms.</summary>
     const int Step = Instrument.Rate / 200;
 
-    /// <summary>Loudness in decibels of the loudest stretch of so many seconds.</summary>
+    /// <summary>Returns the loudness in decibels of the loudest section of the given length.</summary>
     public static float Measure(Signal signal, float seconds)
     {
         var energy = new double[signal.Length / Step + 1];
         foreach (float[] channel in signal.Channels)
         {
-            // Two filters: one lifts what lies above 1.7 kHz by 4 dB, one drops what lies below 40 Hz.
+            // Two filters: one boosts everything above 1.7 kHz by 4 dB, the other cuts everything below 40 Hz.
             var shelf = new StateFilter();
             shelf.Tune(1682, 0.7072f);
             var floor = new StateFilter();
@@ -31,7 +31,7 @@ static class Loudness
             sum += energy[i] - (i >= window ? energy[i - window] : 0);
             loudest = Math.Max(loudest, sum);
         }
-        // A mono file is heard from both loudspeakers.
+        // A mono file is played through both speakers.
         double channels = signal.Channels.Length == 1 ? 2 : 1;
         return (float)(-0.691 + 10 * Math.Log10(channels * loudest / (window * Step) + 1e-12));
     }

@@ -2,12 +2,12 @@ using System.Buffers;
 
 namespace SoundKit;
 
-/// <summary>How tracks become one signal. Length 0 is as long as they ring; window is the time over which loudness is compared.</summary>
+/// <summary>Mixes tracks into one signal. With length 0, it lasts until the last note has faded. Window is the time over which loudness is measured.</summary>
 sealed record Mixdown(int Channels, int Length, float RoomSize, float RoomRing, float Window, float Level, float Ceiling)
 {
     const int NotesAtOnce = 64;
 
-    /// <summary>The room itself is quieter than what is sent to it.</summary>
+    /// <summary>The reverb is quieter than the signal sent to it.</summary>
     const float RoomLevel = 0.4f;
 
     public Signal Render(IReadOnlyList<Track> tracks)
@@ -33,7 +33,7 @@ sealed record Mixdown(int Channels, int Length, float RoomSize, float RoomRing, 
         return mix;
     }
 
-    /// <summary>Notes are played side by side but added in order, so that every build gives the same file.</summary>
+    /// <summary>Renders notes in parallel but adds them in order, so that every build produces the same file.</summary>
     static void Play(Track track, Signal voice)
     {
         var sounds = new float[NotesAtOnce][];

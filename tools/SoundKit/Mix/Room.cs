@@ -1,6 +1,6 @@
 namespace SoundKit;
 
-/// <summary>A small wooden room: eight echoes that feed one another.</summary>
+/// <summary>The reverb of a small wooden room: eight delay lines that feed back into each other.</summary>
 sealed class Room
 {
     static readonly int[] Lengths = [463, 587, 719, 857, 1031, 1201, 1409, 1627];
@@ -11,15 +11,15 @@ sealed class Room
     readonly float[] keep, dull = new float[Lengths.Length], heard = new float[Lengths.Length];
     readonly int[] places = new int[Lengths.Length], blurPlaces = new int[Blurs.Length];
 
-    /// <param name="size">1 is a small room, 2 a larger one.</param>
-    /// <param name="ring">Seconds until an echo has died away.</param>
+    /// <param name="size">The relative size: 1 is a small room, 2 a larger one.</param>
+    /// <param name="ring">The decay time in seconds.</param>
     Room(float size, float ring)
     {
         lines = [.. Lengths.Select(length => new float[(int)(length * size)])];
         keep = [.. lines.Select(line => MathF.Pow(10, -3 * line.Length / (ring * Instrument.Rate)))];
     }
 
-    /// <summary>Adds the room's answer to a signal. Where the signal loops, the room starts filled with its end.</summary>
+    /// <summary>Adds the reverb to a signal. For a loop, the room is first filled with the end of the signal.</summary>
     public static void Fill(Signal target, float[] send, float size, float ring)
     {
         var room = new Room(size, ring);
@@ -36,7 +36,7 @@ sealed class Room
 
     void Step(float sample, out float left, out float right)
     {
-        // Blurring first keeps single knocks from coming back as single echoes.
+        // Diffuse the signal first, so that short knocks don't return as separate echoes.
         for (int b = 0; b < blurs.Length; b++)
         {
             ref float kept = ref blurs[b][blurPlaces[b]];
@@ -49,7 +49,7 @@ sealed class Room
         left = right = 0;
         for (int i = 0; i < lines.Length; i++)
         {
-            // Wood and cloth swallow the high tones first.
+            // Wood and cloth absorb high frequencies first.
             dull[i] += (lines[i][places[i]] - dull[i]) * 0.55f;
             heard[i] = dull[i] * keep[i];
             sum += heard[i];

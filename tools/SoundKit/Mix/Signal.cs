@@ -1,9 +1,9 @@
 namespace SoundKit;
 
-/// <summary>Samples of one or two channels. One that loops takes what runs over its end back to its start.</summary>
+/// <summary>The samples of one or two channels. In a loop, sounds that run past the end continue at the start.</summary>
 sealed class Signal(int channels, int length, bool loops = false)
 {
-    /// <summary>Sounds that wander from side to side move in steps of these many samples.</summary>
+    /// <summary>The number of samples between updates of the pan.</summary>
     const int Step = 32;
 
     public float[][] Channels { get; private set; } = [.. Enumerable.Range(0, channels).Select(_ => new float[length])];
@@ -11,7 +11,7 @@ sealed class Signal(int channels, int length, bool loops = false)
     public bool Loops => loops;
     public float Seconds => (float)Length / Instrument.Rate;
 
-    /// <summary>Adds a sound to all channels from a sample on.</summary>
+    /// <summary>Adds a sound to all channels, starting at the given sample.</summary>
     public void Add(ReadOnlySpan<float> sound, int at)
     {
         foreach (float[] channel in Channels)
@@ -29,7 +29,7 @@ sealed class Signal(int channels, int length, bool loops = false)
         }
     }
 
-    /// <summary>Lays a whole track over this one. Its pan, from -1 (left) to 1 (right), moves between two samples.</summary>
+    /// <summary>Mixes in a whole track. Its pan, from -1 (left) to 1 (right), moves between two samples.</summary>
     public void Mix(float[] track, float level, Slide pan, int from, int to)
     {
         for (int c = 0; c < Channels.Length; c++)
@@ -58,7 +58,7 @@ sealed class Signal(int channels, int length, bool loops = false)
 
     public float Peak() => Channels.Max(channel => channel.Max(MathF.Abs));
 
-    /// <summary>Cuts the end off where nothing more is heard, without a click.</summary>
+    /// <summary>Removes the silence at the end, with a short fade to avoid a click.</summary>
     public void Trim(float silence, float fade)
     {
         int end = Length;

@@ -1,13 +1,13 @@
 namespace SoundKit;
 
-/// <summary>One filter that gives the low, middle and high part of a sound at once, and bears being retuned while it runs.</summary>
+/// <summary>A state-variable filter: it outputs the low, middle and high frequencies at once, and can be retuned while running.</summary>
 struct StateFilter
 {
     float cutoff, damping, gain, first, second;
 
     public float Low { get; private set; }
 
-    /// <summary>As loud at its centre as what came in, however tight it is.</summary>
+    /// <summary>The band-pass output, with unity gain at its centre whatever the bandwidth.</summary>
     public float Band { get; private set; }
 
     public float High { get; private set; }

@@ -1,6 +1,6 @@
 namespace SoundKit;
 
-/// <summary>A chord such as Am7 or G/B: its lowest note and its tones, as places in the octave.</summary>
+/// <summary>A chord such as Am7 or G/B: its bass and its tones, as pitch classes.</summary>
 sealed record Chord(int Bass, int[] Tones)
 {
     static readonly Dictionary<string, int[]> Kinds = new()
@@ -23,15 +23,15 @@ sealed record Chord(int Bass, int[] Tones)
         string[] parts = word.Split('/');
         int letters = parts[0].Length > 1 && parts[0][1] is '#' or 'b' ? 2 : 1;
         if (parts.Length > 2 || !Pitch.TryClass(parts[0][..letters], out int root) || !Kinds.TryGetValue(parts[0][letters..], out int[]? kind))
-            throw line.Error($"'{word}' is no chord. Write C, Am, G7, Fmaj7, Gsus4 or C/E.");
+            throw line.Error($"'{word}' is not a chord. Write C, Am, G7, Fmaj7, Gsus4 or C/E.");
         int bass = root;
-        if (parts.Length == 2 && !Pitch.TryClass(parts[1], out bass)) throw line.Error($"'{parts[1]}' is no bass note.");
+        if (parts.Length == 2 && !Pitch.TryClass(parts[1], out bass)) throw line.Error($"'{parts[1]}' is not a bass note.");
         int[] tones = [.. kind.Select(step => (root + step) % 12)];
-        if (!Pitch.IsInMajor(bass) || !tones.All(Pitch.IsInMajor)) throw line.Error($"'{word}' lies outside C major.");
+        if (!Pitch.IsInMajor(bass) || !tones.All(Pitch.IsInMajor)) throw line.Error($"'{word}' is not in C major.");
         return new Chord(bass, tones);
     }
 
-    /// <summary>The tones of the chord from a note upwards: 1 is the first at or above it.</summary>
+    /// <summary>Returns a tone of the chord, counted upwards from a note. 1 is the first tone at or above it.</summary>
     public int Tone(int number, int from)
     {
         int note = from - 1;
@@ -40,7 +40,7 @@ sealed record Chord(int Bass, int[] Tones)
         return note;
     }
 
-    /// <summary>The chord's bass, or its fifth, at or above a note.</summary>
+    /// <summary>Returns the chord's bass or its fifth, at or above a note.</summary>
     public int Low(bool fifth, int from)
     {
         int wanted = fifth ? Tones.First(tone => Pitch.Class(tone - Tones[0]) is 6 or 7) : Bass;

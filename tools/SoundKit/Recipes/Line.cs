@@ -7,7 +7,7 @@ sealed record Line(string File, int Number, bool Indented, string[] Words)
 
     public RecipeException Error(string message) => new(File, Number, message);
 
-    /// <summary>The lines of a file that say something. A word that begins with # starts a comment; C#5 is a note.</summary>
+    /// <summary>Reads all non-empty lines of a file. Comments start with # at the beginning of a word, since C#5 is a note.</summary>
     public static List<Line> ReadAll(string path)
     {
         var lines = new List<Line>();

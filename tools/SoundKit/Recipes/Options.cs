@@ -1,6 +1,6 @@
 namespace SoundKit;
 
-/// <summary>The tail of a line: words with their numbers, such as "gain -6 pan -0.5>0.5".</summary>
+/// <summary>The options at the end of a line: names with values, such as "gain -6 pan -0.5>0.5".</summary>
 sealed class Options
 {
     readonly Line line;
@@ -15,10 +15,10 @@ sealed class Options
         {
             if (!char.IsLetter(word[0]) || Pitch.TryNote(word, out _))
             {
-                if (values == null) throw line.Error($"'{word}' stands without a word that says what it is.");
+                if (values == null) throw line.Error($"'{word}' needs the name of an option before it.");
                 values.Add(word);
             }
-            else if (!given.TryAdd(word, values = [])) throw line.Error($"'{word}' is said twice.");
+            else if (!given.TryAdd(word, values = [])) throw line.Error($"'{word}' is set twice.");
         }
     }
 
@@ -27,7 +27,7 @@ sealed class Options
         known.Add(name);
         if (!given.TryGetValue(name, out var values)) return fallback;
         if (values.Count != 1 || !SoundKit.Slide.TryParse(values[0], out Slide slide)) throw line.Error($"'{name}' needs one number.");
-        if (Math.Min(slide.From, slide.To) < min || Math.Max(slide.From, slide.To) > max) throw line.Error($"'{name}' lies between {min} and {max}.");
+        if (Math.Min(slide.From, slide.To) < min || Math.Max(slide.From, slide.To) > max) throw line.Error($"'{name}' must be between {min} and {max}.");
         return slide;
     }
 
@@ -37,7 +37,7 @@ sealed class Options
         return slide.From == slide.To ? slide.From : throw line.Error($"'{name}' cannot slide.");
     }
 
-    /// <summary>A note such as "C4", as the number of its key.</summary>
+    /// <summary>Reads a note such as "C4" and returns its MIDI number.</summary>
     public int Note(string name, int fallback)
     {
         known.Add(name);
@@ -45,7 +45,7 @@ sealed class Options
         return values.Count == 1 && Pitch.TryNote(values[0], out int note) ? note : throw line.Error($"'{name}' needs one note, such as C4.");
     }
 
-    /// <summary>A list such as "overtones 4:0.3 9.2:0.1".</summary>
+    /// <summary>Reads a list of pairs such as "overtones 4:0.3 9.2:0.1".</summary>
     public (float Ratio, float Strength)[] Pairs(string name)
     {
         known.Add(name);
@@ -55,26 +55,26 @@ sealed class Options
             string[] pair = value.Split(':');
             return pair.Length == 2 && SoundKit.Slide.TryNumber(pair[0], out float ratio) && SoundKit.Slide.TryNumber(pair[1], out float strength)
                 ? (ratio, strength)
-                : throw line.Error($"'{value}' is no pair such as 4:0.3.");
+                : throw line.Error($"'{value}' is not a pair such as 4:0.3.");
         })];
     }
 
-    /// <summary>One word out of several, said without a number.</summary>
+    /// <summary>Reads an option that is one of several names and has no value. The first is the default.</summary>
     public string Choice(params ReadOnlySpan<string> names)
     {
         string chosen = names[0];
         foreach (string name in names)
         {
             known.Add(name);
-            if (given.TryGetValue(name, out var values)) chosen = values.Count == 0 ? name : throw line.Error($"'{name}' takes no number.");
+            if (given.TryGetValue(name, out var values)) chosen = values.Count == 0 ? name : throw line.Error($"'{name}' takes no value.");
         }
         return chosen;
     }
 
-    /// <summary>Refuses words that nobody asked for.</summary>
+    /// <summary>Rejects unknown options.</summary>
     public void End()
     {
         foreach (string name in given.Keys)
-            if (!known.Contains(name)) throw line.Error($"'{name}' is not known here. Known are: {string.Join(", ", known)}.");
+            if (!known.Contains(name)) throw line.Error($"Unknown option '{name}'. Use: {string.Join(", ", known)}.");
     }
 }

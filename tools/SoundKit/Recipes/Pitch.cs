@@ -1,9 +1,9 @@
 namespace SoundKit;
 
-/// <summary>Note names, and the one key of the game.</summary>
+/// <summary>Note names, and the key in which all of the game's sounds are written.</summary>
 static class Pitch
 {
-    /// <summary>C D E G A: every effect stays in it, so that no two sounds clash.</summary>
+    /// <summary>C D E G A: all effects use this scale, so that no two sounds clash.</summary>
     static readonly int[] Pentatonic = [0, 2, 4, 7, 9];
 
     static readonly int[] Major = [0, 2, 4, 5, 7, 9, 11];
@@ -14,7 +14,7 @@ static class Pitch
 
     public static int Class(int note) => (note % 12 + 12) % 12;
 
-    /// <summary>Reads "C5", "F#4" or "Bb3" as the number of its key, where C4 is 60.</summary>
+    /// <summary>Parses "C5", "F#4" or "Bb3" into a MIDI note number, where C4 is 60.</summary>
     public static bool TryNote(string word, out int note)
     {
         note = 0;
@@ -31,7 +31,7 @@ static class Pitch
         return pitchClass < 50;
     }
 
-    /// <summary>Climbs the game's scale by some steps. Gives nothing for a note outside it.</summary>
+    /// <summary>Moves a note up the game's scale by a number of steps. Returns null if the note isn't on the scale.</summary>
     public static int? Climb(int note, int steps)
     {
         int step = Array.IndexOf(Pentatonic, Class(note));

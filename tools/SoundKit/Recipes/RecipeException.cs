@@ -1,6 +1,6 @@
 namespace SoundKit;
 
-/// <summary>A recipe that cannot be played. The message begins with its file and line.</summary>
+/// <summary>An error in a recipe. The message starts with its file and line.</summary>
 public sealed class RecipeException(string file, int line, string problem) : Exception($"{file}:{line}: {problem}")
 {
     public string File => file;

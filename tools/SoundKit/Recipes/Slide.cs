@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace SoundKit;
 
-/// <summary>A number, or a way from one number to another: "0.1" or "0.1>0.4".</summary>
+/// <summary>A constant value, or one that changes linearly: "0.1" or "0.1>0.4".</summary>
 readonly record struct Slide(float From, float To)
 {
     public static implicit operator Slide(float value) => new(value, value);

@@ -1,15 +1,15 @@
 namespace SoundKit;
 
-/// <summary>A sound effect: its layers and how loud it is beside other effects.</summary>
+/// <summary>A sound effect: its layers, and its loudness relative to other effects.</summary>
 sealed record SoundRecipe(string Name, string Source, IReadOnlyList<Line> Lines, int Climb, IReadOnlyList<Track> Tracks, float Level) : IRecipe
 {
-    /// <summary>Effects are measured by their loudest eighth of a second: about the time in which ears judge a short sound.</summary>
+    /// <summary>Effects are measured by their loudest eighth of a second, about the time over which we judge the loudness of a short sound.</summary>
     public const float Window = 0.125f;
 
-    /// <summary>How loud an effect is that says nothing else. Several at once must still fit under the ceiling.</summary>
-    public const float UsualLevel = -18;
+    /// <summary>The default loudness. Several effects at once must still stay below the ceiling.</summary>
+    public const float DefaultLevel = -18;
 
-    /// <summary>-1.5 dB: what lies between two samples can rise a little above them.</summary>
+    /// <summary>-1.5 dB, because the signal between two samples can be slightly louder than both.</summary>
     const float Ceiling = 0.84f;
 
     public string File => Name + ".wav";
@@ -18,18 +18,18 @@ sealed record SoundRecipe(string Name, string Source, IReadOnlyList<Line> Lines,
 
     public Signal Play()
     {
-        // Without anything at the sides one channel does.
+        // One channel is enough if nothing is panned.
         int channels = Tracks.Any(track => track.Pan != 0) ? 2 : 1;
-        return new Mixdown(channels, 0, RoomSize: 1, RoomRing: 0.35f, Window, UsualLevel + Level, Ceiling).Render(Tracks);
+        return new Mixdown(channels, 0, RoomSize: 1, RoomRing: 0.35f, Window, DefaultLevel + Level, Ceiling).Render(Tracks);
     }
 }
 
-/// <summary>Something that becomes one file.</summary>
+/// <summary>A recipe that is rendered into one file.</summary>
 interface IRecipe
 {
     string Name { get; }
 
-    /// <summary>Every line that it depends on.</summary>
+    /// <summary>All lines that affect the result.</summary>
     string Source { get; }
 
     string File { get; }

@@ -1,9 +1,9 @@
 namespace SoundKit;
 
-/// <summary>Reads a tune: its parts, its sections with chords and patterns, and the order in which the sections are played.</summary>
+/// <summary>Parses a tune: its parts, its sections with chords and patterns, and the order of the sections.</summary>
 sealed class TuneReader
 {
-    /// <summary>The key of an 'x': whatever the instrument sounds like.</summary>
+    /// <summary>The key that stands for 'x', the instrument's own pitch.</summary>
     const int OwnPitch = 0;
 
     readonly Dictionary<string, Instrument> instruments;
@@ -20,7 +20,7 @@ sealed class TuneReader
         for (int i = 0; i < lines.Count; i++)
         {
             Line head = lines[i];
-            if (head.Indented) throw head.Error("This line stands below no section.");
+            if (head.Indented) throw head.Error("This line must be below a section.");
             if (head.Words[0] != "section")
             {
                 reader.ReadHead(head);
@@ -30,7 +30,7 @@ sealed class TuneReader
             while (i + 1 < lines.Count && lines[i + 1].Indented) rows.Add(lines[++i]);
             reader.ReadSection(head, rows);
         }
-        if (reader.played.Count == 0) throw lines[^1].Error("The tune plays nothing. Say: play A B A.");
+        if (reader.played.Count == 0) throw lines[^1].Error("The tune plays nothing. Add a line like: play A B A.");
         return reader.Finish(lines);
     }
 
@@ -38,13 +38,13 @@ sealed class TuneReader
     {
         if (line.Words.Length > 2 && line.Words[1] == "=")
         {
-            if (line.Words[0] == "chords") throw line.Error("'chords' is the row that says the harmony: call the part otherwise.");
+            if (line.Words[0] == "chords") throw line.Error("'chords' is reserved for the harmony: rename the part.");
             if (!instruments.TryGetValue(line.Words[2], out Instrument? instrument)) throw line.Error($"There is no instrument '{line.Words[2]}'.");
-            if (!parts.TryAdd(line.Words[0], new Part(instrument, new Options(line, 3)))) throw line.Error($"There already is a part '{line.Words[0]}'.");
+            if (!parts.TryAdd(line.Words[0], new Part(instrument, new Options(line, 3)))) throw line.Error($"Duplicate part '{line.Words[0]}'.");
         }
         else if (line.Words[0] == "play")
             foreach (string name in line.Words.AsSpan(1))
-                played.Add(sections.TryGetValue(name, out Section? section) ? section : throw line.Error($"No section '{name}' stands above."));
+                played.Add(sections.TryGetValue(name, out Section? section) ? section : throw line.Error($"There is no section '{name}' above this line."));
         else
         {
             var options = new Options(line, 0);
@@ -57,12 +57,12 @@ sealed class TuneReader
         }
     }
 
-    /// <summary>"section B like A" starts from A and replaces the lines that it says anew.</summary>
+    /// <summary>Parses a section. "section B like A" copies A and replaces the lines that follow.</summary>
     void ReadSection(Line head, List<Line> rows)
     {
         Section? model = null;
         if (head.Words.Length is not (2 or 4) || head.Words.Length == 4 && (head.Words[2] != "like" || !sections.TryGetValue(head.Words[3], out model)))
-            throw head.Error("Write: section B, or: section B like A, where A stands above.");
+            throw head.Error("Write: section B, or: section B like A, where A is a section above.");
         var section = new Section(model?.Chords ?? [], model == null ? [] : new(model.Patterns));
         string name = "";
         foreach (Line row in rows)
@@ -74,14 +74,14 @@ sealed class TuneReader
             if (name == "chords") section = section with { Chords = goesOn ? [.. section.Chords, .. bars] : bars };
             else section.Patterns[name] = goesOn ? [.. section.Patterns[name], .. bars] : bars;
         }
-        if (section.Chords.Count == 0) throw head.Error("A section needs chords: they say how long it is.");
-        if (!sections.TryAdd(head.Words[1], section)) throw head.Error($"There already is a section '{head.Words[1]}'.");
+        if (section.Chords.Count == 0) throw head.Error("A section needs chords, which set its length.");
+        if (!sections.TryAdd(head.Words[1], section)) throw head.Error($"Duplicate section '{head.Words[1]}'.");
     }
 
     static List<Bar> ReadBars(Line row)
     {
         string[] bars = string.Join(' ', row.Words.AsSpan(1)).Split('|', StringSplitOptions.TrimEntries);
-        return [.. bars.Select(bar => bar.Length > 0 ? new Bar(bar.Split(' '), row) : throw row.Error("A bar is empty. A rest is '.'."))];
+        return [.. bars.Select(bar => bar.Length > 0 ? new Bar(bar.Split(' '), row) : throw row.Error("A bar is empty. Write '.' for a rest."))];
     }
 
     Tune Finish(List<Line> lines)
@@ -99,7 +99,7 @@ sealed class TuneReader
         return new Tune(Path.GetFileNameWithoutExtension(lines[0].File), string.Join('\n', source), tracks, length, level);
     }
 
-    /// <summary>All notes of a part, from the first section to the last.</summary>
+    /// <summary>Returns all notes of a part, from the first section to the last.</summary>
     List<Note> Write(string name, Part part)
     {
         var notes = new List<Note>();
@@ -116,7 +116,7 @@ sealed class TuneReader
         return notes;
     }
 
-    /// <summary>A bar is shared out evenly among its words; '-' holds the notes before, '.' is a rest.</summary>
+    /// <summary>Adds the notes of a bar. Its words are equally long; '-' extends the previous notes, '.' is a rest.</summary>
     void WriteBar(List<Note> notes, ref int held, Bar bar, Part part, Func<float, Chord> chordAt, float start, Random chance)
     {
         float second = 60 / tempo, step = beats / bar.Words.Length, length = step * second * part.Hold;
@@ -134,7 +134,7 @@ sealed class TuneReader
             for (int k = 0; k < keys.Length; k++)
             {
                 float time = (start + Swung(beat)) * second + late + k * part.Strum;
-                // Drums, struck and plucked notes ring out by themselves.
+                // Other instruments, and notes at their own pitch, fade on their own.
                 bool isHeld = part.Instrument.Holds && keys[k] != OwnPitch;
                 Slide hertz = keys[k] == OwnPitch ? part.Instrument.OwnPitch : Pitch.ToHertz(keys[k] + part.Shift);
                 notes.Add(new Note(time, hertz, isHeld ? length : 0, Strength(beat, word, chance)));
@@ -143,14 +143,14 @@ sealed class TuneReader
         }
     }
 
-    /// <summary>Lets the notes between the beats come a little late.</summary>
+    /// <summary>Applies swing: notes between the beats come slightly late.</summary>
     float Swung(float beat)
     {
         float start = MathF.Floor(beat), share = beat - start;
         return start + (share < 0.5f ? share * (1 + 2 * swing) : share + swing * (2 - 2 * share));
     }
 
-    /// <summary>Players lean on the first beat and lighten the notes between the beats.</summary>
+    /// <summary>Returns the strength of a note. The first beat is accented, and notes between the beats are lighter.</summary>
     static float Strength(float beat, string word, Random chance)
     {
         float metre = beat == 0 ? 0.86f : beat % 1 == 0 ? 0.76f : 0.66f;
@@ -163,12 +163,12 @@ sealed class TuneReader
         return [.. word.TrimEnd('!').Split('+').Select(key =>
         {
             if (key == "x")
-                return part.Instrument.OwnPitch.From > 0 ? OwnPitch : throw line.Error("This instrument has no pitch of its own: 'x' says nothing.");
+                return part.Instrument.OwnPitch.From > 0 ? OwnPitch : throw line.Error("'x' needs an instrument with its own pitch.");
             if (key is "root" or "fifth") return chord.Low(key == "fifth", part.From);
             if (key.Length == 1 && key[0] is >= '1' and <= '9') return chord.Tone(key[0] - '0', part.From);
             if (!Pitch.TryNote(key, out int note))
-                throw line.Error($"'{key}' is no note. Write C5, 1 to 9 for tones of the chord, root, fifth, x, '-' or '.'.");
-            return Pitch.IsInMajor(note) ? note : throw line.Error($"'{key}' lies outside C major.");
+                throw line.Error($"'{key}' is not a note. Write C5, 1 to 9 for tones of the chord, root, fifth, x, '-' or '.'.");
+            return Pitch.IsInMajor(note) ? note : throw line.Error($"'{key}' is not in C major.");
         })];
     }
 
@@ -176,7 +176,7 @@ sealed class TuneReader
 
     sealed record Section(List<Bar> Chords, Dictionary<string, List<Bar>> Patterns)
     {
-        /// <summary>The chord at a share of a bar; '-' holds the chord before.</summary>
+        /// <summary>Returns the chord at a position in a bar, from 0 to 1. '-' extends the previous chord.</summary>
         public Chord ChordAt(int bar, float share)
         {
             Bar chords = Chords[bar];
@@ -186,7 +186,7 @@ sealed class TuneReader
         }
     }
 
-    /// <summary>An instrument's place in the tune.</summary>
+    /// <summary>An instrument with its settings in the tune.</summary>
     sealed class Part
     {
         public readonly Instrument Instrument;

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>Shows parts of the background again, over what must not be seen there.</summary>
+/// <summary>Draws parts of the background again, on top of what must stay hidden there.</summary>
 sealed class BackgroundCover : Visual
 {
     public Picture? Source { get; set; }
 
-    /// <summary>Rectangles of the world, lower left and upper right, and how much each hides.</summary>
+    /// <summary>Rectangles to cover, in world coordinates (lower left and upper right corner), each with its opacity.</summary>
     public List<(Vector2 Min, Vector2 Max, float Alpha)> Areas { get; } = [];
 
     protected override void Draw(Batch batch)

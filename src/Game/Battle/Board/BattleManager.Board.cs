@@ -3,10 +3,10 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Everything of the board that is neither piece nor element: background, tiles, and what hides the world outside of them.</summary>
+/// <summary>The parts of the board that are neither pieces nor elements: background, tiles, and the covers that hide everything outside the tiles.</summary>
 public sealed partial class BattleManager
 {
-    /// <summary>Seconds until the background covers the board, and for those who press on.</summary>
+    /// <summary>Seconds until the background covers the board, normally and when the player skips the bonus.</summary>
     const float CoverTime = 0.5f, QuickCoverTime = 0.2f;
 
     Node _scene = null!, _chessBoard = null!, _tileRoot = null!, _backGroundParent = null!;
@@ -27,8 +27,8 @@ public sealed partial class BattleManager
         SpriteLoader.instance.ShowAround(name);
     }
 
-    /// <summary>Draws the board's cells as one rounded shape, and covers the cells around it so that pieces slide in from under its frame.
-    /// Calls back when it can be seen.</summary>
+    /// <summary>Draws the cells of the board as one rounded shape, and covers the cells around it so that pieces slide in from under its frame. Calls back when
+    /// the board is visible.</summary>
     public void DrawTile(Action? onComplete = null)
     {
         GameDirector director = GameDirector.getInstance();
@@ -52,26 +52,25 @@ public sealed partial class BattleManager
             }
         }
 
-        // Pieces come out from under the rim, which lies within the cells around the board.
+        // Pieces come out from under the rim, which extends into the cells around the board.
         float ReachFrom(int column, int row) => director.tilesExistAtColumnRow(column, row) ? BoardPainter.Reach : 0;
     }
 
-    /// <summary>Which of the four cells around a corner hold something: 1 upper left, 2 upper right, 4 lower left, 8 lower right.
-    /// The corner is the lower left one of its cell.</summary>
+    /// <summary>Gets the occupied cells around a cell's lower left corner as a bit mask: 1 upper left, 2 upper right, 4 lower left, 8 lower right.</summary>
     public static int GetBlockIndex(int column, int row, Func<int, int, bool> exists) =>
         (exists(column - 1, row) ? 1 : 0) + (exists(column, row) ? 2 : 0) + (exists(column - 1, row - 1) ? 4 : 0) + (exists(column, row - 1) ? 8 : 0);
 
-    /// <summary>Draws one corner of an element whose cells flow into one shape.</summary>
+    /// <summary>Draws one corner of an element whose cells merge into one shape.</summary>
     public void GenerateBlock(int column, int row, Func<int, int, bool> exists, string prefix, int sortingOrder, Node?[,]? blocks)
     {
         if (blocks is null)
         {
-            LogUtil.LogError($"The blocks '{prefix}' have nowhere to be kept");
+            LogUtil.LogError($"The blocks '{prefix}' have no array to store them");
             return;
         }
         if (row >= blocks.GetLength(0) || column >= blocks.GetLength(1))
         {
-            LogUtil.LogError($"The cell ({column}, {row}) lies outside the {blocks.GetLength(1)} × {blocks.GetLength(0)} blocks '{prefix}'");
+            LogUtil.LogError($"The cell ({column}, {row}) is outside the {blocks.GetLength(1)} × {blocks.GetLength(0)} blocks '{prefix}'");
             return;
         }
         int index = GetBlockIndex(column, row, exists);
@@ -90,7 +89,7 @@ public sealed partial class BattleManager
         BattleHelper.SetRendererSortingOrder(block, sortingOrder);
     }
 
-    /// <summary>Redraws the four corners of a cell that an element came into.</summary>
+    /// <summary>Redraws the four corners of a cell after an element was added.</summary>
     public void GenerateNewBlock(int column, int row, Func<int, int, bool> exists, string prefix, int sortingOrder, Node?[,]? blocks)
     {
         GenerateBlock(column, row, exists, prefix, sortingOrder, blocks);
@@ -99,7 +98,7 @@ public sealed partial class BattleManager
         GenerateBlock(column + 1, row + 1, exists, prefix, sortingOrder, blocks);
     }
 
-    /// <summary>Redraws the four corners of a cell that an element has left.</summary>
+    /// <summary>Redraws the four corners of a cell after an element was removed.</summary>
     public void RemoveBlock(int column, int row, Func<int, int, bool> exists, string prefix, int sortingOrder, Node?[,]? blocks) =>
         GenerateNewBlock(column, row, exists, prefix, sortingOrder, blocks);
 
@@ -114,7 +113,7 @@ public sealed partial class BattleManager
 
     public void ShowPieceBoard(bool isShow) => _chessBoard.IsActive = isShow;
 
-    /// <summary>Taller screens than the picture enlarge it, also when the player pulls the window to another shape.</summary>
+    /// <summary>Scales the background up if the screen is taller than the picture. Runs every frame, because the window can be resized.</summary>
     void FitBackground()
     {
         if (_background?.Sprite is not { } picture) return;
@@ -148,7 +147,7 @@ public sealed partial class BattleManager
     void ReleaseBoard()
     {
         Util.DestroyGameObject(_scene);
-        // What covers a level that was won goes with the scene, so that nothing shows again before the curtain is closed.
+        // After a win, the background that covers the level stays until the scene ends, so that nothing reappears before the curtain closes.
         if (_backGroundParent.Exists() && _coverBackground.Node.IsActive && GameManager.instance.Scene.Root is { } root)
             _backGroundParent.SetParent(root, keepPlace: false);
         else Util.DestroyGameObject(_backGroundParent);

@@ -3,12 +3,12 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Boards larger than the screen are played part by part; the camera moves between the parts.</summary>
+/// <summary>Camera movement on boards larger than the screen, which are played part by part.</summary>
 public sealed partial class BattleManager
 {
     const float Pace = 5, FirstPause = 0.2f, HurrySpeed = 5, HurryTime = 0.3f, HoldTime = 5, CellsShown = 9;
 
-    /// <summary>The edge of the part that shows: as wide as the screen leaves room for, in so many steps.</summary>
+    /// <summary>Width of the soft edge around the visible part, as much as fits on the screen, and of the opaque area beyond it.</summary>
     const float EdgeWidth = 0.36f, FarAway = 100;
     const int EdgeSteps = 10;
 
@@ -17,7 +17,7 @@ public sealed partial class BattleManager
 
     public bool IsMultiplyChessboard() => GameDirector.getInstance().getOverSizeChessboardFocusData().Count > 0;
 
-    /// <summary>Large boards are shown from their last part; the look around ends at the first.</summary>
+    /// <summary>Sets the start position of the camera. Large boards are first shown at their last part; the opening tour ends at the first.</summary>
     public void InitCameraPos()
     {
         List<CoordinateInt> focus = GameDirector.getInstance().getOverSizeChessboardFocusData();
@@ -25,7 +25,7 @@ public sealed partial class BattleManager
         if (focus.Count > 0) _cameraCurrentCoordinate = focus[0];
     }
 
-    /// <summary>On large boards only the part that is played shows. What lies beyond fades away.</summary>
+    /// <summary>On large boards, hides everything outside the current part behind a soft edge.</summary>
     public void InitMaskBackgroundInfo()
     {
         _window.Areas.Clear();
@@ -39,7 +39,7 @@ public sealed partial class BattleManager
         }
     }
 
-    /// <summary>Covers a frame around a rectangle.</summary>
+    /// <summary>Adds a cover in the shape of a frame around a rectangle.</summary>
     void AddFrame(Vector2 middle, Vector2 half, Vector2 width, float alpha)
     {
         Vector2 min = middle - half, max = middle + half, low = min - width, high = max + width;
@@ -49,14 +49,14 @@ public sealed partial class BattleManager
         _window.Areas.Add((new Vector2(max.X, min.Y), new Vector2(high.X, max.Y), alpha));
     }
 
-    /// <summary>Looks around a large board before it is played.</summary>
+    /// <summary>Shows all parts of a large board before play starts.</summary>
     public void MoveCamera(Action? onComplete)
     {
         List<CoordinateInt> focus = GameDirector.getInstance().getOverSizeChessboardFocusData();
         if (focus.Count > 0) MoveCamera(focus[..^1], onComplete);
     }
 
-    /// <summary>Moves over cells, the last one first.</summary>
+    /// <summary>Moves the camera over a list of cells, from the last to the first.</summary>
     public void MoveCamera(List<CoordinateInt> cells, Action? onComplete)
     {
         EnableUIClick(false);
@@ -78,7 +78,7 @@ public sealed partial class BattleManager
         });
     }
 
-    /// <summary>A part is done: the rules wait while the camera goes on to the next.</summary>
+    /// <summary>Moves the camera to the next part of the board. The rules wait until it arrives.</summary>
     public void MoveCamera(int column, int row)
     {
         _cameraCurrentCoordinate = new CoordinateInt(column, row);
@@ -91,7 +91,7 @@ public sealed partial class BattleManager
         });
     }
 
-    /// <summary>A tap hurries the camera.</summary>
+    /// <summary>Speeds up the camera when the player taps.</summary>
     void DoCameraMoveSpeedUpCheck()
     {
         if (_cameraMoveSeq is { } tour) Tween.Value(Attempt, tour.Speed, HurrySpeed, HurryTime, speed => tour.Speed = speed);

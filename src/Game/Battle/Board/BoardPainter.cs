@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Hedgerow;
 
-/// <summary>Paints the cells of a level as one rounded board: a floor below the pieces, and a frame that they slide in from.</summary>
+/// <summary>Paints the cells of a level as one rounded board: a floor below the pieces, and a frame above them that they slide in from.</summary>
 static class BoardPainter
 {
     const float Margin = 9, Rim = 9, Round = 24, InnerRound = 7, HoleRound = 12, Room = 40, CellInset = 1.5f, CellRound = 13;
@@ -16,10 +16,10 @@ static class BoardPainter
 
     static SKSize Tile => new(Cof_TileWidth * 100, Cof_TileHeight * 100);
 
-    /// <summary>How far the board reaches over the edge of its cells, to the middle of the rim, in units of the world.</summary>
+    /// <summary>Distance from the edge of the cells to the middle of the rim, in world units.</summary>
     public const float Reach = (Margin + Rim / 2) / 100;
 
-    /// <summary>Puts both pictures below a node, in place of those of an earlier level. A worker paints them; the callback comes when they stand.</summary>
+    /// <summary>Adds both pictures below a node, replacing existing ones. They are painted on a worker thread; calls back when they are in place.</summary>
     public static void Draw(Node parent, bool[,] cells, Action? onComplete)
     {
         Picture floor = Replace(parent, "Floor", (int)EBattleOrderInLayer.Tile * 10),
@@ -43,7 +43,7 @@ static class BoardPainter
         void Put(Picture picture, TexturePixels pixels, Func<bool, TexturePixels> paint)
         {
             SKSizeI size = SizeOf(cells);
-            picture.Parts = pixels.Inked();
+            picture.Parts = pixels.VisibleBlocks();
             picture.Sprite = new Sprite
             {
                 Name = picture.Node.Name, Texture = World.Current.Textures.Load(pixels, paint), Size = new Vector2(size.Width, size.Height),
@@ -81,14 +81,14 @@ static class BoardPainter
             DrawShadow(canvas, rim, board, SKClipOperation.Intersect, new SKPoint(0, 3), 4, InnerShadow);
             using var edge = new SKPaint { IsAntialias = true, Color = Edge };
             canvas.DrawPath(rim, edge);
-            // No piece comes through the corners, and what covers the cells around the board covers them too.
+            // The cover of the surrounding cells also hides the corners of the floor, so they are painted again on the frame. Pieces never pass there.
             using SKPath wide = Ground(cells, tile, Round, 0), high = Ground(cells, tile, 0, Round),
                 open = wide.Op(high, SKPathOp.Union), corners = board.Op(open, SKPathOp.Difference);
             canvas.DrawPath(corners, fill);
         }
         return (Pixels(floor), Pixels(frame));
 
-        TexturePixels Pixels(SKBitmap painted) => TexturePixels.Of(painted.GetPixelSpan(), size.Width, size.Height, isFine).WithoutSmaller();
+        TexturePixels Pixels(SKBitmap painted) => TexturePixels.Of(painted.GetPixelSpan(), size.Width, size.Height, isFine).WithoutMipmaps();
     }
 
     static SKBitmap Empty(SKSizeI size)
@@ -108,7 +108,7 @@ static class BoardPainter
         canvas.Restore();
     }
 
-    /// <summary>The cells as one shape, each made wider or higher.</summary>
+    /// <summary>Combines all cells into one shape, after extending each horizontally or vertically.</summary>
     static SKPath Ground(bool[,] cells, SKSize tile, float wider = 0, float higher = 0)
     {
         var ground = new SKPath();
@@ -151,7 +151,7 @@ static class BoardPainter
         }
     }
 
-    /// <summary>The shape with its edge moved outwards, or inwards below 0, and rounded on the way.</summary>
+    /// <summary>Moves the edge of a shape outwards, or inwards if the distance is negative, and rounds its corners.</summary>
     static SKPath Grow(SKPath shape, float by)
     {
         using var pen = new SKPaint { Style = SKPaintStyle.Stroke, StrokeWidth = MathF.Abs(by) * 2, StrokeJoin = SKStrokeJoin.Round };

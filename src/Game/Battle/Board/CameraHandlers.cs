@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>Shakes its node for as long as it is told to.</summary>
+/// <summary>Shakes a node for a given time.</summary>
 public sealed class CameraShakeHandler : Component
 {
     Vector2 originalPos;
 
-    /// <summary>What shakes; its own node unless told otherwise.</summary>
+    /// <summary>The node that shakes. By default, the node of this component.</summary>
     public Node? CamTransform { get; set; }
 
     /// <summary>Seconds left.</summary>
@@ -26,7 +26,7 @@ public sealed class CameraShakeHandler : Component
     }
 }
 
-/// <summary>Keeps its node over a target.</summary>
+/// <summary>Keeps its node at the position of a target.</summary>
 public sealed class CameraFollower : Component
 {
     Node? target;

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>What lies over what in a level, from the background up. Board things are drawn at ten times their value, so that there is room between.</summary>
+/// <summary>Sorting orders in a level, from the background up. The board uses ten times these values, which leaves room in between.</summary>
 public enum EBattleOrderInLayer
 {
     BackGround = -1000, Tile = -999, Tile_Dark = -998, Tile_Figure = -997, WhiteBoard = -996, TransBoard = -995, Jam = -994, Jam_Spine_Grow = -993,

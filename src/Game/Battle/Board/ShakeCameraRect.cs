@@ -2,18 +2,18 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>Gives the view a push when something heavy goes off, from which it swings back. A message says how hard, from 1 to 3.</summary>
+/// <summary>Shakes the camera when something explodes: one push, then it swings back. A message sets the strength, from 1 to 3.</summary>
 sealed class ShakeCameraRect : Component
 {
     const float Length = 0.36f;
 
-    /// <summary>How often it swings to and fro meanwhile.</summary>
+    /// <summary>Number of swings during a shake.</summary>
     const float Swings = 2.5f;
 
-    /// <summary>The burst is seen first.</summary>
+    /// <summary>Seconds before the shake starts, so that the burst is seen first.</summary>
     const float Hold = 2 * World.StepTime;
 
-    /// <summary>A push downwards feels heavy, one that leans a little does not repeat itself.</summary>
+    /// <summary>Largest sideways part of the push. A push downwards feels heavy; a random slant makes each one look different.</summary>
     const float Lean = 0.35f;
 
     static readonly float[] Amounts = [0.03f, 0.05f, 0.07f];
@@ -21,14 +21,14 @@ sealed class ShakeCameraRect : Component
     Vector2 rest, shaken, push;
     float time = Length;
 
-    protected override void Created() => this.Hear<int>(DispatcherName.BATTLE_SHAKE_CAMERA, Push);
+    protected override void Created() => this.Subscribe<int>(DispatcherName.BATTLE_SHAKE_CAMERA, Push);
 
     protected override void LateUpdate()
     {
         if (time >= Length) return;
         time = MathF.Min(time + World.StepTime, Length);
         Node view = Node.World.Camera.Node;
-        // Large boards move the view meanwhile.
+        // On large boards, the camera can move during a shake.
         if (view.Position != shaken) rest = view.Position;
         float share = MathF.Max(time, 0) / Length, left = time < 0 ? 0 : (1 - share) * (1 - share);
         view.Position = shaken = rest + push * left * MathF.Cos(share * Swings * MathF.Tau);

@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Base of all controls: hears every message of the rules from its making until its release.</summary>
+/// <summary>Base class of all controls. Receives every message of the rules from its creation until its release.</summary>
 public abstract class BattleControlBase : IBattleControl, MsgDispatchDelegate
 {
     protected BattleControlBase() => MsgDispatch.getInstance().registMsgReceive(this);
@@ -24,19 +24,19 @@ public abstract class BattleControlBase : IBattleControl, MsgDispatchDelegate
     protected virtual void OnRelease() { }
     protected virtual void OnGameRestart() { }
 
-    /// <summary>Lists and objects in a message are used again by the rules: copy what you keep.</summary>
+    /// <summary>Handles a message. The rules reuse the lists and objects in it, so copy what you keep.</summary>
     protected virtual void OnReceiveMsg(MsgDispatchType msgType, MsgBase msg) { }
 }
 
-/// <summary>Base of the controls of which there is one a level, reachable from everywhere while it lasts.</summary>
+/// <summary>Base class of controls with a single instance per level, accessible from everywhere.</summary>
 public abstract class BattleSingletonControlBase<T> : BattleControlBase, IBattleSingletonControl where T : BattleSingletonControlBase<T>, new()
 {
-    /// <summary>The one of this level; null outside of levels.</summary>
+    /// <summary>The instance of the current level, or null outside a level.</summary>
     public static T instance { get; private set; } = null!;
 
     public static T getInstance() => instance;
 
-    /// <summary>Makes it, or returns the one that is there.</summary>
+    /// <summary>Gets the instance, creating it if necessary.</summary>
     public static T CreateInstance() => instance ??= new T();
 
     protected sealed override void OnRelease()
@@ -47,21 +47,21 @@ public abstract class BattleSingletonControlBase<T> : BattleControlBase, IBattle
         }
         finally
         {
-            // The next level needs a new one, however this one ends.
+            // The next level needs a new instance, even if this release fails.
             instance = null!;
         }
     }
 
-    /// <summary>The level is over; the control can still be reached.</summary>
+    /// <summary>Cleans up at the end of the level, while <see cref="instance"/> is still set.</summary>
     protected virtual void DoRelease() { }
 }
 
-/// <summary>Base of the controls that answer one type of message.</summary>
+/// <summary>Base class of controls that handle one type of message.</summary>
 public abstract class BattleMsgControlBase : BattleControlBase, IBattleMsgControl
 {
     public abstract MsgDispatchType MsgType { get; }
 
-    /// <summary>Hears every message, its own type included.</summary>
+    /// <summary>Receives every message, including those of its own type.</summary>
     protected virtual void OnReceiveOtherMsg(MsgDispatchType msgType, MsgBase msg) { }
 
     protected virtual void HandleMsg(MsgBase msg) { }

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Every control of a level, in the order in which they are made, hear messages and are released.</summary>
+/// <summary>All controls of a level, in the order in which they are created, receive messages and are released.</summary>
 static class BattleControls
 {
     public static readonly Func<IBattleControl>[] All =

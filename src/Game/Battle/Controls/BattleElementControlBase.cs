@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Base of the controls that show board elements: makes their views and clears them when they are hit.</summary>
+/// <summary>Base class of controls that show board elements. Creates their views and handles hits on them.</summary>
 public abstract class BattleElementControlBase : BattleControlBase, IBattleElementControl
 {
     protected BattleElementControlBase()
@@ -14,12 +14,12 @@ public abstract class BattleElementControlBase : BattleControlBase, IBattleEleme
     /// <summary>The goal that this element counts for.</summary>
     public MissionTypeEnum MissionType { get; }
 
-    /// <summary>Views of the joined tiles by row and column of their corner; only for elements that are drawn so.</summary>
+    /// <summary>Views of the corner tiles, by row and column. Null unless <see cref="IsTiledElement"/>.</summary>
     public Node?[,]? TiledBlockArray { get; }
 
     public virtual ItemTypeEnum ItemType => ItemType_None;
 
-    /// <summary>Whether neighbours flow into one shape.</summary>
+    /// <summary>Whether neighbouring elements merge into one shape.</summary>
     public virtual bool IsTiledElement => false;
 
     protected virtual bool IsSetDefaultPos => true;
@@ -36,7 +36,7 @@ public abstract class BattleElementControlBase : BattleControlBase, IBattleEleme
 
     public virtual void OnClick(ItemBase item) { }
 
-    /// <summary>Whether the level asks for this element.</summary>
+    /// <summary>Whether this element is a goal of the level.</summary>
     public virtual bool IsMission() => GameDirector.getInstance().getMissionTarget().ContainsKey(MissionType);
 
     public void SetDefaultPos(Node node, ItemBase item) => node.Position = BattleHelper.GetPos(item.Column, item.Row);
@@ -46,13 +46,13 @@ public abstract class BattleElementControlBase : BattleControlBase, IBattleEleme
         if (BattleHelper.GetPieceAudioName(ItemType) is { } sound) GameManager.instance.Audio.PlayAudio(sound);
     }
 
-    /// <summary>Creates the view of one element. Each kind says how; none where it has no view of its own.</summary>
+    /// <summary>Creates the view of an element. Returns null if it has no view of its own.</summary>
     protected virtual Node? DoCreate(ItemBase item) => null;
 
-    /// <summary>An element of this kind was hit.</summary>
+    /// <summary>Called when an element of this type is hit.</summary>
     protected virtual void Clear(MsgItemMatch msg) { }
 
-    /// <summary>Hears every message, hits included.</summary>
+    /// <summary>Receives every message, including hits.</summary>
     protected virtual void OnReceiveOtherMsg(MsgDispatchType msgType, MsgBase msg) { }
 
     protected virtual void DoGameRestart() { }

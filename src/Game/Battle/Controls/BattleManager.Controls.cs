@@ -11,13 +11,13 @@ public sealed partial class BattleManager
     readonly Dictionary<Node, ulong> _elementIds = [];
     readonly Dictionary<ulong, LineFlyObject> _lineFlyObjectCache = [];
 
-    /// <summary>All controls of the level in the order in which they were made.</summary>
+    /// <summary>All controls of the level, in the order in which they were created.</summary>
     public IReadOnlyList<IBattleControl> Controls => _battleControlList;
 
-    /// <summary>Views of pieces and elements by the number of what they show.</summary>
+    /// <summary>Views of pieces and elements, by the ID of the piece or element.</summary>
     public IReadOnlyDictionary<ulong, Node> ElementObjects => _elementObjectCache;
 
-    /// <summary>Makes every control of the level, in their fixed order.</summary>
+    /// <summary>Creates all controls of the level, in their fixed order.</summary>
     public void LoadControl()
     {
         foreach (Func<IBattleControl> make in BattleControls.All)
@@ -36,12 +36,12 @@ public sealed partial class BattleManager
 
     public Node? GetElementObject(ulong id) => _elementObjectCache.GetValueOrDefault(id);
 
-    /// <summary>The view of a piece, if it has one.</summary>
+    /// <summary>Gets the view of a piece, or null if it has none.</summary>
     public static BattlePieces? ViewOf(Pieces? pieces) => pieces is null ? null : instance.GetElementObject(pieces.ObjUUID)?.Get<BattlePieces>();
 
     public void RemoveElementObject(Node node)
     {
-        // Another view may have taken the number over.
+        // Another view may use this ID by now.
         if (_elementIds.Remove(node, out ulong id) && GetElementObject(id) == node) _elementObjectCache.Remove(id);
     }
 
@@ -54,7 +54,7 @@ public sealed partial class BattleManager
 
     public void AddLineFlyObject(ulong id, LineFlyObject flight) => _lineFlyObjectCache[id] = flight;
 
-    /// <summary>Forgets a flight under whatever number it has.</summary>
+    /// <summary>Removes a flight whose ID is not known.</summary>
     public void RemoveLineFlyObject(LineFlyObject flight)
     {
         foreach ((ulong id, LineFlyObject each) in _lineFlyObjectCache)
@@ -67,7 +67,7 @@ public sealed partial class BattleManager
 
     public void RemoveLineFlyObject(ulong id) => _lineFlyObjectCache.Remove(id);
 
-    /// <summary>Makes the views of all pieces and elements on the board.</summary>
+    /// <summary>Creates the views of all pieces and elements on the board.</summary>
     public void DrawElement()
     {
         GameDirector director = GameDirector.getInstance();
@@ -82,7 +82,7 @@ public sealed partial class BattleManager
         }
     }
 
-    /// <summary>A view of a piece, known by the piece's number.</summary>
+    /// <summary>Creates the view of a piece and registers it under the ID of the piece.</summary>
     public Node CreatePieces(Pieces pieces, int sortingOrder, bool setDefaultPos)
     {
         BattlePieces view = BattlePoolManager.instance.SpawnBattlePieces(true);
@@ -95,11 +95,11 @@ public sealed partial class BattleManager
     {
         if (item is null)
         {
-            LogUtil.LogError("No element is named that shall be seen");
+            LogUtil.LogError("Can't create a view for an element that is null");
             return null;
         }
         if (_elementControls.TryGetValue(item.ItemType, out IBattleElementControl? control)) return control.Create(item);
-        if (item.ItemType != ItemType_PiecesCreate) LogUtil.LogError($"{item.ItemType} can't be seen: add its control to {nameof(BattleControls)}");
+        if (item.ItemType != ItemType_PiecesCreate) LogUtil.LogError($"{item.ItemType} has no view: add its control to {nameof(BattleControls)}");
         return null;
     }
 
@@ -109,7 +109,7 @@ public sealed partial class BattleManager
         _ => CreateElement(block as ItemBase),
     };
 
-    /// <summary>A view of a piece that nobody looks up, for a while.</summary>
+    /// <summary>Creates a temporary view of a piece, without registering it.</summary>
     public BattlePieces CreateTempPieces(Pieces pieces, Vector2 position, int sortingOrder, bool setDefaultPos)
     {
         BattlePieces view = BattlePoolManager.instance.SpawnBattlePieces(true);
@@ -118,7 +118,7 @@ public sealed partial class BattleManager
         return view;
     }
 
-    /// <summary>A plain piece of a colour, for a while.</summary>
+    /// <summary>Creates a temporary view of a plain piece.</summary>
     public Node CreateTempPieces(PiecesType type, Vector2 position)
     {
         BattlePieces view = BattlePoolManager.instance.SpawnBattlePieces(true);
@@ -126,7 +126,7 @@ public sealed partial class BattleManager
         return view.Node;
     }
 
-    /// <summary>Shows a piece as it is now.</summary>
+    /// <summary>Updates the view of a piece to its current state.</summary>
     public void UpdatePiecesSprite(Pieces pieces)
     {
         if (GetElementObject(pieces.ObjUUID) is { } node) UpdatePiecesSprite(node, pieces);

@@ -9,7 +9,7 @@ public interface IBattleControl
     void GameOver();
     void GameRestart();
 
-    /// <summary>Ends it with its level.</summary>
+    /// <summary>Called when the player leaves the level.</summary>
     void Release();
 }
 
@@ -18,17 +18,17 @@ public interface IBattleElementControl
 {
     ItemTypeEnum ItemType { get; }
 
-    /// <summary>Makes the view of an element; none where it has none.</summary>
+    /// <summary>Creates the view of an element. Returns null if it has no view of its own.</summary>
     Node? Create(ItemBase item);
 
     void OnClick(ItemBase item);
 }
 
-/// <summary>Answers one type of message.</summary>
+/// <summary>Handles one type of message.</summary>
 public interface IBattleMsgControl
 {
     MsgDispatchType MsgType { get; }
 }
 
-/// <summary>A control of which there is one a level.</summary>
+/// <summary>A control with a single instance per level.</summary>
 public interface IBattleSingletonControl;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>A small "+3" that rises from the board: so many were found for an event.</summary>
+/// <summary>A small label, like "+3", that rises from the board: the number of items just found for an event.</summary>
 public sealed class BattleCollectItem : Component
 {
     const int OverPage = 25;
@@ -17,6 +17,6 @@ public sealed class BattleCollectItem : Component
         Node.SetParent(BattleManager.instance.ElementRootObject, keepPlace: false);
         Node.Position = place;
         BattleHelper.SetRendererSortingOrder(Node, BattleManager.instance.CurrentBattleUIData.SortingOrder + OverPage, multiply: false);
-        Util.PlayAnimation(Node, "BattleCollectitem_Ani", BattlePoolManager.instance.Returning(Node));
+        Util.PlayAnimation(Node, "BattleCollectitem_Ani", BattlePoolManager.instance.CreateReturnAction(Node));
     }
 }

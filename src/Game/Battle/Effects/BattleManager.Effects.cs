@@ -4,7 +4,7 @@ using static Hedgerow.EBattleParticleType;
 
 namespace Hedgerow;
 
-/// <summary>Effects that everybody in a level may ask for.</summary>
+/// <summary>Effects that all controls of a level can use.</summary>
 public sealed partial class BattleManager
 {
     const float SkillFlyTime = 0.5f, SkillLightTime = 1;
@@ -12,16 +12,15 @@ public sealed partial class BattleManager
 
     readonly Dictionary<(int Column, int Row), Notice> _noticeParticles = [];
 
-    /// <summary>Everything collected that is on its way to where it is counted.</summary>
+    /// <summary>Collected items that are still flying to their counters.</summary>
     public Flights Flights { get; private set; } = new();
 
-    /// <summary>Plays a particle effect at a place.
-    /// It goes back to the pool when its last particle is gone, after some seconds, or when its owner returns it.</summary>
+    /// <summary>Plays a particle effect. It returns to the pool when its last particle is gone, after a given time, or when the caller returns it.</summary>
     public Node? PlayParticles(Vector2 position, EBattleParticleType type, Action? onComplete = null, bool autoDespawn = true, float despawnTime = 0)
     {
         if (type == None)
         {
-            LogUtil.LogError("An effect without a name can't play");
+            LogUtil.LogError("Can't play an effect without a name");
             return null;
         }
         if (BattlePoolManager.instance.SpawnParticle(type) is not { } node) return null;
@@ -33,19 +32,19 @@ public sealed partial class BattleManager
         return node;
     }
 
-    /// <summary>Takes an effect back when its last particle is gone. One that never ends stays.</summary>
+    /// <summary>Returns an effect to the pool when its last particle is gone. Endless effects stay.</summary>
     public void DespawnParticleOnComplete(Node? node, Action? onComplete)
     {
         if (!node.Exists())
         {
-            LogUtil.LogError("An effect that is gone can't go back to its pool");
+            LogUtil.LogError("Can't return a destroyed effect to its pool");
             return;
         }
         float duration = Util.GetParticleSystemDuration(node);
         if (duration >= 0) DespawnLater(node, duration, onComplete);
     }
 
-    /// <summary>The helper throws a star at a piece, which has become special.</summary>
+    /// <summary>Makes the mascot throw a star at a piece that has become special.</summary>
     public void PlaySkillEffect(Pieces pieces)
     {
         if (CurrentBattleUIData.MascotObj is not { } mascot || BattlePoolManager.instance.SpawnParticle(Effect_CharacterSkill_Bullet) is not { } bullet) return;
@@ -71,7 +70,7 @@ public sealed partial class BattleManager
         foreach (Pieces piece in pieces) PlaySingleNoticeParticle(piece.Column, piece.Row);
     }
 
-    /// <summary>Lights up a cell for a second, counted anew when it is lit again.</summary>
+    /// <summary>Lights up a cell for a second. If it is already lit, the second starts again.</summary>
     public void PlaySingleNoticeParticle(int column, int row)
     {
         if (_noticeParticles.TryGetValue((column, row), out Notice lit) && lit.Node.Uses == lit.Uses && lit.Node.IsActiveInTree)
@@ -88,10 +87,10 @@ public sealed partial class BattleManager
         _noticeParticles[(column, row)] = lit with { End = DespawnLater(lit.Node, NoticeTime, null) };
     }
 
-    /// <summary>Returns an effect after some seconds, unless the pool has handed it to somebody else by then.</summary>
+    /// <summary>Returns an effect to the pool after some seconds, unless the pool has already reused it.</summary>
     public Tween DespawnLater(Node node, float seconds, Action? onComplete)
     {
-        Action leave = BattlePoolManager.instance.Returning(node);
+        Action leave = BattlePoolManager.instance.CreateReturnAction(node);
         return Tween.Delay(Attempt, seconds, () =>
         {
             leave();
@@ -99,6 +98,6 @@ public sealed partial class BattleManager
         });
     }
 
-    /// <summary>The light of a cell, and what will put it out.</summary>
+    /// <summary>The light on a cell, and the delayed call that removes it.</summary>
     readonly record struct Notice(Node Node, int Uses, Tween End);
 }

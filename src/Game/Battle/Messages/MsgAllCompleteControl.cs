@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Every goal is met.</summary>
+/// <summary>Starts the end of the level when every goal is met.</summary>
 public sealed class MsgAllCompleteControl : BattleMsgControlBase
 {
     public override MsgDispatchType MsgType => Msg_AllComplete;

@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Chameleons fade from one colour into the next.</summary>
+/// <summary>Fades chameleons from one colour into the next.</summary>
 public sealed class MsgChameleonEffectControl : BattleMsgControlBase
 {
     public override MsgDispatchType MsgType => Msg_ChameleonEffect;
@@ -20,7 +20,7 @@ public sealed class MsgChameleonEffectControl : BattleMsgControlBase
         old.ShowPiecesSprite();
         old.SetOrderInLayer((int)EBattleOrderInLayer.Pieces);
         old.Node.WorldPosition = view.WorldPosition;
-        Action leave = BattlePoolManager.instance.Returning(old.Node);
+        Action leave = BattlePoolManager.instance.CreateReturnAction(old.Node);
         old.PiecesSprite.Node.Alpha = 1;
         old.PiecesSprite.Node.FadeTo(0, Cof_Time_PiecesChangeColor).OnDone(() =>
         {

@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>The board is about to change: a hint is out of date.</summary>
+/// <summary>Removes the hint when the board is about to change.</summary>
 public sealed class MsgChessBoardWillChangeControl : BattleMsgControlBase
 {
     public override MsgDispatchType MsgType => Msg_ChessBoardWillChange;

@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Play goes on in another part of a large board.</summary>
+/// <summary>Moves the camera when play continues in another part of a large board.</summary>
 public sealed class MsgChessboardFocusChangeControl : BattleMsgControlBase
 {
     public override MsgDispatchType MsgType => Msg_ChessboardFocusChange;

@@ -2,14 +2,14 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>The level is over: a win is recorded and celebrated, a loss may be continued or costs its life.</summary>
+/// <summary>Ends the level. A win is saved and celebrated; after a defeat, the player may continue, or loses a life.</summary>
 public sealed class MsgGameOverControl : BattleMsgControlBase
 {
-    /// <summary>The board's cover lies this far above the page of the level.</summary>
+    /// <summary>Sorting order of the board's cover, relative to the level page.</summary>
     const int CoverOrder = 25;
 
-    /// <summary>A lost board rests for a moment, so that the player sees what was missing.</summary>
-    const float SighTime = 0.8f;
+    /// <summary>Seconds that a lost board stays in view, so that the player sees what was missing.</summary>
+    const float DefeatPause = 0.8f;
 
     public override MsgDispatchType MsgType => Msg_GameOver;
 
@@ -48,21 +48,21 @@ public sealed class MsgGameOverControl : BattleMsgControlBase
         GameManager.instance.Window.ShowWindow(nameof(Page_BattleSuccess), [Battle.BattleData.LevelType, stars]);
     }
 
-    /// <summary>The player may go on where more moves can help. Otherwise the life that the level owed is taken, and it can be tried again.</summary>
+    /// <summary>Offers to continue if more moves can help. Otherwise the player loses a life and can try the level again.</summary>
     static void GameDefeat()
     {
         if (GameDirector.getInstance().checkHaveRebornCondition())
         {
             Battle.SetBattleStatus(EBattleStatus.BattleStatus_WaitForReborn);
-            Tween.Delay(Battle.Attempt, SighTime, OfferToGoOn);
+            Tween.Delay(Battle.Attempt, DefeatPause, OfferToGoOn);
             return;
         }
         UserDataManager.instance.LoseLevel();
         Battle.SetBattleStatus(EBattleStatus.BattleStatus_GameOver);
-        Tween.Delay(Battle.Attempt, SighTime, () => UIController.instance.ShowLevelAgain());
+        Tween.Delay(Battle.Attempt, DefeatPause, () => UIController.instance.ShowLevelAgain());
     }
 
-    /// <summary>Who was about to give up when the moves ran out may have done so by now.</summary>
+    /// <summary>Offers to continue, unless the player has given up in the meantime.</summary>
     static void OfferToGoOn()
     {
         if (Battle.BattleStatus == EBattleStatus.BattleStatus_WaitForReborn)

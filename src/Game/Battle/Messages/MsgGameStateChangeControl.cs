@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Follows the rules from state to state: tells the end of a turn, and takes away what only a waiting board shows.</summary>
+/// <summary>Follows the state of the rules: reports the end of a turn, and removes what is shown only while the board waits for a move.</summary>
 public sealed class MsgGameStateChangeControl : BattleMsgControlBase
 {
     public override MsgDispatchType MsgType => Msg_GameStateChange;

@@ -4,7 +4,7 @@ using static Hedgerow.EBattleOrderInLayer;
 
 namespace Hedgerow;
 
-/// <summary>Flies stay on the pieces that carry them, and items that have just come get their views.</summary>
+/// <summary>Keeps flies on the pieces that carry them, and creates the views of new items.</summary>
 public sealed class MsgItemMoveControl : BattleMsgControlBase
 {
     public override MsgDispatchType MsgType => Msg_ItemMove;
@@ -17,7 +17,7 @@ public sealed class MsgItemMoveControl : BattleMsgControlBase
             if (view is null || item is not ItemFly { AttachPieces: { } pieces }) continue;
             EBattleOrderInLayer order = pieces.DropState == DropState_None ? Fly : pieces.isMoveStraight() ? MaskItem : ItemSlatMove;
             BattleHelper.SetRendererSortingOrder(view, (int)order);
-            // A piece may be seen ahead of the rules.
+            // The view of a piece may be ahead of the rules.
             view.Position = BattleManager.instance.GetElementObject(pieces.ObjUUID)?.Position ?? new Vector2(pieces.CurrentPos.x, pieces.CurrentPos.y);
         }
     }

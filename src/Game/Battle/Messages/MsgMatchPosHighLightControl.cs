@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Lights up a cell that the player shall look at.</summary>
+/// <summary>Lights up a cell that the player should look at.</summary>
 public sealed class MsgMatchPosHighLightControl : BattleMsgControlBase
 {
     public override MsgDispatchType MsgType => Msg_MatchPosHighLight;

@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Goals moved on. When the last one is met, no more move can be made.</summary>
+/// <summary>Reports progress on the goals. When the last one is met, input is blocked.</summary>
 public sealed class MsgMissionUpdateControl : BattleMsgControlBase
 {
     public override MsgDispatchType MsgType => Msg_MissionUpdate;

@@ -2,8 +2,8 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>On boards where pieces fall in several directions, arrows run along their ways:
-/// at the start, and when the player has been thinking for a while.</summary>
+/// <summary>Shows arrows along the paths of falling pieces when the level starts, and when the player has not moved for a while. Only used on boards where
+/// pieces fall in several directions.</summary>
 public sealed class MsgMoveLineTipsInfoControl : BattleMsgControlBase
 {
     const float DIRECTION_HINT_TIME = 7;

@@ -4,11 +4,11 @@ using static Hedgerow.EBattleOrderInLayer;
 
 namespace Hedgerow;
 
-/// <summary>Lets the views follow falling pieces, frame by frame.</summary>
+/// <summary>Moves the views of falling pieces, frame by frame.</summary>
 public sealed class MsgPiecesDropControl : BattleMsgControlBase
 {
-    /// <summary>Who has sunk and is held back, by a blast for example, waits where it is seen, since nearly all fall on afterwards.
-    /// Who doesn't returns in the end.</summary>
+    /// <summary>A view may sink before its piece falls. If the piece is then held back, for example by an explosion, the view waits where it is, since nearly
+    /// all pieces fall soon after. Otherwise it returns after this delay.</summary>
     const float ReturnDelay = 2.5f, ReturnTime = 0.2f;
 
     readonly List<Pieces> followers = [];
@@ -21,7 +21,7 @@ public sealed class MsgPiecesDropControl : BattleMsgControlBase
         foreach (Pieces pieces in falling)
         {
             if (Drop(pieces)) continue;
-            LogUtil.LogError($"The piece {pieces.ObjUUID} falls but is not seen: nor are those that fall after it");
+            LogUtil.LogError($"The falling piece {pieces.ObjUUID} has no view: it and the pieces after it are not animated");
             return;
         }
         foreach (Pieces pieces in falling)
@@ -35,7 +35,7 @@ public sealed class MsgPiecesDropControl : BattleMsgControlBase
         Node? view = battle.GetElementObject(pieces.ObjUUID) ?? battle.CreatePieces(pieces, (int)EBattleOrderInLayer.Pieces, setDefaultPos: true);
         if (view?.Get<BattlePieces>() is not { } look) return false;
 
-        PiecesMoving.Settle(view);
+        PieceViewMovement.Settle(view);
         Pieces? ahead = GameDirector.getInstance().findLeader(pieces, out CoordinateInt end);
         bool hasLanded = pieces.DropState == DropState_None;
         if (look.Fall.Follow(pieces, view, BattleManager.ViewOf(ahead), BattleHelper.GetPos(end.column, end.row)))
@@ -50,7 +50,7 @@ public sealed class MsgPiecesDropControl : BattleMsgControlBase
         return true;
     }
 
-    /// <summary>What rests on a falling piece sinks with it, although the rules let it go a moment later.</summary>
+    /// <summary>Makes the pieces that rest on a falling piece sink with it, although the rules release them a moment later.</summary>
     void DrawAlong(Pieces falling)
     {
         if (BattleManager.ViewOf(falling) is not { } ahead) return;
@@ -58,7 +58,7 @@ public sealed class MsgPiecesDropControl : BattleMsgControlBase
         for (int i = 0; i < followers.Count; i++)
         {
             if (BattleManager.ViewOf(followers[i]) is not { } look) return;
-            PiecesMoving.Settle(look.Node);
+            PieceViewMovement.Settle(look.Node);
             look.Fall.Sink(look.Node, HomeOf(followers[i]), falling.MoveDirection, ahead, followers.Count - 1 - i);
             ReturnLater(look.Node, followers[i]);
             ahead = look;

@@ -3,7 +3,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>A piece that can't go where it was pushed bumps against the obstacle, twice.</summary>
+/// <summary>Makes a piece bump twice against the obstacle that blocks its move.</summary>
 public sealed class MsgPiecesSwapBeObstructControl : BattleMsgControlBase
 {
     const float BumpTime = 0.1f;
@@ -19,7 +19,7 @@ public sealed class MsgPiecesSwapBeObstructControl : BattleMsgControlBase
         var blocked = (MsgPiecesSwapBeObstruct)msg;
         ulong id = blocked.targetPieces.ObjUUID;
         if (_sequences.Remove(id, out Sequence? running)) running.Complete();
-        if (PiecesMoving.TakeView(blocked.targetPieces) is not { } view) return;
+        if (PieceViewMovement.TakeView(blocked.targetPieces) is not { } view) return;
 
         GameManager.instance.Audio.PlayAudio("sfx_swap_back");
         Vector2 home = BattleHelper.GetPos(blocked.targetPieces.Column, blocked.targetPieces.Row);

@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Tells the page the old and the new score.</summary>
+/// <summary>Sends the old and the new score to the level page.</summary>
 public sealed class MsgScoreUpdateControl : BattleMsgControlBase
 {
     int _lastScore;

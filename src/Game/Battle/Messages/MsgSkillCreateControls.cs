@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>The helper beside the board has collected enough and makes pieces special: first it shows off on its page, then it throws.</summary>
+/// <summary>The mascot's skill, which makes pieces special. First its animation plays on the level page, then it throws a star at each piece.</summary>
 public abstract class MsgSkillCreateControl : BattleMsgControlBase
 {
     protected override void HandleMsg(MsgBase msg)
@@ -15,10 +15,10 @@ public abstract class MsgSkillCreateControl : BattleMsgControlBase
 
         void Throw()
         {
-            // The page may call back when the level has been left.
+            // The page may call back after the player has left the level.
             if (!battle.Attempt.Exists()) return;
             GameManager.instance.Audio.PlayAudio("sfx_releaseSkill");
-            if (targets.Length == 0) LogUtil.LogError($"{MsgType} names no piece to make special");
+            if (targets.Length == 0) LogUtil.LogError($"{MsgType} contains no piece to make special");
             foreach (Pieces pieces in targets) battle.PlaySkillEffect(pieces);
         }
     }

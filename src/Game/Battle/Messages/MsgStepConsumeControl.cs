@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Keeps the moves that are used and left.</summary>
+/// <summary>Stores the number of moves used and left.</summary>
 public sealed class MsgStepConsumeControl : BattleMsgControlBase
 {
     public override MsgDispatchType MsgType => Msg_StepConsume;

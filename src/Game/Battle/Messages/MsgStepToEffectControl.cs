@@ -2,15 +2,15 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>At the end of a won level, moves that are left fly from their counter to pieces and make them special.</summary>
+/// <summary>At the end of a won level, makes the remaining moves fly from their counter to pieces, which become special.</summary>
 public sealed class MsgStepToEffectControl : BattleMsgControlBase
 {
     const float FlightTime = 0.5f;
 
-    /// <summary>Seconds from the first move to the second; each further one follows faster by a share, up to the shortest gap.</summary>
-    const float FirstGap = 0.2f, Hurry = 0.8f, ShortestGap = 0.033f;
+    /// <summary>Seconds between the first two moves, the factor by which each further gap gets shorter, and the shortest gap.</summary>
+    const float FirstGap = 0.2f, Hurry = 0.8f, MinGap = 0.033f;
 
-    /// <summary>The trail of the flight fades out after it has landed.</summary>
+    /// <summary>Seconds that the trail takes to fade out after landing.</summary>
     const float TrailTime = 1;
 
     readonly List<Sequence> _effectSeqs = [];
@@ -21,10 +21,10 @@ public sealed class MsgStepToEffectControl : BattleMsgControlBase
     {
         if (BattleManager.instance.IsSkipBattleEndAnimation) return;
         Pieces pieces = ((MsgStepToEffect)msg).toPieces;
-        float gap = MathF.Max(FirstGap * MathF.Pow(Hurry, _effectSeqs.Count), ShortestGap);
+        float gap = MathF.Max(FirstGap * MathF.Pow(Hurry, _effectSeqs.Count), MinGap);
         if (BattleManager.instance.GetElementObject(pieces.ObjUUID) is { } view) Fly(pieces, view, _effectSeqs.Count + 1);
         MessageDispatcher.SendMessage(DispatcherName.BATTLE_STEP_UPDATE);
-        // The rules set a gap of their own as soon as this is told.
+        // The rules set their own gap right after this message, so it must be changed later.
         Tween.Delay(BattleManager.instance.Attempt, 0, () => GameDirector.getInstance().setCurrentStateTime(gap));
     }
 
@@ -34,13 +34,13 @@ public sealed class MsgStepToEffectControl : BattleMsgControlBase
         _effectSeqs.Clear();
     }
 
-    /// <param name="number">How many are on their way with it; each lands with a higher sound.</param>
+    /// <param name="number">Number of moves in flight, including this one. The sound of the landing gets higher with it.</param>
     void Fly(Pieces pieces, Node view, int number)
     {
         BattleManager battle = BattleManager.instance;
         GameManager.instance.Audio.PlayAudio("sfx_step2effect");
         if (BattlePoolManager.instance.SpawnParticle(EBattleParticleType.Effect_Step_To_Board) is not { } spark) return;
-        Action leave = BattlePoolManager.instance.Returning(spark);
+        Action leave = BattlePoolManager.instance.CreateReturnAction(spark);
         BattleHelper.SetParticleSortingOrder(spark, battle.CurrentBattleUIData.SortingOrder + 1, multiply: false);
         if (battle.CurrentBattleUIData.StepObj is { } counter) spark.WorldPosition = counter.WorldPosition;
         Util.PlayParticleSystem(spark);
@@ -56,7 +56,7 @@ public sealed class MsgStepToEffectControl : BattleMsgControlBase
         void Land()
         {
             Util.StopParticleSystem(spark);
-            PiecesMatchControl.SoundOfStep(number);
+            PiecesMatchControl.PlayComboSound(number);
             battle.PlayParticles(view.WorldPosition, EBattleParticleType.Effect_Pieces_Merge);
             battle.UpdatePiecesSprite(view, pieces);
             battle.ShowCollectedMove(view.WorldPosition);

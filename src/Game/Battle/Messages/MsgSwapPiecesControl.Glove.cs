@@ -3,12 +3,12 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>The swap that a glove makes: it comes, takes the piece over and leaves. Nobody can interfere meanwhile.</summary>
+/// <summary>The swap made by the glove: it appears, carries the piece over and leaves. Input is blocked until it lets go.</summary>
 public sealed partial class MsgSwapPiecesControl
 {
     const float CarryTime = 0.5f;
 
-    /// <summary>The glove holds a piece from above.</summary>
+    /// <summary>Position of the glove relative to the piece, which it holds from above.</summary>
     static readonly Vector2 Grip = new(0, 1);
 
     static void SwapByGlove(MsgSwapPieces swap, Node a, Node? b)
@@ -33,7 +33,7 @@ public sealed partial class MsgSwapPiecesControl
         {
             audio.PlayAudio("sfx_gloveSwap");
             if (glove is not null) Util.PlaySpine(glove, "breath", loop: true);
-            b?.MoveTo(targetB, CarryTime).Ease(Eases.OutQuint).OnDone(() => PiecesMoving.SetOrder(b, EBattleOrderInLayer.Pieces));
+            b?.MoveTo(targetB, CarryTime).Ease(Eases.OutQuint).OnDone(() => PieceViewMovement.SetOrder(b, EBattleOrderInLayer.Pieces));
             a.MoveTo(targetA, CarryTime).OnStep(() =>
             {
                 if (glove is not null) glove.WorldPosition = a.WorldPosition + Grip;
@@ -42,9 +42,9 @@ public sealed partial class MsgSwapPiecesControl
 
         void LetGo()
         {
-            battle.GiveInputBack();
-            PiecesMoving.SetOrder(a, EBattleOrderInLayer.Pieces);
-            if (glove is not null) Util.PlaySpine(glove, "out", onComplete: BattlePoolManager.instance.Returning(glove));
+            battle.RestoreInput();
+            PieceViewMovement.SetOrder(a, EBattleOrderInLayer.Pieces);
+            if (glove is not null) Util.PlaySpine(glove, "out", onComplete: BattlePoolManager.instance.CreateReturnAction(glove));
         }
     }
 }

@@ -4,16 +4,16 @@ using static Hedgerow.EBattleOrderInLayer;
 
 namespace Hedgerow;
 
-/// <summary>Shows two pieces changing places, going back, or two special ones becoming one.</summary>
+/// <summary>Animates a swap: two pieces change places, go back after an invalid move, or merge if both are special.</summary>
 public sealed partial class MsgSwapPiecesControl : BattleMsgControlBase
 {
     const float Front = 1.4f;
     const float Behind = 0.7f;
 
-    /// <summary>The views arrive one frame before the rules go on.</summary>
+    /// <summary>The views arrive one frame before the rules continue.</summary>
     const float Early = 0.016f;
 
-    /// <summary>Seconds for the last stretch of the way, which is too short to be seen without a landing.</summary>
+    /// <summary>The landing animation starts this many seconds before the piece arrives. The rest of the way is too short to be noticed.</summary>
     const float Touch = 0.05f;
 
     public override MsgDispatchType MsgType => Msg_SwapPieces;
@@ -21,9 +21,9 @@ public sealed partial class MsgSwapPiecesControl : BattleMsgControlBase
     protected override void HandleMsg(MsgBase msg)
     {
         var swap = (MsgSwapPieces)msg;
-        Node? a = PiecesMoving.TakeView(swap.piecesA), b = PiecesMoving.TakeView(swap.piecesB);
-        PiecesMoving.SetOrder(a, PiecesSwapTop);
-        PiecesMoving.SetOrder(b, PiecesSwapDown);
+        Node? a = PieceViewMovement.TakeView(swap.piecesA), b = PieceViewMovement.TakeView(swap.piecesB);
+        PieceViewMovement.SetOrder(a, PiecesSwapTop);
+        PieceViewMovement.SetOrder(b, PiecesSwapDown);
         if (swap.forceSwap) BattlePropUseControl.instance.OnForceSwapComplete(!swap.samePiecesType);
         if (swap.forceSwap && a is not null)
         {
@@ -37,11 +37,11 @@ public sealed partial class MsgSwapPiecesControl : BattleMsgControlBase
         else Exchange(swap, a, b, seconds);
     }
 
-    /// <summary>The moved piece swells over the other, which waits for it.</summary>
+    /// <summary>Moves one special piece over the other, which stays in place. The moving piece swells on the way.</summary>
     static void Merge(MsgSwapPieces swap, Node a, float seconds)
     {
         a.Get<BattlePieces>()?.StopCommonAnimation();
-        PiecesMoving.Pulse(a, Front, seconds);
+        PieceViewMovement.Pulse(a, Front, seconds);
         Vector2 target = Cell(swap.posA), other = Cell(swap.posB);
         a.MoveTo(target, seconds);
         if (swap.piecesA!.effectType == PiecesEffect_Fish || swap.piecesB!.effectType == PiecesEffect_Fish) return;
@@ -53,22 +53,22 @@ public sealed partial class MsgSwapPiecesControl : BattleMsgControlBase
 
     static void Exchange(MsgSwapPieces swap, Node? a, Node? b, float seconds)
     {
-        // Where there is no second piece, the cells tell the middle of the swap.
+        // If one of the cells has no piece, its centre is used instead.
         Vector2 middle = ((a?.Position ?? Cell(swap.posB)) + (b?.Position ?? Cell(swap.posA))) / 2;
         Move(a, swap.posB, swap.posA, seconds, swap.swapBack);
         Move(b, swap.posA, swap.posB, seconds, swap.swapBack);
-        PiecesMoving.Pulse(a, swap.swapBack ? Behind : Front, seconds);
-        PiecesMoving.Pulse(b, swap.swapBack ? Front : Behind, seconds);
+        PieceViewMovement.Pulse(a, swap.swapBack ? Behind : Front, seconds);
+        PieceViewMovement.Pulse(b, swap.swapBack ? Front : Behind, seconds);
         if (BattleManager.instance.PlayParticles(middle, EBattleParticleType.Effect_InvalidSwap) is { } trail)
             trail.Rotation = Angle(swap.posA, swap.posB);
         GameManager.instance.Audio.PlayAudio(swap.swapBack ? "sfx_swap_back" : "sfx_swap");
     }
 
-    /// <summary>It lands with a squash, or shakes its head when it has to go back.</summary>
+    /// <summary>Moves a view to its new cell. It squashes on landing, or shakes if the move was refused.</summary>
     static void Move(Node? view, CoordinateInt from, CoordinateInt to, float seconds, bool isRefused)
     {
         if (view is null) return;
-        view.MoveTo(Cell(to), seconds).Ease(Eases.OutSine).OnDone(() => PiecesMoving.SetOrder(view, EBattleOrderInLayer.Pieces));
+        view.MoveTo(Cell(to), seconds).Ease(Eases.OutSine).OnDone(() => PieceViewMovement.SetOrder(view, EBattleOrderInLayer.Pieces));
         Tween.Delay(view, seconds - Touch, () =>
         {
             if (view.Get<BattlePieces>() is not { } look) return;

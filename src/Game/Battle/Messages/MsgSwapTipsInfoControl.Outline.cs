@@ -3,7 +3,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>A line of light around a group of cells, for whoever explains the board.</summary>
+/// <summary>A glowing outline around a group of cells, for the tutorial.</summary>
 public sealed partial class MsgSwapTipsInfoControl
 {
     const float LineScale = 0.97f;
@@ -38,9 +38,9 @@ public sealed partial class MsgSwapTipsInfoControl
         line.Position = place;
         line.Rotation = angle;
         line.Scale = new Vector2(LineScale);
-        // The dark around the cells would cover half of it.
+        // Half of the line would be hidden if it were drawn below the shade around the cells.
         BattleHelper.SetParticleSortingOrder(line, BattleManager.instance.ClippingNodeSortingOrder, multiply: false);
         Util.PlayParticleSystem(line);
-        _swapTipsLines.Add(BattlePoolManager.instance.Returning(line));
+        _swapTipsLines.Add(BattlePoolManager.instance.CreateReturnAction(line));
     }
 }

@@ -3,7 +3,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>How a hint looks: the piece to move nudges towards its place, its partners breathe and glow.</summary>
+/// <summary>The animation of a hint: the piece to move leans towards its new cell, and its partners pulse and glow.</summary>
 public sealed partial class MsgSwapTipsInfoControl
 {
     const float NudgeOutTime = 0.352f;
@@ -11,7 +11,7 @@ public sealed partial class MsgSwapTipsInfoControl
     const float BreathTime = 0.288f;
     const int Passes = 3;
 
-    /// <summary>How far a piece leans over to its place.</summary>
+    /// <summary>How far a piece leans towards its new cell, as a fraction of the distance.</summary>
     const float NudgeShare = 1 / 7f;
 
     const float Swollen = 1.05f;
@@ -25,7 +25,7 @@ public sealed partial class MsgSwapTipsInfoControl
     {
         if (_swapTipsInfoMsg is not { matchSwap: { } swap } hint || (swap.PiecesA ?? swap.PiecesB) is not { } first)
         {
-            LogUtil.LogError("The rules gave a hint without a piece to move");
+            LogUtil.LogError("The rules have sent a hint without a piece to move");
             return;
         }
         if (swap.isBothEffectPiecesSwapMatch()) ShowTwoSpecials(swap.PiecesA!, swap.PiecesB!);
@@ -94,7 +94,7 @@ public sealed partial class MsgSwapTipsInfoControl
         _sequencesList.Add(sequence);
     }
 
-    /// <summary>Lights a hint. The light shines on until the board changes, however often the hint is repeated.</summary>
+    /// <summary>Adds lights to a hint. They stay on until the board changes, even if the hint is repeated.</summary>
     void ShowNotices(Vector2 place, float angle, params ReadOnlySpan<EBattleParticleType> types)
     {
         if (_swapEffectObjs.Count > 0) return;
@@ -102,7 +102,7 @@ public sealed partial class MsgSwapTipsInfoControl
         {
             if (BattleManager.instance.PlayParticles(place, type, autoDespawn: false) is not { } effect) continue;
             effect.Rotation = angle;
-            _swapEffectObjs.Add(BattlePoolManager.instance.Returning(effect));
+            _swapEffectObjs.Add(BattlePoolManager.instance.CreateReturnAction(effect));
         }
     }
 

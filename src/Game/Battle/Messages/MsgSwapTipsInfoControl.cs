@@ -2,10 +2,10 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Shows a good move to a player who has been thinking for a while, and shows it again until the board changes.</summary>
+/// <summary>Shows a good move when the player has not moved for a while, and repeats it until the board changes.</summary>
 public sealed partial class MsgSwapTipsInfoControl : BattleSingletonControlBase<MsgSwapTipsInfoControl>
 {
-    /// <summary>Seconds of thinking before a hint, and from one showing to the next.</summary>
+    /// <summary>Seconds without a move before a hint appears, and between its repetitions.</summary>
     const float HINT_INTERVAL_TIME = 5;
 
     float _hintWaitTime;
@@ -20,14 +20,14 @@ public sealed partial class MsgSwapTipsInfoControl : BattleSingletonControlBase<
         LoadHintOpenState();
     }
 
-    /// <summary>Reads the player's switch for hints anew.</summary>
+    /// <summary>Reloads the player's setting for hints.</summary>
     public void LoadHintOpenState()
     {
         _isHintOpen = MemoryHelper.IsHintOpen();
         if (!_isHintOpen) ClearAllSwapTips();
     }
 
-    /// <summary>Takes the hint away and lets the player think anew.</summary>
+    /// <summary>Removes the hint and restarts the waiting time.</summary>
     public void ClearAllSwapTips()
     {
         if (!BattleHelper.IsInBattle) return;

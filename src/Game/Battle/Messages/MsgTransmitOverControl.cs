@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>A piece has passed its portal: the copy that was seen at the other end goes.</summary>
+/// <summary>Removes the copy that was shown at the other end of a portal while a piece passed through it.</summary>
 public sealed class MsgTransmitOverControl : BattleMsgControlBase
 {
     public override MsgDispatchType MsgType => Msg_TransmitOver;

@@ -3,7 +3,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Shows one piece, or one element that is a single picture, in all its states.</summary>
+/// <summary>The view of a piece, or of an element that is a single picture, in all its states.</summary>
 public sealed class BattlePieces : Component
 {
     [Node("Common")] Node common = null!;
@@ -22,16 +22,16 @@ public sealed class BattlePieces : Component
 
     public PieceFall Fall { get; } = new();
 
-    /// <summary>The piece that it shows, if any.</summary>
+    /// <summary>The piece that is shown, if any.</summary>
     public Pieces? Pieces { get; private set; }
 
-    /// <summary>The element that it shows, if any.</summary>
+    /// <summary>The element that is shown, if any.</summary>
     public ItemBase? Item { get; private set; }
 
-    /// <summary>Root of all that is drawn; the motions of the whole view play on it.</summary>
+    /// <summary>Root of everything that is drawn. Animations of the whole view play on this node.</summary>
     public Node CommonObj => common;
 
-    /// <summary>What keeps the view at a part of a figure, if anything does.</summary>
+    /// <summary>Keeps the view attached to a part of a figure, if any.</summary>
     public PartFollower? PiecesParentBone => Node.Get<PartFollower>();
 
     public Picture PiecesSprite => pieces;
@@ -41,10 +41,10 @@ public sealed class BattlePieces : Component
     public Picture BombSprite => bomb;
     public Picture ColorSprite => color;
 
-    /// <summary>The picture that is shown now.</summary>
+    /// <summary>The picture that is currently shown.</summary>
     public Picture ShownSprite { get; private set; } = null!;
 
-    /// <summary>Binds it to a piece. An order of -1 leaves the orders alone.</summary>
+    /// <summary>Binds the view to a piece. An order of -1 leaves the sorting orders unchanged.</summary>
     public void LoadPiecesInfo(Pieces target, int order, bool setDefaultPos, bool playIdle, bool setDefaultParent)
     {
         ResetData();
@@ -57,7 +57,7 @@ public sealed class BattlePieces : Component
         if (target.EffectType == PiecesEffect_Gift) LoadGiftBoxIdleEffect(target.PiecesType);
     }
 
-    /// <summary>Binds it to an element.</summary>
+    /// <summary>Binds the view to an element. An order of -1 leaves the sorting orders unchanged.</summary>
     public void LoadItemInfo(ItemBase item, int order, bool loadSprite, bool setDefaultPos)
     {
         ResetData();
@@ -68,7 +68,7 @@ public sealed class BattlePieces : Component
         if (order != -1) SetOrderInLayer(order);
     }
 
-    /// <summary>Shows a plain piece of a kind, in its light, without being bound to one.</summary>
+    /// <summary>Shows a plain piece with its glow, without binding the view to a piece.</summary>
     public void LoadTempPiecesInfo(PiecesType type, Vector2 position)
     {
         ResetData();
@@ -89,11 +89,11 @@ public sealed class BattlePieces : Component
 
     public void ShowFish(string sprite) => Show(fish, sprite);
 
-    /// <summary>Special pieces breathe while they wait.</summary>
+    /// <summary>Plays the idle animation of a special piece.</summary>
     public void PlayPiecesIdleAnimation() =>
         PlaySpecial("pieces_fish_breath_Anim", "Chess_Line_Vertical_Anim", "Chess_Line_Horizontal_Anim", "pieces_bomb_Anim");
 
-    /// <summary>Special pieces call for attention when a hint names them.</summary>
+    /// <summary>Plays the animation of a special piece that is part of a hint.</summary>
     public void PlayPiecesNoticeAnimation() =>
         PlaySpecial("pieces_fish_remind_Anim", "Chess_Line_Vertical_remind_Anim", "Chess_Line_remind_Horizontal_Anim", "pieces_bomb_remind_Anim");
 
@@ -105,7 +105,7 @@ public sealed class BattlePieces : Component
 
     public void PlayLineAnimation(string name, Action? onComplete = null) => Util.PlayAnimation(line.Node, name, onComplete);
 
-    /// <summary>Leans into a turn while falling, and squashes on landing.</summary>
+    /// <summary>Plays the animation of a falling piece: it leans into a turn, and squashes on landing.</summary>
     public void PlayCommonAnimation(CoordinateInt direction, bool isDropEnd)
     {
         EPiecesCommonAnimationType type = PieceFallMotions.TypeOf(direction, isDropEnd);
@@ -131,7 +131,7 @@ public sealed class BattlePieces : Component
         if (shellSpine is not null) Util.PlaySpine(shellSpine, level switch { 3 => "breath_3", 2 => "breath_2", _ => "breath_1" }, loop: true);
     }
 
-    /// <summary>Shows a hit on a shell; the level is what is left of it. At 0 the view goes back to the pool.</summary>
+    /// <summary>Shows a hit on a shell. <paramref name="level"/> is the level that is left. At 0, the view returns to the pool.</summary>
     public void PlayShellMatchAnimation(int level)
     {
         if (shellSpine is null) return;
@@ -146,7 +146,7 @@ public sealed class BattlePieces : Component
     {
         if (Pieces is null)
         {
-            LogUtil.LogError($"'{Node.Path}' can't glow: it shows no piece");
+            LogUtil.LogError($"'{Node.Path}' can't glow: it has no piece");
             return;
         }
         ShowExtra(glow, BattleHelper.GetPiecesGlowSpriteName(Pieces));
@@ -158,7 +158,7 @@ public sealed class BattlePieces : Component
     {
         if (Pieces is null)
         {
-            LogUtil.LogError($"'{Node.Path}' can't have an outline: it shows no piece");
+            LogUtil.LogError($"'{Node.Path}' can't show an outline: it has no piece");
             return;
         }
         ShowExtra(outline, BattleHelper.GetPiecesOutlineSpriteName(Pieces));
@@ -166,12 +166,12 @@ public sealed class BattlePieces : Component
 
     public void HideOutline() => outline.Node.IsActive = false;
 
-    /// <summary>Puts all that is drawn into one layer of the board.</summary>
+    /// <summary>Draws the whole view in one layer of the board.</summary>
     public void SetOrderInLayer(int order, bool multiply = true) => BattleHelper.SetRendererSortingOrder(common, order, multiply);
 
     public void SetRandomEulerAngles() => Node.Rotation = Util.Random.NextSingle() * 180;
 
-    /// <summary>Back to an empty view.</summary>
+    /// <summary>Resets the view to its empty state.</summary>
     public void ResetData()
     {
         lastType = EPiecesCommonAnimationType.None;
@@ -179,12 +179,12 @@ public sealed class BattlePieces : Component
         commonPlayer.Reset();
         foreach (Node part in common.Children)
         {
-            // A box of ice hangs here too, and stays.
+            // An ice box is attached here too, and must stay.
             if (part.Get<BattlePieces>() is not null) continue;
             part.Get<MotionPlayer>()?.Reset();
             part.IsActive = false;
             part.Alpha = 1;
-            // A fish that was in a swarm has turned in its picture.
+            // A fish that was in a swarm has a rotated picture.
             part.Rotation = 0;
         }
         Node.Rotation = common.Rotation = 0;
@@ -244,7 +244,7 @@ public sealed class BattlePieces : Component
     {
         switch (Pieces?.EffectType)
         {
-            case null: LogUtil.LogError($"'{Node.Path}' can't move: it shows no piece"); break;
+            case null: LogUtil.LogError($"'{Node.Path}' can't play an animation: it has no piece"); break;
             case PiecesEffect_Fish: PlayFishAnimation(fishMotion); break;
             case PiecesEffect_Vertical: PlayLineAnimation(verticalMotion); break;
             case PiecesEffect_Horizontal: PlayLineAnimation(horizontalMotion); break;
@@ -253,7 +253,7 @@ public sealed class BattlePieces : Component
         }
     }
 
-    /// <summary>The glow of a gift has the colour of its ribbon, which is not always that of its letter.</summary>
+    /// <summary>Adds the glow of a gift. Its colour matches the ribbon, which doesn't always match the letter of the type.</summary>
     void LoadGiftBoxIdleEffect(PiecesType type)
     {
         EBattleParticleType idle = type switch

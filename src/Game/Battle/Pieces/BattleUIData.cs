@@ -2,25 +2,25 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Places on the page of a level that effects fly from and to.</summary>
+/// <summary>Positions on the level page that effects fly from and to.</summary>
 public sealed class BattleUIData
 {
     /// <summary>Counters of the goals.</summary>
     public Dictionary<MissionTypeEnum, Node> MissionDic { get; } = [];
 
-    /// <summary>Order of the page.</summary>
+    /// <summary>Sorting order of the page.</summary>
     public int SortingOrder { get; set; }
 
-    /// <summary>The counter of the moves left.</summary>
+    /// <summary>The counter of the remaining moves.</summary>
     public Node? StepObj { get; set; }
 
-    /// <summary>The bar of the hedgehog, where the pieces go for which he helps.</summary>
+    /// <summary>The skill bar of the hedgehog, which the collected pieces fly to.</summary>
     public Node? SkillCollectionPosObj { get; set; }
 
-    /// <summary>The hedgehog, who watches the level and helps.</summary>
+    /// <summary>The hedgehog beside the board, which throws special pieces when the skill bar is full.</summary>
     public Node? MascotObj { get; set; }
 
-    /// <summary>The helpers at the foot of the board.</summary>
+    /// <summary>The props below the board.</summary>
     public List<Sol_Prop_BattleMain> LevelProps { get; init; } = [];
 
     public Node? GetMissionObj(MissionTypeEnum mission)

@@ -3,44 +3,44 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>How the fall of a piece is seen. The rules let the pieces of a column go one after another, start them at speed and halt them on the middle of
-/// every cell that they pass. The player sees the column sink as one, gather speed and run on evenly.</summary>
+/// <summary>Shows the fall of a piece more smoothly than the rules calculate it. In the rules, the pieces of a column start one after another, at speed, and
+/// stop in the centre of each cell on their way. On screen, the column sinks as a whole, accelerates and then moves evenly.</summary>
 public sealed class PieceFall
 {
-    /// <summary>How fast a piece is brought back to where the rules have it, as a share a step.</summary>
+    /// <summary>Fraction of its distance from the position in the rules by which a view is pulled back in each step.</summary>
     const float Tie = 0.12f;
 
-    /// <summary>The share of its speed that a piece gains a step, once the rules let it go and before.</summary>
+    /// <summary>Fraction of the missing speed that a view gains in each step: after the rules have released its piece, and before.</summary>
     const float FallStart = 0.5f, SinkStart = 0.3f;
 
-    /// <summary>Pieces that sink together never part further than this.</summary>
+    /// <summary>Largest gap between pieces that sink together.</summary>
     const float WidestGap = 0.3f;
 
-    /// <summary>Who lands ahead of its place by less than this share of a cell jumps there unseen.</summary>
+    /// <summary>A view that is less than this fraction of a cell beyond its landing place jumps there without being noticed.</summary>
     const float Unseen = 0.1f;
 
     static readonly Vector2 nowhere = new(float.MaxValue);
 
-    /// <summary>Units a second.</summary>
+    /// <summary>World units per second.</summary>
     float speed;
 
-    /// <summary>Where the rules had the piece in the last step.</summary>
+    /// <summary>Position of the piece in the rules, in the last step.</summary>
     Vector2 lastPlace = nowhere;
 
     public void Reset() => (speed, lastPlace) = (0, nowhere);
 
-    /// <summary>Brings the view of a falling piece a step on, and says whether it lands now.</summary>
-    /// <param name="ahead">The view of the piece that it falls towards, if any. Behind that, it may be seen ahead of the rules.</param>
-    /// <param name="end">The last cell that it can reach.</param>
+    /// <summary>Moves the view of a falling piece by one step. Returns whether it lands in this step.</summary>
+    /// <param name="ahead">The view of the next piece in the direction of the fall, if any. Behind it, this view may be ahead of the rules.</param>
+    /// <param name="end">Centre of the last cell that the piece can reach.</param>
     public bool Follow(Pieces pieces, Node view, BattlePieces? ahead, Vector2 end)
     {
         var place = new Vector2(pieces.CurrentPos.x, pieces.CurrentPos.y);
-        // What comes from above the board or out of a portal is in full fall.
+        // A piece that comes from above the board or out of a portal is already falling at full speed.
         if (MathF.Min(Vector2.Distance(place, lastPlace), Vector2.Distance(place, view.Position)) > Cof_TileWidth / 2)
             (view.Position, speed) = (place, pieces.MoveSpeed);
         lastPlace = place;
         bool wasFalling = speed > 0;
-        // What a portal shows of a piece on its way is nowhere but in its place, and so is what has landed, unless something halted it on its way.
+        // A piece inside a portal is shown exactly where the rules have it. So is a piece that has landed, unless something stopped it on its way.
         if (pieces.MoveSpeed <= 0)
         {
             speed = 0;
@@ -56,7 +56,7 @@ public sealed class PieceFall
         float step = speed * World.Current.Delta;
         view.Position += way * MathF.Min(step, MathF.Max(free, Vector2.Dot(place - view.Position, way)));
 
-        // It may be ahead of the rules, but neither behind them nor beside its way.
+        // The view may be ahead of the rules, but neither behind them nor beside its path.
         Vector2 lead = view.Position - place;
         view.Position -= (lead - way * MathF.Max(0, Vector2.Dot(lead, way))) * Tie;
 
@@ -65,8 +65,8 @@ public sealed class PieceFall
         return wasFalling;
     }
 
-    /// <summary>Lets a resting piece sink behind one that falls, before the rules let it go, too. All that follow share the gap: no hole is seen.</summary>
-    /// <param name="followers">How many pieces rest behind it and will follow.</param>
+    /// <summary>Lets a resting piece sink behind a falling one, ahead of the rules. All pieces that follow share the gap, so that no hole is visible.</summary>
+    /// <param name="followers">Number of resting pieces behind this one that will follow.</param>
     public void Sink(Node view, Vector2 home, CoordinateInt direction, BattlePieces ahead, int followers)
     {
         Vector2 way = Way(direction);

@@ -8,7 +8,7 @@ public enum EPiecesCommonAnimationType
     TurnRightTop, DropRightTop, DropDown, DropTop, DropLeft, DropRight,
 }
 
-/// <summary>Which motion fits a falling piece: leaning while it turns, squashing on the side where it lands.</summary>
+/// <summary>Selects the animation of a falling piece: it leans into turns, and squashes on the side where it lands.</summary>
 static class PieceFallMotions
 {
     public static EPiecesCommonAnimationType TypeOf(CoordinateInt direction, bool isDropEnd) => (direction.column, direction.row, isDropEnd) switch

@@ -1,9 +1,9 @@
 namespace Hedgerow;
 
-/// <summary>Which template shows what is pooled under a number.</summary>
+/// <summary>The template of each kind of pooled object.</summary>
 public static class BattlePoolHelper
 {
-    /// <summary>Template names by pool number.</summary>
+    /// <summary>Template names by pool ID.</summary>
     public static IReadOnlyDictionary<int, string> BattlePrefabs { get; } = new Dictionary<int, string>
     {
         [2] = "fx_boom_small", [3] = "fx_boom_big", [4] = "fx_HV+zhadan", [5] = "fx_chocolate", [6] = "fx_stones_d", [7] = "fx_stones_e",

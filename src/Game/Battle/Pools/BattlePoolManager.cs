@@ -3,22 +3,22 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>Keeps everything that comes and goes on the board for use again: pieces, effects, figures, scores.</summary>
+/// <summary>Pools everything that appears and disappears on the board: pieces, effects, figures and scores.</summary>
 public sealed class BattlePoolManager : BattleSingletonControlBase<BattlePoolManager>
 {
     const int FrameBudget = 50;
 
     readonly Dictionary<int, NodePool> pools = [];
 
-    /// <summary>The number of the pool to which each thing goes back that is out now.</summary>
+    /// <summary>The objects in use, each with the ID of the pool that it returns to.</summary>
     readonly Dictionary<Node, int> spawned = [];
 
     Node? home;
 
-    /// <summary>What is out of the pool now.</summary>
+    /// <summary>The objects in use.</summary>
     public IReadOnlyCollection<Node> Spawned => spawned.Keys;
 
-    /// <summary>Makes ahead what the current level will need, spread over some frames.</summary>
+    /// <summary>Creates the objects that the current level will need, spread over several frames.</summary>
     public IEnumerator LoadBattlePool()
     {
         home = new Node("BATTLE_POOL_NAME");
@@ -28,7 +28,7 @@ public sealed class BattlePoolManager : BattleSingletonControlBase<BattlePoolMan
         yield return StopwatchHelper.Timed("CreateBattlePool", CreateBattlePool(counts));
     }
 
-    /// <summary>Takes a thing out of the pool by its number. None means that nobody authored it.</summary>
+    /// <summary>Takes an object from a pool. Returns null if the ID has no template.</summary>
     public Node? SpawnGameObject(int id, bool setDefaultValue = true)
     {
         if (PoolOf(id)?.Take() is not { } node) return null;
@@ -45,10 +45,10 @@ public sealed class BattlePoolManager : BattleSingletonControlBase<BattlePoolMan
     public Node? SpawnAnimator(EBattleAnimatorType type, bool setDefaultValue = true) => SpawnGameObject((int)type, setDefaultValue);
     public Node? SpawnSpine(EBattleSpineType type, bool setDefaultValue = true) => SpawnGameObject((int)type, setDefaultValue);
 
-    /// <summary>A plain sprite.</summary>
+    /// <summary>Takes a plain sprite from its pool.</summary>
     public Node SpawnSprite(bool setDefaultValue = true) => SpawnGameObject((int)EBattleGameObjectType.Sprite, setDefaultValue)!;
 
-    /// <summary>The view of a piece, with nothing on it yet.</summary>
+    /// <summary>Takes an empty view of a piece from its pool.</summary>
     public BattlePieces SpawnBattlePieces(bool setDefaultValue = true)
     {
         BattlePieces view = SpawnGameObject((int)EBattleGameObjectType.BattlePieces, setDefaultValue)!.Get<BattlePieces>()!;
@@ -56,20 +56,20 @@ public sealed class BattlePoolManager : BattleSingletonControlBase<BattlePoolMan
         return view;
     }
 
-    /// <summary>Takes a thing back now. An element is also forgotten by the battle manager.</summary>
+    /// <summary>Returns an object to its pool. The view of an element is also removed from the battle manager.</summary>
     public void DespawnGameObject(Node? node, bool isElement = false)
     {
         if (home is null || !node.Exists() || !spawned.Remove(node, out int id)) return;
         node.Get<BattlePieces>()?.ResetData();
         DespawnBelow(node);
-        // Whoever waited for an event of this use shall not hear those of the next.
+        // Listeners of this use must not receive events of the next one.
         node.Get<Figure>()?.Playback.ClearListeners();
         if (isElement) BattleManager.instance?.RemoveElementObject(node);
         pools[id].Return(node);
     }
 
-    /// <summary>What takes a thing back later, if it is still in the same use by then.</summary>
-    public Action Returning(Node? node, bool isElement = false)
+    /// <summary>Gets an action that returns an object to its pool later, unless it has been reused by then.</summary>
+    public Action CreateReturnAction(Node? node, bool isElement = false)
     {
         int uses = node?.Uses ?? 0;
         return () =>
@@ -83,12 +83,12 @@ public sealed class BattlePoolManager : BattleSingletonControlBase<BattlePoolMan
         foreach (Node node in spawned.Keys.ToArray()) DespawnGameObject(node);
     }
 
-    /// <summary>Takes a thing back when its motion has come to its end.</summary>
+    /// <summary>Returns an object to its pool when its animation ends.</summary>
     public void DespawnAnimatorOnComplete(MotionPlayer player, Action? onComplete = null)
     {
         Node node = player.Node;
         int uses = node.Uses;
-        Action leave = Returning(node);
+        Action leave = CreateReturnAction(node);
         UIController.instance.Run(Watch());
 
         IEnumerator Watch()
@@ -111,7 +111,7 @@ public sealed class BattlePoolManager : BattleSingletonControlBase<BattlePoolMan
         pools.Clear();
     }
 
-    /// <summary>What still hangs on a thing goes back with it; else it would come out again with the next use.</summary>
+    /// <summary>Returns pooled objects that are still attached to a node. Otherwise, they would reappear when the node is used again.</summary>
     void DespawnBelow(Node node)
     {
         for (int i = node.Children.Count - 1; i >= 0; i--)

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Particle effects of a level, by their number in the pool.</summary>
+/// <summary>Particle effects of a level. The values are pool IDs.</summary>
 public enum EBattleParticleType
 {
     None = 0, Start = 1, Effect_Bomb_Small = 2, Effect_BombWithBomb = 3, Effect_Bomb_With_H_O_V = 4, Effect_Chocolate_Black = 5,
@@ -39,14 +39,14 @@ public enum EBattleParticleType
     Effect_CollectionCreator = 235, Effect_Rake_Fly = 236, Effect_Goal_Trail = 237,
 }
 
-/// <summary>Pictures moved by motions, by their number in the pool.</summary>
+/// <summary>Animated pictures of a level. The values are pool IDs.</summary>
 public enum EBattleAnimatorType
 {
     Start = 155, Ani_BearBottomIce = 156, Ani_Element_JellyBomb = 157, Ani_pieces_outline = 158, Ani_collectionhole = 159, Ani_Mail = 160,
     Ani_Transmit_In = 161, Ani_Transmit_Out = 162, Ani_MoveLine = 163, Count = 164,
 }
 
-/// <summary>Figures of a level, by their number in the pool.</summary>
+/// <summary>Figures of a level. The values are pool IDs.</summary>
 public enum EBattleSpineType
 {
     Start = 164, Spine_Chocolate_Black = 165, Spine_Chocolate_White = 166, Spine_Egg = 167, Spine_Jam = 168, Spine_Chocolate_Machine = 169,
@@ -61,7 +61,7 @@ public enum EBattleSpineType
     Spine_Chess_MagicBox = 225, Spine_Chess_RocketShell_Vertical = 226, Spine_Chess_RocketShell_Horizontal = 227,
 }
 
-/// <summary>Other pooled things of a level, by their number in the pool.</summary>
+/// <summary>Other pooled objects of a level. The values are pool IDs.</summary>
 public enum EBattleGameObjectType
 {
     Start = 210, SmallScore = 211, BattlePieces = 212, FruitDish = 213, Curtain = 214, JellyCake = 215, Sprite = 216, ElementPotion = 217,

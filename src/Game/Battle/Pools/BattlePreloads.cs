@@ -2,10 +2,10 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>How many of which pooled things a level should find ready.</summary>
+/// <summary>The number of pooled objects to create before a level starts.</summary>
 static class BattlePreloads
 {
-    /// <summary>Things that come with an element of the level: as many as there are of it, but no fewer than the last number.</summary>
+    /// <summary>Objects needed by an element: as many as the level has of that element, but at least the last number.</summary>
     static readonly (MyElement Element, int[] Ids, int Least)[] ByElement =
     [
         (Ele_Vine, [170, 57], 10), (Ele_ChocMachine, [169], 1), (Ele_ColourStone, [6, 7, 8, 9, 10, 11], 0),
@@ -23,7 +23,7 @@ static class BattlePreloads
         (Ele_RocketShell, [226, 227, 233], 0), (Ele_Coin, [234], 0), (Ele_CollectionCreator, [222, 235], 0),
     ];
 
-    /// <summary>Things that every level uses.</summary>
+    /// <summary>Objects needed by every level.</summary>
     static readonly (int Count, int[] Ids)[] Always =
     [
         (100, [216]), (25, [2]), (20, [42, 43, 44, 45, 46, 47, 70, 176]), (15, [125, 183]),
@@ -43,7 +43,7 @@ static class BattlePreloads
             if (!elements.TryGetValue(element, out int count)) continue;
             foreach (int id in ids) counts[id] = Math.Max(least, count);
         }
-        // The views of pieces are the first thing that the board needs, all at once.
+        // Views of pieces are needed first, and all at once.
         counts[(int)EBattleGameObjectType.BattlePieces] = MatchDataPool.TotalNumColumns * MatchDataPool.TotalNumRows;
         return counts;
     }

@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>One goldfish crosses the screen and parts into two: from now on they come in twos.</summary>
+/// <summary>The goldfish prop: a fish crosses the screen and splits in two. For the rest of the game, every fish piece launches two fish.</summary>
 public sealed partial class BattlePropUseControl
 {
-    /// <summary>Everybody has seen the two when they are this long on their way.</summary>
+    /// <summary>Seconds after the split until the game continues. By then, the player has seen both fish.</summary>
     const float PartedTime = 0.4f;
 
     const float FlightTime = 1, LightTime = 4;
 
-    /// <summary>Orders above that of the page.</summary>
+    /// <summary>Sorting orders, relative to the level page.</summary>
     const int TrailOrder = 9, FishOrder = 10, FlashOrder = 11, LightOrder = 12;
 
     static readonly Vector2 middle = new(1, 1.5f);
@@ -24,7 +24,7 @@ public sealed partial class BattlePropUseControl
     {
         Play("sfx_prop_doubleFish");
         Battle.EnableTouchAndClick(false);
-        WatchHelpers(FlightTime + PartedTime, () =>
+        ContinueAfterProps(FlightTime + PartedTime, () =>
         {
             Battle.EnableTouchAndClick(true);
             onComplete?.Invoke();
@@ -40,7 +40,7 @@ public sealed partial class BattlePropUseControl
         });
     }
 
-    /// <summary>Flies one fish along a curve before the camera, which may stand anywhere over a large board.</summary>
+    /// <summary>Flies a fish along a curve in front of the camera, which can be anywhere over a large board.</summary>
     static void DoSingleFlyMove(Vector2[] curve, Ease ease, Action? onComplete)
     {
         BattlePieces view = BattlePoolManager.instance.SpawnBattlePieces();
@@ -52,7 +52,7 @@ public sealed partial class BattlePropUseControl
         view.FishSprite.Node.Rotation = FishAnimation_Plane.UprightPicture;
         BattleHelper.SetRendererSortingOrder(fish, PageOrder + FishOrder, multiply: false);
         Action[] returns = [Follow(fish, EBattleParticleType.Effect_Fish_Trail, TrailOrder),
-            Follow(fish, EBattleParticleType.Effect_Fish_Trail_1, FishOrder), BattlePoolManager.instance.Returning(fish)];
+            Follow(fish, EBattleParticleType.Effect_Fish_Trail_1, FishOrder), BattlePoolManager.instance.CreateReturnAction(fish)];
         Tween.Value(Battle.Attempt, 0, 1, FlightTime, share => fish.Position = BezierHelper.GetBezierPoint(curve, share)).Ease(ease).OnDone(() =>
         {
             foreach (Action leave in returns) leave();
@@ -60,15 +60,15 @@ public sealed partial class BattlePropUseControl
         });
     }
 
-    /// <summary>Lets a trail follow a fish.</summary>
-    /// <returns>What takes the trail back.</returns>
+    /// <summary>Attaches a trail to a fish.</summary>
+    /// <returns>An action that returns the trail to the pool.</returns>
     static Action Follow(Node fish, EBattleParticleType type, int order)
     {
         if (Battle.PlayParticles(fish.WorldPosition, type, autoDespawn: false) is not { } trail) return static () => { };
         trail.SetParent(fish, keepPlace: false);
         trail.Position = Vector2.Zero;
         BattleHelper.SetParticleSortingOrder(trail, PageOrder + order, multiply: false);
-        return BattlePoolManager.instance.Returning(trail);
+        return BattlePoolManager.instance.CreateReturnAction(trail);
     }
 
     static void Flash()
@@ -79,7 +79,7 @@ public sealed partial class BattlePropUseControl
             light.SetParent(camera, keepPlace: false);
             light.Position = middle;
             BattleHelper.SetRendererSortingOrder(light, PageOrder + FlashOrder, multiply: false);
-            Util.PlaySpine(light, "hit", onComplete: BattlePoolManager.instance.Returning(light));
+            Util.PlaySpine(light, "hit", onComplete: BattlePoolManager.instance.CreateReturnAction(light));
         }
         ResourceManager.instance.LoadEffect("fx_double_fish_solo", camera, PageOrder + LightOrder, middle)?.Destroy(LightTime);
     }

@@ -2,35 +2,35 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>Props that help during a level: the player chooses one and aims it at the board. Their twins that last for a time do the same.</summary>
+/// <summary>Props used during a level: the player selects one and then its target on the board. Timed props work the same way.</summary>
 public sealed partial class BattlePropUseControl
 {
-    /// <summary>A prop at work is seen over the shade.</summary>
+    /// <summary>Sorting order of a prop at work, relative to the level page. It is drawn above the shade.</summary>
     const int FigureOrder = 7;
 
-    /// <summary>Seconds from the clash of the rakes until they have passed the last cell.</summary>
+    /// <summary>Seconds from the collision of the rakes until they have passed the last cell.</summary>
     const float RakesOut = 0.4f;
 
-    /// <summary>When the rakes part, seen from their clash.</summary>
+    /// <summary>Seconds from the collision of the rakes until they fly apart.</summary>
     const float RakesPart = 0.1f;
 
-    /// <summary>The bomb has burst when the blast has run through its square.</summary>
+    /// <summary>Seconds that the explosion of the bomb takes to cover its whole square.</summary>
     const float BombBlast = 0.25f;
 
-    /// <summary>The prop that is chosen and waits for its target; none when it is empty.</summary>
+    /// <summary>ID of the selected prop, which waits for its target. Empty if none is selected.</summary>
     string _usingPropID = "";
 
-    /// <summary>Whether a prop is chosen.</summary>
+    /// <summary>Whether a prop is selected.</summary>
     public bool IsUsingProp => _usingPropID.Length > 0;
 
-    /// <summary>Whether the chosen prop strikes a cell. Whoever holds a hammer does not swap pieces.</summary>
+    /// <summary>Whether the next tap uses the selected prop on a cell instead of swapping pieces. The glove is different: it is used by swapping.</summary>
     public bool IsAiming => IsUsingProp && Chosen != ItemId.Glove;
 
     string Chosen => ItemId.Counted(_usingPropID);
 
-    /// <summary>Chooses a prop; all but the shuffle then wait for a cell of the board. Says whether the board takes it now.</summary>
-    /// <param name="button">What the player pressed.</param>
-    /// <param name="showMask">Whether all but the board is darkened.</param>
+    /// <summary>Selects a prop. The shuffle starts at once; all others wait for a target on the board. Returns false if it can't be used now.</summary>
+    /// <param name="button">The button that the player pressed.</param>
+    /// <param name="showMask">Whether to darken everything except the board.</param>
     public bool ClickUseProp(string propId, Node? button, bool showMask)
     {
         if (IsUsingProp || !Director.isWaitingForSwap()) return false;
@@ -43,28 +43,28 @@ public sealed partial class BattlePropUseControl
         return true;
     }
 
-    /// <summary>Lets go of the chosen prop.</summary>
+    /// <summary>Deselects the current prop.</summary>
     public void ResetPropUseState()
     {
         _usingPropID = "";
         Battle.ShowClipNode(false);
     }
 
-    /// <summary>Ends the use of a prop. The player may go on after some seconds.</summary>
+    /// <summary>Ends the use of a prop. Input is enabled again after a delay in seconds.</summary>
     public void ResetPropUseState(float delay, bool success)
     {
-        Tween.Delay(Battle.Attempt, delay, Battle.GiveInputBack);
+        Tween.Delay(Battle.Attempt, delay, Battle.RestoreInput);
         ResetPropUseState();
         MessageDispatcher.SendMessage(this, DispatcherName.RESET_PROP_STATE, [delay, success]);
     }
 
-    /// <summary>Goes on with another prop that does the same, when the time of the chosen one is over.</summary>
+    /// <summary>Switches to another prop with the same effect when the time of the selected one has run out.</summary>
     public void ChangeUsingPropID(string propId) => _usingPropID = propId;
 
-    /// <summary>Aims the chosen prop at a cell, or at the way from one cell to another; (-1, -1) is no cell. Says whether it took the touch.</summary>
+    /// <summary>Uses the selected prop on a cell, or on a swap between two cells. (-1, -1) means no second cell. Returns whether the prop was used.</summary>
     public bool TryUsePropAtColumnRow(int column, int row, int toColumn, int toRow)
     {
-        // The rules take no prop while pieces move, and it would be paid for nothing.
+        // The rules ignore props while pieces are moving, so the player would pay for nothing.
         if (!IsUsingProp || !Director.isWaitingForSwap()) return false;
         switch (Chosen)
         {
@@ -75,30 +75,29 @@ public sealed partial class BattlePropUseControl
             case ItemId.Bomb when Director.checkBombPropEnableAtColumnRow(column, row): UseBombProp(column, row); break;
             default: return false;
         }
-        // A guide lit only some cells, and a blow goes beyond them.
+        // The tutorial lights only some cells, but the prop also hits others.
         if (IsUsingProp && Permanent_Guide.instance.CurrentGuideType == EGuideType.BattleProp) Battle.SetClipInfo();
         return true;
     }
 
-    /// <summary>The glove has swapped two pieces. Equal ones are not worth a prop.</summary>
+    /// <summary>Called when the glove swaps two pieces. Equal pieces swap back and don't use up the prop.</summary>
     public void OnForceSwapComplete(bool counts)
     {
-        // They also go back when the glove could not part them.
         if (IsUsingProp) EndUse(Cof_ForceSwapTime, counts);
     }
 
-    /// <summary>The board was mixed, by the player or by the rules.</summary>
+    /// <summary>Called when the board has been shuffled, by the prop or by the rules.</summary>
     public void OnShuffleComplete()
     {
         if (IsUsingProp) EndUse(Cof_UseItemShuffleWaitTime, success: true);
     }
 
-    /// <summary>Counts a prop that did its work, and takes it from the player unless it lasts for a time.</summary>
+    /// <summary>Counts a prop that was used successfully, and takes it from the player unless it is a timed one.</summary>
     void OnPropUseSuccess(string propId)
     {
         PropUseCount++;
-        // A guide that came again would ask for a helper of the player's own.
-        Permanent_Guide.instance.Remember();
+        // Marks the tutorial as done. If it appeared again, it would use up one of the player's own props.
+        Permanent_Guide.instance.MarkGuideSeen();
         if (!ConfigUtil.ConfigItemData.TryGetValue(propId, out ConfigItem? item) || item.IsInfiniteProp == 1) return;
         UserDataManager.instance.ChangePropCount(propId, -1, ERecordSundryType.道具消耗_关内道具使用, isBroadcastMessage: true);
         RecordManager.instance.RecordLevelUseProp(Battle.CurrentLevelId, propId, UserDataManager.instance.GetItemCount(propId), 1);
@@ -114,11 +113,11 @@ public sealed partial class BattlePropUseControl
     {
         Battle.EnableTouchAndClick(false);
         Director.useShuffleItem();
-        // A board that can't be mixed answers nothing.
+        // If the board can't be shuffled, the rules send no message.
         if (IsUsingProp) EndUse(0, success: false);
     }
 
-    /// <summary>The hammer is paid when it strikes: on a level with a clock it may come too late.</summary>
+    /// <summary>Uses the hammer. It is paid for only when it strikes, because on a timed level it may come too late.</summary>
     void UseHammerProp(int column, int row)
     {
         Battle.EnableTouchAndClick(false);
@@ -148,7 +147,7 @@ public sealed partial class BattlePropUseControl
         }));
     }
 
-    /// <summary>The rules choose the cells. Without any the prop stays chosen.</summary>
+    /// <summary>Uses the rockets. The rules choose their targets; if there are none, the prop stays selected.</summary>
     void UseRandomMatchProp()
     {
         if (Director.useRandomMatchProp() is not { Count: > 0 } targets) return;
@@ -180,7 +179,8 @@ public sealed partial class BattlePropUseControl
         PayAndStrike(Cof_UsePropBombMatchWaitTime, BombBlast, () => Battle.PlayParticles(cell, EBattleParticleType.Effect_BombWithBomb));
     }
 
-    /// <summary>Pays a prop that the rules have taken. It strikes after some seconds; when all is hit, the player may go on.</summary>
+    /// <summary>Takes a prop from the player after the rules have accepted it. It strikes after <paramref name="wait"/> seconds; input is enabled again
+    /// <paramref name="rest"/> seconds later.</summary>
     void PayAndStrike(float wait, float rest, Action? strike)
     {
         OnPropUseSuccess(_usingPropID);
@@ -192,7 +192,7 @@ public sealed partial class BattlePropUseControl
         });
     }
 
-    /// <summary>Shows a prop at work over the board, for one motion.</summary>
+    /// <summary>Plays an animation of a prop above the board, once.</summary>
     static void ShowFigure(EBattleSpineType type, string motion, Vector2 place, string? eventName = null, Action? onEvent = null)
     {
         if (BattlePoolManager.instance.SpawnSpine(type) is not { } figure)
@@ -202,7 +202,7 @@ public sealed partial class BattlePropUseControl
         }
         figure.WorldPosition = place;
         BattleHelper.SetRendererSortingOrder(figure, PageOrder + FigureOrder, multiply: false);
-        Util.PlaySpine(figure, motion, onComplete: BattlePoolManager.instance.Returning(figure), eventName: eventName, onEvent: onEvent);
+        Util.PlaySpine(figure, motion, onComplete: BattlePoolManager.instance.CreateReturnAction(figure), eventName: eventName, onEvent: onEvent);
     }
 
     void Shake(int strength) => MessageDispatcher.SendMessage(this, DispatcherName.BATTLE_SHAKE_CAMERA, strength);

@@ -2,20 +2,20 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Helpers that the player has earned by winning several levels in a row.</summary>
+/// <summary>Props that the player has earned by winning several levels in a row.</summary>
 public sealed partial class BattlePropUseControl
 {
-    /// <summary>The pieces that these helpers have made so far; none while others are at work.</summary>
+    /// <summary>Special pieces that these props have created so far. Null while other props are used.</summary>
     List<Pieces>? broughtByPlane;
 
-    /// <summary>Whether they have come in this game.</summary>
+    /// <summary>Whether these props have been used in this game.</summary>
     public bool HasUsedContinuousVictoryProp { get; private set; }
 
-    /// <summary>Lets the hedgehog fly in the helpers of the win streak, once a game, and goes on when they have landed; at once where there are none.</summary>
+    /// <summary>Brings the props of the win streak by plane, once per game. Calls back when they have landed, or at once if there are none.</summary>
     public void UseContinuousAwardProp(Action? onComplete)
     {
-        IReadOnlyList<string> helpers = TimedEvents.instance.WinStreak.Helpers;
-        if (HasUsedContinuousVictoryProp || helpers.Count == 0)
+        IReadOnlyList<string> props = TimedEvents.instance.WinStreak.Props;
+        if (HasUsedContinuousVictoryProp || props.Count == 0)
         {
             onComplete?.Invoke();
             return;
@@ -23,11 +23,11 @@ public sealed partial class BattlePropUseControl
         HasUsedContinuousVictoryProp = true;
         Battle.EnableTouch(false);
         List<Pieces> brought = broughtByPlane = [];
-        UsePropBeforeLevel(helpers);
+        UsePropBeforeLevel(props);
         broughtByPlane = null;
         PlaneSprite? plane = World.Current.Assets.Create("PlaneSprite", World.Current.Camera.Node)?.Get<PlaneSprite>();
-        plane?.Bring(helpers.Count, brought);
-        WatchHelpers(PlaneSprite.TimeFor(brought.Count), () =>
+        plane?.Bring(props.Count, brought);
+        ContinueAfterProps(PlaneSprite.TimeFor(brought.Count), () =>
         {
             plane?.Hurry();
             Battle.EnableTouch(true);

@@ -2,15 +2,15 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Puts the props to use that came along into the level: more moves, special pieces, goldfish that come in twos.</summary>
+/// <summary>Uses the props that were taken into the level: extra moves, special pieces, and the goldfish, which doubles all fish.</summary>
 public sealed partial class BattlePropUseControl : BattleSingletonControlBase<BattlePropUseControl>
 {
-    /// <summary>A piece that is thrown onto the board lights up before it is seen.</summary>
+    /// <summary>Seconds from the flash on a cell until its new special piece is shown.</summary>
     const float AppearTime = 0.5f;
 
     static readonly Dictionary<string, int> movesOfProp = new() { ["Prop_10"] = 1, ["Prop_11"] = 2, ["Prop_8"] = 3, ["Prop_9"] = 4, ["Prop_2"] = 5 };
 
-    /// <summary>The special pieces of each prop; a vertical one may also become horizontal.</summary>
+    /// <summary>The special pieces made by each prop. A vertical line piece may also become a horizontal one.</summary>
     static readonly Dictionary<string, PiecesEffectType[]> piecesOfProp = new()
     {
         ["Prop_1"] = [PiecesEffect_Color],
@@ -20,28 +20,28 @@ public sealed partial class BattlePropUseControl : BattleSingletonControlBase<Ba
         ["Prop_18"] = [PiecesEffect_Fish], ["Prop_19"] = [PiecesEffect_Bomb], ["Prop_20"] = [PiecesEffect_Vertical],
     };
 
-    /// <summary>Special pieces that were asked for, and those that have come since.</summary>
+    /// <summary>Special pieces that were requested, and those that have been created since.</summary>
     readonly List<(PiecesEffectType effectType, int count)> _recordEffectList = [], _alreadyUsedEffectList = [];
 
-    /// <summary>What follows helpers that are on their way; none when there are none.</summary>
-    Action? afterHelpers;
+    /// <summary>Callback that continues the game after the props that are being shown, or null if there are none.</summary>
+    Action? onPropsShown;
     Tween? arrival;
 
-    /// <summary>Props used in this game.</summary>
+    /// <summary>Number of props used in this game.</summary>
     public int PropUseCount { get; private set; }
 
-    /// <summary>Moves that a prop brings; 0 for one that does something else.</summary>
+    /// <summary>Gets the number of extra moves of a prop, or 0 if it has another effect.</summary>
     public static int MovesOf(string id) => movesOfProp.GetValueOrDefault(id);
 
-    /// <summary>Plain pieces that a prop turns into special ones.</summary>
+    /// <summary>Gets the number of plain pieces that a prop makes special.</summary>
     public static int PiecesOf(string id) => piecesOfProp.GetValueOrDefault(ItemId.Counted(id), []).Length;
 
     static BattleManager Battle => BattleManager.instance;
 
     static GameDirector Director => GameDirector.getInstance();
 
-    /// <summary>Puts props to use. Their twins that last for a time do the same.</summary>
-    /// <param name="onComplete">Called for each prop, for the goldfish when they have flown.</param>
+    /// <summary>Uses props that need no target. Timed props have the same effect as counted ones.</summary>
+    /// <param name="onComplete">Called once for each prop; for the goldfish, after its animation.</param>
     public void UsePropBeforeLevel(IReadOnlyCollection<string> ids, Action? onComplete = null)
     {
         _recordEffectList.Clear();
@@ -60,35 +60,35 @@ public sealed partial class BattlePropUseControl : BattleSingletonControlBase<Ba
             else if (movesOfProp.TryGetValue(prop, out int moves)) AddStep(moves, showEffect: true);
             else if (piecesOfProp.TryGetValue(prop, out PiecesEffectType[]? pieces))
             {
-                // The first of its kind takes the cells that the level has for it.
+                // The first prop of each kind uses the cells that the level reserves for it.
                 bool hasPlace = places.Remove(prop, out List<CoordinateInt>? own);
                 if (hasPlace) cells.AddRange(own!);
                 (hasPlace ? placed : anywhere).AddRange(pieces.Select(piece => (Turned(piece), 1)));
             }
             else
             {
-                LogUtil.LogError($"'{id}' can't be taken into a level");
+                LogUtil.LogError($"'{id}' is not a helper for the start of a level");
                 continue;
             }
             PropUseCount++;
             if (prop != ItemId.Goldfish) onComplete?.Invoke();
         }
-        // The rules empty the list that they are given. What found no place comes back in it.
+        // The rules remove the pieces that they have placed from the list. Those without a free cell stay in it.
         if (placed.Count > 0) Director.fixedPosChangeToEffectPieces(placed, cells);
         _recordEffectList.AddRange([.. placed, .. anywhere]);
         if (_recordEffectList.Count > 0) Director.randomChangeToEffectPieces([.. _recordEffectList], null);
     }
 
-    /// <summary>Goes on while helpers are still on their way: whoever presses has seen them often enough.</summary>
-    public void PassHelpers()
+    /// <summary>Continues the game while props are still being shown. Any press by the player skips them.</summary>
+    public void SkipPropAnimation()
     {
-        if (afterHelpers is not { } next) return;
+        if (onPropsShown is not { } next) return;
         arrival!.Kill();
-        afterHelpers = null;
+        onPropsShown = null;
         next();
     }
 
-    /// <summary>Asks again for special pieces that found no place before.</summary>
+    /// <summary>Requests the special pieces again that could not be placed before.</summary>
     public void DoPrelevelPropContinueUseCheck()
     {
         if (_alreadyUsedEffectList.Count >= _recordEffectList.Count) return;
@@ -108,26 +108,26 @@ public sealed partial class BattlePropUseControl : BattleSingletonControlBase<Ba
         if (msgType == Msg_RandomChangeToEffectPieces) ShowNewPieces(((MsgRandomChangeToEffectPieces)msg).effectPiecesList);
     }
 
-    /// <summary>Who aims when the level ends has nothing in hand when it begins anew.</summary>
+    /// <summary>Deselects the current prop, so that it isn't still selected when the level is restarted.</summary>
     protected override void OnGameOver() => ResetPropUseState();
 
     protected override void OnGameRestart()
     {
         PropUseCount = 0;
         HasUsedContinuousVictoryProp = false;
-        afterHelpers = null;
+        onPropsShown = null;
         _recordEffectList.Clear();
         _alreadyUsedEffectList.Clear();
     }
 
-    /// <summary>Lets the player watch helpers for some seconds, or until a press, before he goes on.</summary>
-    void WatchHelpers(float seconds, Action then)
+    /// <summary>Shows props to the player before the game continues, for some seconds or until a press.</summary>
+    void ContinueAfterProps(float seconds, Action then)
     {
-        afterHelpers = then;
-        arrival = Tween.Delay(Battle.Attempt, seconds, PassHelpers);
+        onPropsShown = then;
+        arrival = Tween.Delay(Battle.Attempt, seconds, SkipPropAnimation);
     }
 
-    /// <summary>The cells that the level has for the pieces of a prop, written "Prop_1=(2,3)+Prop_3=(4,5)|(6,7)".</summary>
+    /// <summary>Gets the cells that the level reserves for the pieces of a prop, written as "Prop_1=(2,3)+Prop_3=(4,5)|(6,7)".</summary>
     static Dictionary<string, List<CoordinateInt>> GetLimitPosList()
     {
         var places = new Dictionary<string, List<CoordinateInt>>();

@@ -3,16 +3,16 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>The hedgehog's plane with the helpers of a win streak: it comes, lets them jump out to their cells, and flies on.</summary>
+/// <summary>The hedgehog's plane with the props of a win streak. It flies in, drops them onto their cells and leaves.</summary>
 public sealed class PlaneSprite : Component
 {
     const float ComeTime = 0.95f, HoverTime = 0.2f, JumpTime = 0.45f, JumpGap = 0.12f, FallTime = 0.65f, LeaveTime = 0.9f;
     const float LargeSize = 1.6f, SmallSize = 0.5f;
 
-    /// <summary>Where it hovers, seen from the middle of the screen, and how far the edges are.</summary>
+    /// <summary>Hover position relative to the centre of the screen, and the offset from there to a position off screen.</summary>
     static readonly Vector2 place = new(0, 3), aside = new(9.5f, 1.5f);
 
-    /// <summary>The basket, seen from the plane.</summary>
+    /// <summary>Position of the basket, relative to the plane.</summary>
     static readonly Vector2 basket = new(0, -1.4f);
 
     [Node("Plane")] readonly Figure plane = null!;
@@ -20,22 +20,22 @@ public sealed class PlaneSprite : Component
 
     readonly List<Tween> jumps = [];
 
-    Span attempt = null!;
+    ManualLifetime attempt = null!;
     Sequence flight = null!;
     List<Pieces> carried = [];
 
     static BattleManager Battle => BattleManager.instance;
 
-    /// <summary>Seconds until the last of some pieces has landed.</summary>
+    /// <summary>Gets the number of seconds until the last piece has landed.</summary>
     public static float TimeFor(int pieces) => ComeTime + HoverTime + JumpTime + FallTime + pieces * JumpGap;
 
-    /// <summary>Brings pieces that have become special already, but don't look so yet.</summary>
-    /// <param name="helpers">How many pictures stand in the basket, from 1 to 3.</param>
-    public void Bring(int helpers, List<Pieces> pieces)
+    /// <summary>Brings pieces that are already special in the rules, but not on screen yet.</summary>
+    /// <param name="props">Number of props shown in the basket, from 1 to 3.</param>
+    public void Bring(int props, List<Pieces> pieces)
     {
         (attempt, carried) = (Battle.Attempt, pieces);
         BattleHelper.SetRendererSortingOrder(Node, Battle.CurrentBattleUIData.SortingOrder + 1, multiply: false);
-        Util.PlaySpine(plane, $"fly_{Math.Clamp(helpers, 1, 3)}", loop: true);
+        Util.PlaySpine(plane, $"fly_{Math.Clamp(props, 1, 3)}", loop: true);
         Node.Position = place - aside;
         flight = new Sequence(Node)
             .Append(Node.MoveTo(place, ComeTime).Ease(Eases.OutCubic))
@@ -45,17 +45,17 @@ public sealed class PlaneSprite : Component
         flight.OnDone(Leave);
     }
 
-    /// <summary>Whatever has not landed yet is there at once, and the plane flies on from where it is.</summary>
+    /// <summary>Lands all remaining pieces at once, and makes the plane leave from its current position.</summary>
     public void Hurry()
     {
         Vector2 here = Node.Position;
         flight.Complete();
         foreach (Tween jump in jumps) jump.Complete();
-        // It has no need to come first.
+        // Completing the flight has moved the plane to its hover position.
         Node.Position = here;
     }
 
-    /// <summary>It flies before the camera, which stays when the player leaves.</summary>
+    /// <summary>Removes the plane when the player leaves. It is attached to the camera, which stays.</summary>
     protected override void Update()
     {
         if (attempt.IsGone) Node.Destroy();

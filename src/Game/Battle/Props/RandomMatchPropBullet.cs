@@ -2,21 +2,21 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>One of the four little rockets that strike where it helps.</summary>
+/// <summary>One of the four small rockets of a prop, which hit the most useful cells.</summary>
 public sealed class RandomMatchPropBullet : Component
 {
-    /// <summary>They fan out before they turn to their targets.</summary>
+    /// <summary>The rockets fan out before they turn to their targets.</summary>
     const float Spread = 2.4f, Rise = 4;
 
-    const float SmallestStep = 0.0001f;
+    const float MinStep = 0.0001f;
 
     [Node("Icon")] readonly Picture icon = null!;
 
     Vector2 last, target;
     int index;
 
-    /// <summary>Puts it where it starts.</summary>
-    /// <param name="bulletIndex">Its number, from 0 to 3: each looks different and flies its own way.</param>
+    /// <summary>Places the rocket at its start.</summary>
+    /// <param name="bulletIndex">Number of the rocket, from 0 to 3. It selects the picture and the path.</param>
     public void Setup(int bulletIndex, Vector2 start, int column, int row)
     {
         index = bulletIndex;
@@ -36,7 +36,7 @@ public sealed class RandomMatchPropBullet : Component
     void FaceForward()
     {
         Vector2 way = Node.WorldPosition - last;
-        if (way.LengthSquared() < SmallestStep) return;
+        if (way.LengthSquared() < MinStep) return;
         Node.Rotation = MathF.Atan2(way.Y, way.X) * 180 / MathF.PI - 90;
         last = Node.WorldPosition;
     }

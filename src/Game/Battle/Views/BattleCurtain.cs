@@ -3,16 +3,16 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>A curtain on its rail, locked by a padlock that counts the pieces still to come. At zero the chain bursts and the cloth rolls up.</summary>
+/// <summary>A curtain on its rail, locked by a padlock that counts the pieces still needed. At zero, the chain breaks and the cloth rolls up.</summary>
 public sealed class BattleCurtain : Component, IPiecesCollector
 {
     const float RollTime = 0.37f;
     const float FadeTime = 0.5f;
 
-    /// <summary>Pictures that stretch are measured in canvas units.</summary>
+    /// <summary>Canvas units per world unit. The size of a stretched picture is given in canvas units.</summary>
     const float UnitsInWorld = 100;
 
-    /// <summary>Height of a cloth that is rolled up, and how much its shade is larger.</summary>
+    /// <summary>Height of the cloth when it is rolled up, and how much larger its shade is.</summary>
     const float RolledHeight = 0.4f;
     static readonly Vector2 ShadeEdge = new(0.2f, 0.1f);
 
@@ -29,7 +29,7 @@ public sealed class BattleCurtain : Component, IPiecesCollector
 
     public Vector2 PiecesFlyTargetPos => CountText.Node.WorldPosition;
     public float PieceScale => 1;
-    public CollectMove Move => CollectMove.ToCurtain;
+    public PiecesCollectMove Move => PiecesCollectMove.ToCurtain;
 
     static BattlePoolManager Pool => BattlePoolManager.instance;
 
@@ -48,7 +48,7 @@ public sealed class BattleCurtain : Component, IPiecesCollector
         SetOrders();
     }
 
-    /// <summary>A collected piece has arrived.</summary>
+    /// <summary>Called when a collected piece arrives.</summary>
     public void OnPiecesCollect()
     {
         _leftCount--;
@@ -92,7 +92,7 @@ public sealed class BattleCurtain : Component, IPiecesCollector
         });
     }
 
-    /// <summary>Rolls the cloth up to its rail, then tells the rules that the way is free.</summary>
+    /// <summary>Rolls up the cloth, then reports to the rules that the cells are free.</summary>
     void ClearCurtain()
     {
         if (_curtain is not { } curtain) return;
@@ -135,7 +135,7 @@ public sealed class BattleCurtain : Component, IPiecesCollector
         if (_skeletonChain is not null) Util.PlaySpine(_skeletonChain, motion, loop, onComplete, eventName: eventName, onEvent: onEvent);
     }
 
-    /// <summary>Puts one picture for each column side by side.</summary>
+    /// <summary>Shows one picture for each column, side by side.</summary>
     static void SetColumns(Node row, string sprite, int count)
     {
         while (row.Children.Count < count) SpriteLoader.instance.LoadSprite(new Node(sprite, row).Add<Picture>(), sprite);

@@ -3,16 +3,16 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>The look of a drill: it counts the pieces that it is fed, trembles when it is full, and runs out of the board when the rules let it go.</summary>
+/// <summary>The view of a drill. It counts the collected pieces, trembles when it is full, and leaves the board when the rules start it.</summary>
 public sealed class DrillView : Component, IPiecesCollector
 {
     const int BitPictures = 4;
     const float BitPicturesInSecond = 20;
 
-    /// <summary>So far it leaves every screen.</summary>
+    /// <summary>Distance that the drill moves, in cells. This is enough to leave any screen.</summary>
     const int CellsOut = 18;
 
-    /// <summary>How far the window lies behind the middle of the drill.</summary>
+    /// <summary>Distance of the window behind the centre of the drill.</summary>
     const float WindowDistance = 0.49f;
 
     const float PieceInWindow = 0.6f;
@@ -31,7 +31,7 @@ public sealed class DrillView : Component, IPiecesCollector
 
     public Vector2 PiecesFlyTargetPos => window.WorldPosition;
     public float PieceScale => PieceInWindow;
-    public CollectMove Move => CollectMove.ToDrill;
+    public PiecesCollectMove Move => PiecesCollectMove.ToDrill;
 
     Vector2 Step => new(drill!.Direction.column * Cof_TileWidth, drill.Direction.row * Cof_TileHeight);
 
@@ -59,7 +59,7 @@ public sealed class DrillView : Component, IPiecesCollector
         if (left > 0) look.Play("tap");
     }
 
-    /// <summary>A piece has arrived.</summary>
+    /// <summary>Called when a piece arrives.</summary>
     public void OnPiecesCollect()
     {
         left--;
@@ -74,22 +74,22 @@ public sealed class DrillView : Component, IPiecesCollector
         look.Play("close", () => look.Play("run"));
     }
 
-    /// <summary>The rules tell of no start; they only let the drill leave its cells.</summary>
+    /// <summary>Starts the drill when its state changes, because the rules send no message for this.</summary>
     protected override void Update()
     {
         if (drill is not { } started || started.isMatchStateNone()) return;
-        Bore();
+        LeaveBoard();
         drill = null;
     }
 
-    void Bore()
+    void LeaveBoard()
     {
         BattleHelper.StackRenderers(Node, (int)EBattleOrderInLayer.Effect_Line_Fly);
         chips.Play();
         GameManager.instance.Audio.PlayAudio("sfx_drill_run");
         MessageDispatcher.SendMessage(this, DispatcherName.BATTLE_SHAKE_CAMERA, 1);
         Node.MoveBy(Step * CellsOut, CellsOut * Cof_Time_DrillStrikeInterval).Ease(Eases.Linear)
-            .OnDone(BattlePoolManager.instance.Returning(Node, isElement: true));
+            .OnDone(BattlePoolManager.instance.CreateReturnAction(Node, isElement: true));
     }
 
     void ShowCount()

@@ -4,15 +4,15 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>A bear asleep under the ice. When no ice is left over it, it floats up and flies to its goal.</summary>
+/// <summary>A bear that sleeps under the ice. When all ice above it is gone, it floats up and flies to its goal.</summary>
 public sealed class ElementBearBottomIceControl : ElementViewControlBase
 {
-    /// <summary>The picture is drawn for a bear of three cells by six.</summary>
+    /// <summary>Level at which the picture has its original size, three by six cells.</summary>
     const float PictureLevel = 3;
 
     const float FloatTime = 0.6f, FlightTime = 0.8f;
 
-    /// <summary>Motion and flight each begin a step after they were asked for.</summary>
+    /// <summary>Extra seconds, because the animation and the flight each start one step late.</summary>
     const float Margin = 0.05f;
 
     const float WaterTime = 3;
@@ -71,7 +71,7 @@ public sealed class ElementBearBottomIceControl : ElementViewControlBase
         Util.PlayAnimation(bear, "penguin_collect");
         if (BattleHelper.GetMissionNode(MissionType) is not { } goal)
         {
-            LogUtil.LogError("The bear from below the ice has no counter on the page to fly to");
+            LogUtil.LogError("The level page has no counter for the bear under the ice");
             leave();
             yield break;
         }

@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>A bear asleep in a drop of honey, free when nothing sticks around it.</summary>
+/// <summary>A bear that sleeps in a drop of honey. It is free when the honey above it is gone.</summary>
 public sealed class ElementBearInHoneyControl : ElementViewControlBase
 {
     public override ItemTypeEnum ItemType => ItemType_BearInHoney;

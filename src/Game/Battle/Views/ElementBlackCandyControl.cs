@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Black candies that hold together: links join neighbours, and a whole group breaks at once.</summary>
+/// <summary>Black candies that stick together: links connect neighbours, and a whole group breaks at once.</summary>
 public sealed class ElementBlackCandyControl : ElementViewControlBase
 {
     static readonly (int Column, int Row)[] Neighbours = [(0, 1), (0, -1), (-1, 0), (1, 0)];
@@ -66,7 +66,7 @@ public sealed class ElementBlackCandyControl : ElementViewControlBase
         }
     }
 
-    /// <summary>Takes every link of a candy away, whether or not its neighbour still stands.</summary>
+    /// <summary>Removes all links of a candy, even if the neighbour is already gone.</summary>
     void DeleteLink(ItemBase item)
     {
         for (int i = linkObjs.Count - 1; i >= 0; i--)

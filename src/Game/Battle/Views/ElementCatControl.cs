@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>A cat. It is seen in its nests, and when it is caught.</summary>
+/// <summary>A cat. It is visible only in its nests, and when it is caught.</summary>
 public sealed class ElementCatControl : ElementViewControlBase
 {
     public override ItemTypeEnum ItemType => ItemType_Cat;

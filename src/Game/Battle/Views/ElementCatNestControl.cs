@@ -2,10 +2,10 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>A basket in layers, in which a cat may hide.</summary>
+/// <summary>A basket with several layers, in which a cat may hide.</summary>
 public sealed class ElementCatNestControl : ElementFigureControlBase
 {
-    /// <summary>Nests that show a cat. The rules have taken it out already when they tell of a hit.</summary>
+    /// <summary>Nests that show a cat. When the rules report a hit, they have already removed the cat from the nest.</summary>
     readonly HashSet<ulong> catNestsWithCat = [];
 
     public override ItemTypeEnum ItemType => ItemType_CatNest;
@@ -20,7 +20,8 @@ public sealed class ElementCatNestControl : ElementFigureControlBase
 
     protected override EBattleSpineType FigureOf(ItemBase item) => EBattleSpineType.Spine_Chess_Cat;
 
-    protected override void Rest(Node? view, ItemBase item) => Play(view, $"breath_{item.ItemLevel}{(((ItemCatNest)item).ExistCat ? "_cat" : "")}", loop: true);
+    protected override void PlayIdle(Node? view, ItemBase item) =>
+        Play(view, $"breath_{item.ItemLevel}{(((ItemCatNest)item).ExistCat ? "_cat" : "")}", loop: true);
 
     protected override void Clear(MsgItemMatch msg)
     {
@@ -36,7 +37,7 @@ public sealed class ElementCatNestControl : ElementFigureControlBase
     {
         if (type != Msg_CatAppear) return;
         ItemCatNest nest = ((MsgCatAppear)msg).itemCatNest;
-        PlayAndRest(nest, $"in_{nest.ItemLevel}_cat");
+        PlayThenIdle(nest, $"in_{nest.ItemLevel}_cat");
         catNestsWithCat.Add(nest.ObjUUID);
         Sound("sfx_cat_appear");
     }

@@ -35,7 +35,7 @@ public sealed class ElementChocolateControl : ElementSurfaceControlBase
 
     protected override void OnRelease() => MessageDispatcher.RemoveListener(DispatcherName.CREATE_CHOCOLATE_MACHINE, HandleMachine);
 
-    /// <summary>The surface joins on to a machine.</summary>
+    /// <summary>Redraws the chocolate around a new machine, so that the two join.</summary>
     void HandleMachine(IMessage message)
     {
         if (message.Datas is [int column, int row]) Redraw(column, row);

@@ -3,7 +3,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>A stall over two by two cells that hits fill with water; full, it throws a watering can onto the board.</summary>
+/// <summary>A stall of two by two cells that hits fill with water. When it is full, it throws a watering can onto the board.</summary>
 public sealed class ElementCollectionCreatorControl : ElementViewControlBase
 {
     const float ThrowHeight = 3;
@@ -49,7 +49,7 @@ public sealed class ElementCollectionCreatorControl : ElementViewControlBase
 
     static void ShowCount(Node view, ItemCollectionCreator creator) => view.Find("Count")!.Get<Label>()!.Text = $"{creator.getRemainCollectionCreateNum()}";
 
-    /// <summary>The piece in the cell becomes what lands on it.</summary>
+    /// <summary>Throws a new piece to its cell, where it replaces the old one.</summary>
     static void Throw(Pieces pieces, Vector2 from)
     {
         Vector2 to = BattleHelper.GetPos(pieces.Column, pieces.Row);

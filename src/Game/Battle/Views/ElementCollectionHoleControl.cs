@@ -3,7 +3,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>The arrow at the edge through which collected things leave the board.</summary>
+/// <summary>The arrow at the edge of the board that marks the exit for collected pieces.</summary>
 public sealed class ElementCollectionHoleControl : ElementViewControlBase
 {
     public override ItemTypeEnum ItemType => ItemType_CollectionHole;
@@ -11,7 +11,7 @@ public sealed class ElementCollectionHoleControl : ElementViewControlBase
 
     protected override Node? DoCreate(ItemBase item)
     {
-        // It points out of the board, so it lies over what hides everything outside.
+        // The arrow points out of the board, so it is drawn above the cover that hides everything outside.
         if (SpawnFigure(EBattleSpineType.Spine_Chess_CollectionHole, EBattleOrderInLayer.Door) is not { } view) return null;
         CoordinateInt fall = GameDirector.getInstance().getMoveDiretionAtTile(item.Column, item.Row);
         view.WorldPosition = BattleHelper.GetPos(item.Column, item.Row) + new Vector2(fall.column, fall.row) * Cof_TileHeight / 2;

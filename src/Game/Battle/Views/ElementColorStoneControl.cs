@@ -2,10 +2,10 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>A stone with a gem: only its own colour breaks it.</summary>
+/// <summary>A stone with a gem. Only pieces of its own colour break it.</summary>
 public sealed class ElementColorStoneControl : ElementViewControlBase
 {
-    // The effects of B and C are named the wrong way round.
+    // The names of the effects for B and C are swapped.
     static readonly Dictionary<PiecesType, (string Prefix, EBattleParticleType Effect)> Colours = new()
     {
         [PiecesType_A] = ("a", EBattleParticleType.Effect_Colorstone_A),

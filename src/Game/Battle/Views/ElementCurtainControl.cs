@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>A curtain over a block of cells. Its view counts and clears itself.</summary>
+/// <summary>A curtain over a block of cells. Its view counts the collected pieces and removes itself.</summary>
 public sealed class ElementCurtainControl : ElementViewControlBase
 {
     public override ItemTypeEnum ItemType => ItemType_Curtain;

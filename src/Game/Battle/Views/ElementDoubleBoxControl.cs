@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>A frame in which every piece counts twice. Its badge jumps when one does.</summary>
+/// <summary>A frame in which every piece counts twice. Its badge jumps each time.</summary>
 public sealed class ElementDoubleBoxControl : ElementViewControlBase
 {
     public override ItemTypeEnum ItemType => ItemType_DoubleBox;

@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>A drill that pieces feed. Its view shows what it wants, and bores by itself when it is full.</summary>
+/// <summary>A drill that collects pieces. Its view shows how many it still needs, and leaves the board by itself when it is full.</summary>
 public sealed class ElementDrillControl : ElementViewControlBase
 {
     public override ItemTypeEnum ItemType => ItemType_Drill;

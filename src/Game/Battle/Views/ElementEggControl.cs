@@ -3,7 +3,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>An egg that cracks, hatches pieces over the board, and is whole again.</summary>
+/// <summary>An egg that cracks with every hit, then throws pieces onto the board and is whole again.</summary>
 public sealed class ElementEggControl : ElementFigureControlBase
 {
     const float FlightTime = 0.64f;
@@ -16,7 +16,7 @@ public sealed class ElementEggControl : ElementFigureControlBase
 
     protected override EBattleSpineType FigureOf(ItemBase item) => EBattleSpineType.Spine_Egg;
 
-    protected override void Rest(Node? view, ItemBase item) => Play(view, $"breath_{Cracks(item)}");
+    protected override void PlayIdle(Node? view, ItemBase item) => Play(view, $"breath_{Cracks(item)}");
 
     protected override string ClickMotion(ItemBase item) => $"click_{Cracks(item)}";
 
@@ -28,7 +28,7 @@ public sealed class ElementEggControl : ElementFigureControlBase
             Node? view = ViewOf(egg);
             Play(view, "2_3", then: () => Play(view, "brood_ready", loop: true));
         }
-        else PlayAndRest(egg, egg.ItemLevel == 2 ? "0_1" : "1_2");
+        else PlayThenIdle(egg, egg.ItemLevel == 2 ? "0_1" : "1_2");
         Sound("sfx_egg_match");
     }
 
@@ -37,7 +37,7 @@ public sealed class ElementEggControl : ElementFigureControlBase
         if (type != Msg_ItemEggBrood) return;
         var brood = (MsgItemEggBrood)msg;
         Vector2 nest = BattleHelper.GetPos(brood.itemEgg.Column, brood.itemEgg.Row);
-        PlayAndRest(brood.itemEgg, "brood");
+        PlayThenIdle(brood.itemEgg, "brood");
         Battle.PlayParticles(nest, EBattleParticleType.Effect_element_egg_brood);
         Sound("sfx_egg_release");
         foreach (Pieces pieces in brood.replaceList) PlayFlyAnimation(pieces, nest);
@@ -45,7 +45,7 @@ public sealed class ElementEggControl : ElementFigureControlBase
 
     static int Cracks(ItemBase egg) => ((ItemEgg)egg).getMaxLevel() - egg.ItemLevel;
 
-    /// <summary>Throws a piece out of the egg; where it lands, the one that lay there takes its look.</summary>
+    /// <summary>Throws a piece out of the egg. When it lands, the piece in that cell takes its appearance.</summary>
     static void PlayFlyAnimation(Pieces pieces, Vector2 start)
     {
         Vector2 target = BattleHelper.GetPos(pieces.Column, pieces.Row);

@@ -3,7 +3,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Ladybirds that sit on pieces, hop on every turn, and split when they are big and hit.</summary>
+/// <summary>Ladybirds that sit on pieces and jump to others every turn. A big one withstands plain matches; a special piece or a prop splits it.</summary>
 public sealed class ElementFlyControl : ElementFigureControlBase
 {
     const float JumpTime = 0.433f;
@@ -16,7 +16,7 @@ public sealed class ElementFlyControl : ElementFigureControlBase
 
     protected override EBattleSpineType FigureOf(ItemBase item) => EBattleSpineType.Spine_fly;
 
-    protected override void Rest(Node? view, ItemBase item) => Play(view, $"breath_0{item.ItemLevel}", loop: true);
+    protected override void PlayIdle(Node? view, ItemBase item) => Play(view, $"breath_0{item.ItemLevel}", loop: true);
 
     protected override void Clear(MsgItemMatch msg)
     {
@@ -37,7 +37,7 @@ public sealed class ElementFlyControl : ElementFigureControlBase
         else if (type == Msg_ItemFlyParry && msg.CommonData is ulong id) Parry(Battle.GetElementObject(id));
     }
 
-    /// <summary>A big one stays when pieces match beside it, and shows that it noticed.</summary>
+    /// <summary>Shows that a big ladybird withstands a match next to it.</summary>
     static void Parry(Node? view)
     {
         Sound("sfx_fly_parry");
@@ -50,9 +50,9 @@ public sealed class ElementFlyControl : ElementFigureControlBase
         foreach (ItemFly fly in jump.flyJumpList)
         {
             if (ViewOf(fly) is not { } view) continue;
-            PiecesMoving.Settle(view);
+            PieceViewMovement.Settle(view);
             view.MoveTo(new Vector2(fly.CurrentPos.x, fly.CurrentPos.y), JumpTime);
-            PlayAndRest(fly, $"move_0{fly.ItemLevel}");
+            PlayThenIdle(fly, $"move_0{fly.ItemLevel}");
         }
     }
 
@@ -60,13 +60,13 @@ public sealed class ElementFlyControl : ElementFigureControlBase
     {
         (ItemFly fly, ItemFly? young) = (split.breakDownFly, split.newCreateFly);
         Sound("sfx_fly_split");
-        PlayAndRest(fly, Towards(fly, young));
-        // The young one is on the board already, whatever befalls the old one now.
+        PlayThenIdle(fly, Towards(fly, young));
+        // In the rules, the new ladybird is already on the board, whatever happens to the old one now.
         if (young is null || Create(young) is not { } view) return;
         Vector2 home = view.Position;
         view.Position = BattleHelper.GetPos(fly.Column, fly.Row);
         view.MoveTo(home, Cof_Time_FlyBreakDown);
-        PlayAndRest(young, "born");
+        PlayThenIdle(young, "born");
     }
 
     static string Towards(ItemFly fly, ItemFly? young)

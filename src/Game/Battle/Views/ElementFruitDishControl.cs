@@ -3,7 +3,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>A dish with bottles of fruit juice over two by two cells; every hit takes one.</summary>
+/// <summary>A dish of two by two cells with bottles of fruit juice. Every hit removes one.</summary>
 public sealed class ElementFruitDishControl : ElementViewControlBase
 {
     public override ItemTypeEnum ItemType => ItemType_FruitDish;
@@ -25,7 +25,7 @@ public sealed class ElementFruitDishControl : ElementViewControlBase
         if (ViewOf(dish)?.Get<FruitDishView>() is not { } view) return;
         if (dish.ItemLevel <= 0)
         {
-            // The tray is of wood, as the case of potions.
+            // The tray is made of wood, like the case of the potions, and breaks in the same way.
             Burst(view.Node, EBattleParticleType.Effect_Potion_Break);
             view.PlayClearAnimation(Return(view.Node));
         }

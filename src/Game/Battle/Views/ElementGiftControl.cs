@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>What a gift piece turned into gets its views.</summary>
+/// <summary>Creates the views of everything that comes out of a gift.</summary>
 public sealed class ElementGiftControl : ElementViewControlBase
 {
     protected override void OnReceiveOtherMsg(MsgDispatchType type, MsgBase msg)

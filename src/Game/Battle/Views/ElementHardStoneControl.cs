@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>A stone that only effects break.</summary>
+/// <summary>A stone that special pieces and props can break, but plain matches can't.</summary>
 public sealed class ElementHardStoneControl : ElementPictureControlBase
 {
     public override ItemTypeEnum ItemType => ItemType_HardStone;

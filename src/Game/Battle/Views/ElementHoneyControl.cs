@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Honey that runs over a piece.</summary>
+/// <summary>Honey that covers a piece.</summary>
 public sealed class ElementHoneyControl : ElementFigureControlBase
 {
     public override ItemTypeEnum ItemType => ItemType_Honey;
@@ -11,7 +11,7 @@ public sealed class ElementHoneyControl : ElementFigureControlBase
 
     protected override EBattleSpineType FigureOf(ItemBase item) => EBattleSpineType.Spine_Chess_Honey;
 
-    protected override void Rest(Node? view, ItemBase item) => Play(view, $"{item.ItemLevel}");
+    protected override void PlayIdle(Node? view, ItemBase item) => Play(view, $"{item.ItemLevel}");
 
     protected override void Clear(MsgItemMatch msg)
     {

@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>A box of ice around a piece. It hangs on the piece's view and falls with it.</summary>
+/// <summary>A box of ice around a piece. It is attached to the view of the piece and falls with it.</summary>
 public sealed class ElementIceBoxControl : ElementPictureControlBase
 {
     public override ItemTypeEnum ItemType => ItemType_IceBox;
@@ -24,7 +24,7 @@ public sealed class ElementIceBoxControl : ElementPictureControlBase
         Sound(item.ItemLevel == 1 ? "sfx_IceBox_Clear2" : "sfx_IceBox_Clear1");
         Node? box = ShowHit(item);
         if (box is not null && item.ItemLevel > 0) Hang(box, item);
-        // What melts stays where it is: its piece is free now, and may be gone at any moment.
+        // A melting box stays where it is: its piece is free now, and may disappear at any moment.
         else box?.SetParent(Battle.ElementRootObject);
         Burst(box, EBattleParticleType.Effect_IceBox_0);
     }
@@ -37,7 +37,7 @@ public sealed class ElementIceBoxControl : ElementPictureControlBase
                 Hang(view, box);
     }
 
-    /// <summary>A box that has lost its piece waits in its cell for the next one.</summary>
+    /// <summary>Attaches a box to the view of its piece. A box that has lost its piece waits in its cell for the next one.</summary>
     static void Hang(Node box, ItemIceBox item)
     {
         Node? carrier = CarrierOf(item);

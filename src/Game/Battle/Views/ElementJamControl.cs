@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Jam that matches smear over the board; it never leaves.</summary>
+/// <summary>Jam that matches spread over the board. It is never removed.</summary>
 public sealed class ElementJamControl : ElementSurfaceControlBase
 {
     const float SmearTime = 0.33f;

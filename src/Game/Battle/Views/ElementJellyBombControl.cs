@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>A round jelly over two by two cells that loses its slices and then goes off.</summary>
+/// <summary>A round jelly of two by two cells. Every hit removes a slice; when none are left, it explodes.</summary>
 public sealed class ElementJellyBombControl : ElementViewControlBase
 {
     const int Slices = 8;
@@ -76,7 +76,7 @@ public sealed class ElementJellyBombControl : ElementViewControlBase
         return slice;
     }
 
-    /// <summary>Takes away the slices that the item has lost.</summary>
+    /// <summary>Removes the slices that the jelly has lost.</summary>
     void LoadSprite(ItemBase item)
     {
         if (!pieces.TryGetValue(item.ObjUUID, out SortedDictionary<int, JellyBombData>? slices))

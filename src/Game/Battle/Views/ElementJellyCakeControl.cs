@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>A cake of eight pieces over two by two cells.</summary>
+/// <summary>A cake of two by two cells, cut into eight slices.</summary>
 public sealed class ElementJellyCakeControl : ElementViewControlBase
 {
     public override ItemTypeEnum ItemType => ItemType_JellyCake;
@@ -31,7 +31,7 @@ public sealed class ElementJellyCakeControl : ElementViewControlBase
         if (ViewOf(((MsgJellyCakeBombStart)msg).realityJellyCake)?.Get<JellyCakeData>() is { } view) view.Bomb(Return(view.Node));
     }
 
-    /// <summary>Every quarter of the cake is two of its eight pieces.</summary>
+    /// <summary>Gets the index of the slice that was hit. Each quarter of the cake has two slices.</summary>
     static int GetIndex(ItemJellyCake part)
     {
         int first = part.CornerType switch

@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>A lamp that is lit in two steps and then carried off; left alone it dims again.</summary>
+/// <summary>A lamp that is lit by the first hit and collected with the second. Without a second hit, it goes out again.</summary>
 public sealed class ElementLampControl : ElementFigureControlBase
 {
     public override ItemTypeEnum ItemType => ItemType_Lamp;
@@ -11,7 +11,7 @@ public sealed class ElementLampControl : ElementFigureControlBase
 
     protected override EBattleSpineType FigureOf(ItemBase item) => EBattleSpineType.Spine_Chess_Lamp;
 
-    protected override void Rest(Node? view, ItemBase item)
+    protected override void PlayIdle(Node? view, ItemBase item)
     {
         if (item.ItemLevel is 1 or 2) Play(view, item.ItemLevel == 1 ? "in_breath" : "breath");
     }
@@ -24,7 +24,7 @@ public sealed class ElementLampControl : ElementFigureControlBase
         {
             Sound("sfx_lamp_1");
             Burst(view, EBattleParticleType.Effect_Lamp);
-            PlayAndRest(lamp, "in");
+            PlayThenIdle(lamp, "in");
             return;
         }
         Sound("sfx_lamp_2");
@@ -38,6 +38,6 @@ public sealed class ElementLampControl : ElementFigureControlBase
     {
         if (type != Msg_LampAutoUpgrade) return;
         Sound("sfx_lamp_out");
-        foreach (ItemLamp lamp in ((MsgLampAutoUpgrade)msg).itemLampUpgradeList) PlayAndRest(lamp, "out");
+        foreach (ItemLamp lamp in ((MsgLampAutoUpgrade)msg).itemLampUpgradeList) PlayThenIdle(lamp, "out");
     }
 }

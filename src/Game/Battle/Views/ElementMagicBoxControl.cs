@@ -3,10 +3,10 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>A chest that one hit opens; the next lets it throw a star at each of its targets, and it shuts again.</summary>
+/// <summary>A chest that opens with the first hit. With the next one, it throws a star at each of its targets and closes again.</summary>
 public sealed class ElementMagicBoxControl : ElementFigureControlBase
 {
-    /// <summary>How far the way of a star bulges, as a share of its length.</summary>
+    /// <summary>How far the path of a star curves to the side, as a fraction of its length.</summary>
     const float Bulge = 0.35f;
 
     public override ItemTypeEnum ItemType => ItemType_MagicBox;
@@ -15,17 +15,17 @@ public sealed class ElementMagicBoxControl : ElementFigureControlBase
 
     protected override EBattleSpineType FigureOf(ItemBase item) => EBattleSpineType.Spine_Chess_MagicBox;
 
-    protected override void Rest(Node? view, ItemBase item) => Play(view, $"{Math.Clamp(item.ItemLevel, 1, 2)}", loop: true);
+    protected override void PlayIdle(Node? view, ItemBase item) => Play(view, $"{Math.Clamp(item.ItemLevel, 1, 2)}", loop: true);
 
     protected override string ClickMotion(ItemBase item) => $"click_{item.ItemLevel}";
 
     protected override void Clear(MsgItemMatch msg)
     {
         var box = (ItemMagicBox)msg.matchItem!;
-        // The last hit takes no level: the box strikes in a moment.
+        // The last hit doesn't lower the level, because the chest is about to strike.
         if (box.MagicBoxState != MB_State_Normal) return;
         Sound("sfx_magicbox_open");
-        PlayAndRest(box, "2_1");
+        PlayThenIdle(box, "2_1");
     }
 
     protected override void OnReceiveOtherMsg(MsgDispatchType type, MsgBase msg)
@@ -33,7 +33,7 @@ public sealed class ElementMagicBoxControl : ElementFigureControlBase
         if (type != Msg_MagicBoxStrikeMatch) return;
         var strike = (MsgStrikeMatchMagicBox)msg;
         Sound("sfx_magicbox_strike");
-        PlayAndRest(strike.magicBox, "strike");
+        PlayThenIdle(strike.magicBox, "strike");
         Burst(ViewOf(strike.magicBox), EBattleParticleType.Effect_MagicBox);
         Vector2 from = BattleHelper.GetPos(strike.magicBox.Column, strike.magicBox.Row);
         foreach ((CoordinateInt cell, _) in strike.targetPosList) ThrowStar(from, BattleHelper.GetPos(cell.column, cell.row));

@@ -2,10 +2,10 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>A crystal whose arrow fills with light. Full, it blasts the cells that it points at, and stays.</summary>
+/// <summary>A crystal whose arrow fills with light. When it is full, it blasts the cells that it points at, and stays on the board.</summary>
 public sealed class ElementMagicStoneControl : ElementPictureControlBase
 {
-    /// <summary>It flickers before it blasts, quicker and quicker.</summary>
+    /// <summary>Seconds at which the crystal flickers before a blast, at shorter and shorter intervals.</summary>
     static readonly float[] flickers = [0, 0.1f, 0.18f, 0.25f, 0.31f, 0.36f];
 
     public override ItemTypeEnum ItemType => ItemType_MagicStone;

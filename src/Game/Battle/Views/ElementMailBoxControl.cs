@@ -2,15 +2,15 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>A mail box that throws a letter at every hit, until all letters are there.</summary>
+/// <summary>A mailbox that throws out a letter with every hit, until all letters are collected.</summary>
 public sealed class ElementMailBoxControl : ElementViewControlBase
 {
     const float TrailTime = 4;
 
-    /// <summary>Until the letter leaps out of the box.</summary>
+    /// <summary>Seconds until the letter jumps out of the box.</summary>
     const float ThrowTime = 0.15f;
 
-    /// <summary>It flies on before it has come to the top of its leap: both are one swing.</summary>
+    /// <summary>Seconds until the letter starts its flight. It hasn't reached the top of its jump by then, so that both look like one movement.</summary>
     const float LeapTime = 0.12f;
 
     public override ItemTypeEnum ItemType => ItemType_MailBox;

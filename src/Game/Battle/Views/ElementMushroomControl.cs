@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>A mushroom that grows out of the ground hit by hit; a whole group is pulled at once.</summary>
+/// <summary>A mushroom that grows with every hit. A whole group is pulled out at once.</summary>
 public sealed class ElementMushroomControl : ElementFigureControlBase
 {
     public override ItemTypeEnum ItemType => ItemType_Mushroom;
@@ -11,7 +11,7 @@ public sealed class ElementMushroomControl : ElementFigureControlBase
 
     protected override EBattleSpineType FigureOf(ItemBase item) => EBattleSpineType.Spine_Chess_Mushroom;
 
-    protected override void Rest(Node? view, ItemBase item) => Play(view, $"in{item.ItemLevel}_breath");
+    protected override void PlayIdle(Node? view, ItemBase item) => Play(view, $"in{item.ItemLevel}_breath");
 
     protected override string ClickMotion(ItemBase item) => $"click_{item.ItemLevel}";
 
@@ -21,7 +21,7 @@ public sealed class ElementMushroomControl : ElementFigureControlBase
         if (mushroom.ItemLevel > 0)
         {
             Sound("sfx_luobuappear");
-            PlayAndRest(mushroom, $"in{mushroom.ItemLevel}");
+            PlayThenIdle(mushroom, $"in{mushroom.ItemLevel}");
         }
         else Pull(mushroom);
     }

@@ -2,15 +2,15 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>An obstacle that is one picture for each of its levels.</summary>
+/// <summary>Base class of obstacles that are shown as one picture for each level.</summary>
 public abstract class ElementPictureControlBase : ElementViewControlBase
 {
     protected abstract EBattleOrderInLayer Order { get; }
 
     protected override Node? DoCreate(ItemBase item) => SpawnPicture(item, Order).Node;
 
-    /// <summary>Shows what a hit has left of it; what is broken leaves with a flash.</summary>
-    /// <returns>Its view, or none when it has none.</returns>
+    /// <summary>Shows the level that is left after a hit. A broken obstacle disappears with an animation.</summary>
+    /// <returns>The view of the obstacle, or null if it has none.</returns>
     protected Node? ShowHit(ItemBase item)
     {
         if (ViewOf(item)?.Get<BattlePieces>() is not { } view) return null;

@@ -3,7 +3,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>The look of a potion: a case with four bottles, each in the colour that breaks it.</summary>
+/// <summary>The view of a potion: a case with four bottles, each broken by pieces of its colour.</summary>
 public sealed class ElementPotion : Component
 {
     [Node("Case")] readonly Figure _background = null!;
@@ -12,7 +12,7 @@ public sealed class ElementPotion : Component
     [Node("2")] readonly Figure third = null!;
     [Node("3")] readonly Figure fourth = null!;
 
-    /// <summary>The colours that are shown; none for a broken bottle.</summary>
+    /// <summary>Colour of each bottle. <see cref="PiecesType_None"/> stands for a broken one.</summary>
     PiecesType[] _piecesTypes = [];
 
     Figure[] PotionList => [first, second, third, fourth];
@@ -32,7 +32,7 @@ public sealed class ElementPotion : Component
             if (bottle.Node.IsActive) Util.PlaySpine(bottle, "click");
     }
 
-    /// <summary>Shows a hit: what broke goes, the rest clinks.</summary>
+    /// <summary>Shows a hit: broken bottles disappear, the others clink.</summary>
     public void Clear(ItemPotion item)
     {
         PiecesType[] left = item.getPotionTypeList();
@@ -48,7 +48,7 @@ public sealed class ElementPotion : Component
             GameManager.instance.Audio.PlayAudio("sfx_potion_bottle_break");
             return;
         }
-        Util.PlaySpine(_background, "out", onComplete: BattlePoolManager.instance.Returning(Node, isElement: true));
+        Util.PlaySpine(_background, "out", onComplete: BattlePoolManager.instance.CreateReturnAction(Node, isElement: true));
         GameManager.instance.Audio.PlayAudio("sfx_box_break1");
         BattleManager.instance.PlayParticles(Node.WorldPosition, EBattleParticleType.Effect_Potion_Break);
     }

@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Bottles of many colours in a case over two by two cells.</summary>
+/// <summary>A case of two by two cells with bottles in several colours.</summary>
 public sealed class ElementPotionControl : ElementViewControlBase
 {
     public override ItemTypeEnum ItemType => ItemType_Potion;

@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>A strong box over two by two cells that opens lock by lock.</summary>
+/// <summary>A safe of two by two cells. Every hit opens one of its locks.</summary>
 public sealed class ElementSafeBoxControl : ElementViewControlBase
 {
     static readonly EBattleParticleType[] Breaks =

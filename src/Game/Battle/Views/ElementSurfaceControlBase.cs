@@ -2,20 +2,20 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>An obstacle that covers its cells with one seamless surface, made of blocks on the corners between them.</summary>
+/// <summary>Base class of obstacles that cover their cells with one seamless surface, made of tiles on the corners between the cells.</summary>
 public abstract class ElementSurfaceControlBase : ElementViewControlBase
 {
-    /// <summary>The surface is drawn under the end of the growth.</summary>
+    /// <summary>Seconds until the surface is drawn, below the last frames of the growth animation.</summary>
     protected const float SpreadTime = 0.4f;
 
-    /// <summary>Cells whose part of the surface is still on its way there.</summary>
+    /// <summary>Cells whose part of the surface is still being moved there.</summary>
     readonly HashSet<(int Column, int Row)> awaited = [];
 
     public override bool IsTiledElement => true;
 
     protected abstract string Prefix { get; }
 
-    /// <summary>The picture of one cell of it by itself.</summary>
+    /// <summary>The sprite of a single cell that is separate from the surface.</summary>
     protected abstract string Block { get; }
 
     protected abstract EBattleOrderInLayer Order { get; }
@@ -34,17 +34,17 @@ public abstract class ElementSurfaceControlBase : ElementViewControlBase
 
     protected override void DoGameRestart() => awaited.Clear();
 
-    /// <summary>Whether the surface lies under an item.</summary>
+    /// <summary>Whether an item is part of the surface.</summary>
     protected virtual bool IsPart(ItemBase item) => item.ItemType == ItemType;
 
-    /// <summary>Whether a cell is covered right now.</summary>
+    /// <summary>Whether a cell is currently covered.</summary>
     protected abstract bool Covers(int column, int row);
 
     protected void Redraw(int column, int row) => Battle.GenerateNewBlock(column, row, IsDrawn, Prefix, (int)Order, TiledBlockArray!);
 
     bool IsDrawn(int column, int row) => Covers(column, row) && !awaited.Contains((column, row));
 
-    /// <summary>A conveyor breaks a cell off the surface; it joins again where it arrives.</summary>
+    /// <summary>Separates a cell from the surface and moves it along a conveyor. It joins the surface again when it arrives.</summary>
     void Carry(MsgItemTransBoard move)
     {
         (int Column, int Row) to = (move.toTransBoard.Column, move.toTransBoard.Row);
@@ -70,7 +70,7 @@ public abstract class ElementSurfaceControlBase : ElementViewControlBase
         column >= 0 && column < MatchDataPool.TotalNumColumns && row >= 0 && row < MatchDataPool.TotalNumRows
         && GameDirector.getInstance().isExistFixedElement(element, column, row, 1);
 
-    /// <summary>A figure that plays one motion over a cell and goes.</summary>
+    /// <summary>Plays an animation of a figure over a cell once, then removes the figure.</summary>
     protected static void PlayOver(EBattleSpineType figure, EBattleOrderInLayer order, ItemBase cell, string motion)
     {
         if (SpawnFigure(figure, order) is not { } view) return;
@@ -78,7 +78,7 @@ public abstract class ElementSurfaceControlBase : ElementViewControlBase
         PlayOut(view, motion, isElement: false);
     }
 
-    /// <summary>The growth into a cell is named after where it comes from; none without a source.</summary>
+    /// <summary>Gets the name of the growth animation, which tells the direction of the source. Null without a source.</summary>
     protected static string? Direction(ItemBase? source, ItemBase grown)
     {
         if (source is null) return null;
@@ -87,7 +87,7 @@ public abstract class ElementSurfaceControlBase : ElementViewControlBase
         return null;
     }
 
-    /// <summary>Covers a new cell: the surface grows over its piece, then the piece goes.</summary>
+    /// <summary>Covers a new cell: the surface grows over its piece, then the piece is removed.</summary>
     protected void Spread(MsgChocolateSpread spread, EBattleSpineType figure, EBattleOrderInLayer order)
     {
         ItemBase grown = spread.newChocolate;

@@ -3,24 +3,24 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>A conveyor: after every turn its belts carry on what lies on them, also across a gap.</summary>
+/// <summary>A conveyor. After every turn, its belts carry everything on them one step further, even across a gap.</summary>
 public sealed class ElementTransBoardControl : ElementViewControlBase
 {
-    /// <summary>Pictures in which a belt moves on by one of the five links that a cell has.</summary>
+    /// <summary>Number of pictures in which a belt moves by one link. A cell has five links.</summary>
     const int Frames = 10;
 
     const int LinksInCell = 5;
 
-    /// <summary>Rectangles are measured in units of a canvas.</summary>
+    /// <summary>Canvas units per world unit. Boxes are measured in canvas units.</summary>
     const float UnitsInWorld = 100;
 
-    /// <summary>The next cell of a belt lies elsewhere when it is farther than this many cells.</summary>
+    /// <summary>Distance in cells above which the next cell of a belt is on the other side of a gap.</summary>
     const float GapDistance = 1.2f;
 
     static readonly EBattleParticleType[] _glowlineParticles =
         [EBattleParticleType.Effect_Transform_Mask_blue, EBattleParticleType.Effect_Transform_Mask_green, EBattleParticleType.Effect_Transform_Mask_purple];
 
-    /// <summary>How the one picture of a corner is turned and mirrored for each way round it.</summary>
+    /// <summary>Mirroring and rotation of the corner picture, for each way around a corner.</summary>
     static readonly Dictionary<CornerTypeEnum, (float Height, float Rotation)> Corners = new()
     {
         [Corner_Down_Right] = (-1, -90),
@@ -39,7 +39,7 @@ public sealed class ElementTransBoardControl : ElementViewControlBase
 
     public override ItemTypeEnum ItemType => ItemType_TransBoard;
 
-    /// <summary>Moves what lies on a belt on with it.</summary>
+    /// <summary>Moves a view along with the belt that it lies on.</summary>
     public static void Carry(Node view, MsgItemTransBoard move)
     {
         Vector2 from = PlaceOf(move.fromTransBoard), to = PlaceOf(move.toTransBoard);
@@ -91,7 +91,7 @@ public sealed class ElementTransBoardControl : ElementViewControlBase
         return new Vector2(step.column * Cof_TileWidth, step.row * Cof_TileHeight);
     }
 
-    /// <summary>Lights both ends of a gap in one colour, for the whole level.</summary>
+    /// <summary>Marks both ends of a gap with lights of the same colour, for the whole level.</summary>
     void MarkGap(ItemTransBoard belt)
     {
         EBattleParticleType light = _glowlineParticles[_particleIndex++ % _glowlineParticles.Length];
@@ -109,7 +109,7 @@ public sealed class ElementTransBoardControl : ElementViewControlBase
     {
         if (ViewOf(move.fromTransBoard) is not { } from) return;
         Sound("sfx_conveyor");
-        // The belt runs exactly as far as what lies on it, and both start and halt softly.
+        // The belt moves exactly as far as the objects on it, with the same easing.
         SpriteRenderAnimation belt = from.GetOrAdd<SpriteRenderAnimation>();
         Tween.Value(from, 0, Frames * LinksInCell, Cof_TransBoardWaitTime, frame => belt.SetSprite((int)frame % Frames)).Ease(Eases.InOutSine);
 
@@ -117,14 +117,14 @@ public sealed class ElementTransBoardControl : ElementViewControlBase
         foreach (ItemBase item in move.transItemList) moved.Add(ViewOf(item));
         foreach (Node? view in moved)
         {
-            // What hangs on another view moves along with that.
+            // A view that is attached to another one moves with it.
             if (view is null || view.Parent != Battle.ElementRootObject) continue;
-            PiecesMoving.Settle(view);
+            PieceViewMovement.Settle(view);
             Carry(view, move);
         }
     }
 
-    /// <summary>Slides a view out of one cell and into another. It is seen only within them.</summary>
+    /// <summary>Slides a view out of one cell and into another. It is visible only inside these cells.</summary>
     static void Jump(Node view, Vector2 from, Vector2 leave, Vector2 to, Vector2 arrive)
     {
         Node board = view.Parent!, window = CreateWindow(from), inside = window.Children[0];
@@ -140,7 +140,7 @@ public sealed class ElementTransBoardControl : ElementViewControlBase
         After(Cof_TransBoardWaitTime, () =>
         {
             if (!view.Exists() || view.Uses != use || view.Parent != inside) return;
-            PiecesMoving.Settle(view);
+            PieceViewMovement.Settle(view);
             view.SetParent(board, keepPlace: false);
             view.Position = to;
         });

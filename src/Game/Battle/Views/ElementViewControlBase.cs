@@ -3,10 +3,10 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>What the views of all obstacles share: figures and pictures that step down from level to level, crumbs, sounds, and reports to the goals.</summary>
+/// <summary>Base class of controls that show obstacles, with helpers for figures, pictures, effects, sounds and goals.</summary>
 public abstract class ElementViewControlBase : BattleElementControlBase
 {
-    /// <summary>A thing that counts for a goal lifts off a little smaller than it stood.</summary>
+    /// <summary>Scale at which an item starts its flight to a goal, a little smaller than on the board.</summary>
     protected const float FlightScale = 0.8f;
 
     protected static BattleManager Battle => BattleManager.instance;
@@ -14,7 +14,7 @@ public abstract class ElementViewControlBase : BattleElementControlBase
 
     protected static Node? ViewOf(ItemBase? item) => item is null ? null : Battle.GetElementObject(item.ObjUUID);
 
-    /// <summary>A figure from the pool, in its place in the order.</summary>
+    /// <summary>Takes a figure from the pool and sets its sorting order.</summary>
     protected static Node? SpawnFigure(EBattleSpineType type, EBattleOrderInLayer order)
     {
         if (Pool.SpawnSpine(type) is not { } figure) return null;
@@ -22,7 +22,7 @@ public abstract class ElementViewControlBase : BattleElementControlBase
         return figure;
     }
 
-    /// <summary>A view that shows the picture of an item at its level.</summary>
+    /// <summary>Creates a view that shows the picture of an item at its level.</summary>
     protected static BattlePieces SpawnPicture(ItemBase item, EBattleOrderInLayer order, bool loadSprite = true)
     {
         BattlePieces view = Pool.SpawnBattlePieces();
@@ -35,14 +35,14 @@ public abstract class ElementViewControlBase : BattleElementControlBase
         if (view is not null) Util.PlaySpine(view, motion, loop, then);
     }
 
-    /// <summary>Plays a last motion, then gives the view back.</summary>
+    /// <summary>Plays a last animation, then returns the view to the pool.</summary>
     protected static void PlayOut(Node? view, string motion, bool isElement = true)
     {
         Play(view, motion, then: Return(view, isElement));
     }
 
-    /// <summary>What gives a view back later, if it is still in the same use by then.</summary>
-    protected static Action Return(Node? view, bool isElement = true) => Pool.Returning(view, isElement);
+    /// <summary>Gets an action that returns a view to the pool later, unless it has been reused by then.</summary>
+    protected static Action Return(Node? view, bool isElement = true) => Pool.CreateReturnAction(view, isElement);
 
     /// <summary>Calls an action after some seconds, unless the attempt is over by then.</summary>
     protected static void After(float seconds, Action action) => Tween.Delay(Battle.Attempt, seconds, action);
@@ -51,16 +51,16 @@ public abstract class ElementViewControlBase : BattleElementControlBase
 
     protected static void Sound(string name) => GameManager.instance.Audio.PlayAudio(name);
 
-    /// <summary>Reports one less to the goal, without a flight.</summary>
+    /// <summary>Lowers the count of the goal by one, without a flight.</summary>
     protected void CountDown() => Report(DispatcherName.BATTLE_SINGLE_MISSION_UPDATE_NO_FLY);
 
-    /// <summary>The obstacle has grown: that is one more for a goal that wants all of them.</summary>
+    /// <summary>Adds one to the count of the goal, because the obstacle has grown. Only for goals that require all of them.</summary>
     protected void CountUp()
     {
-        if (GameDirector.getInstance().isAllWanted(MissionType)) Report(DispatcherName.BATTLE_SINGLE_MISSION_ADD);
+        if (GameDirector.getInstance().isClearAllGoal(MissionType)) Report(DispatcherName.BATTLE_SINGLE_MISSION_ADD);
     }
 
-    /// <summary>Lets a picture of the thing fly to its goal.</summary>
+    /// <summary>Makes a picture of an item fly to its goal.</summary>
     protected void FlyPicture(ItemBase item, string sprite, float targetScale)
     {
         if (!IsMission()) return;
@@ -70,21 +70,21 @@ public abstract class ElementViewControlBase : BattleElementControlBase
         FlyToGoal(copy.Node, targetScale);
     }
 
-    /// <summary>Lets a node fly to its goal and return to the pool there; where no counter waits for it, it goes at once.</summary>
+    /// <summary>Makes a node fly to its goal, where it returns to the pool. If there is no counter for it, it returns at once.</summary>
     protected void FlyToGoal(Node node, float targetScale)
     {
         if (BattleHelper.GetMissionNode(MissionType) is not null) PiecesMatchControl.instance.HandlePieceFlyToMission(node, MissionType, targetScale);
         else Pool.DespawnGameObject(node, isElement: true);
     }
 
-    /// <summary>The middle of a block of two by two cells, from its upper left one.</summary>
+    /// <summary>Gets the centre of a block of two by two cells from its upper left cell.</summary>
     protected static Vector2 BlockCenter(ItemBase anchor) =>
         BattleHelper.GetPos(anchor.Column, anchor.Row) + new Vector2(Cof_TileWidth, -Cof_TileHeight) / 2;
 
-    /// <summary>Whether an item is the part of a large one that has its view.</summary>
+    /// <summary>Whether an item is the part of a large item that has the view.</summary>
     protected static bool IsAnchor(ItemBase item) => item is not ItemMultiLink { RealityObject: not null };
 
-    /// <summary>The part of a large item that has its view.</summary>
+    /// <summary>Gets the part of a large item that has the view.</summary>
     protected static ItemBase Anchor(ItemBase item) => item is ItemMultiLink { RealityObject: { } anchor } ? anchor : item;
 
     void Report(string message)

@@ -13,7 +13,7 @@ public sealed class ElementVineControl : ElementFigureControlBase
 
     protected override EBattleSpineType FigureOf(ItemBase item) => EBattleSpineType.Spine_Chess_Vine;
 
-    protected override void Rest(Node? view, ItemBase item) => Play(view, $"{item.ItemLevel}_breath");
+    protected override void PlayIdle(Node? view, ItemBase item) => Play(view, $"{item.ItemLevel}_breath");
 
     protected override string ClickMotion(ItemBase item) => $"{item.ItemLevel}_feedback";
 

@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>White chocolate, one layer or two thick.</summary>
+/// <summary>White chocolate, in one or two layers.</summary>
 public sealed class ElementWhiteChocControl : ElementSurfaceControlBase
 {
     const float GrowTime = 0.8f;
@@ -26,7 +26,7 @@ public sealed class ElementWhiteChocControl : ElementSurfaceControlBase
         {
             Sound("sfx_chocolate_spread");
             PlayOver(grown, "1to2");
-            // It may have been hit again by then.
+            // The chocolate may have been hit again by then.
             After(GrowTime, () =>
             {
                 if (grown.ItemLevel == 2 && ViewOf(grown) is null) Create(grown);

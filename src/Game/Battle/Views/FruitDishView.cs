@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>The look of a fruit dish: a tray with a bottle for each of its levels.</summary>
+/// <summary>The view of a fruit dish: a tray with one bottle for each level.</summary>
 public sealed class FruitDishView : Component
 {
     const string ANIMATION_NAME_MATCH = "in";
@@ -10,14 +10,14 @@ public sealed class FruitDishView : Component
     [Node("Tray")] readonly Figure tray = null!;
     [Node("Bottles")] readonly Node bottles = null!;
 
-    /// <summary>Whole again.</summary>
+    /// <summary>Shows the dish with all its bottles.</summary>
     public void Reset()
     {
         ShowBottles(bottles.Children.Count);
         PlayAnimation(ANIMATION_NAME_BREATH);
     }
 
-    /// <summary>Shows what a hit has left.</summary>
+    /// <summary>Shows the bottles that are left after a hit.</summary>
     public void PlayMatchAnimation(int level)
     {
         ShowBottles(level);

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>The look of a jelly cake: eight pieces on a dish.</summary>
+/// <summary>The view of a jelly cake: eight slices on a dish.</summary>
 public sealed class JellyCakeData : Component
 {
     [Node("Pieces")] readonly Node JellyCakes = null!;
     [Node("Bg")] readonly MotionPlayer Bg = null!;
     [Node("Skeleton")] readonly Figure Skeleton = null!;
 
-    /// <summary>Whole again.</summary>
+    /// <summary>Shows the whole cake.</summary>
     public void ResetData()
     {
         foreach (Node piece in JellyCakes.Children) piece.IsActive = true;
@@ -19,12 +19,12 @@ public sealed class JellyCakeData : Component
 
     public void SetOrderInLayer() => BattleHelper.SetRendererSortingOrder(Node, (int)EBattleOrderInLayer.JellyCake);
 
-    /// <summary>One piece flies off.</summary>
+    /// <summary>Removes a slice with an animation.</summary>
     public void Clear(int index)
     {
         if (index < 0 || index >= JellyCakes.Children.Count)
         {
-            LogUtil.LogError($"The jelly cake on '{Node.Path}' has no piece {index}");
+            LogUtil.LogError($"The jelly cake '{Node.Path}' has no slice {index}");
             return;
         }
         Util.PlayAnimation(Bg, "Jellybomb_Anim");
@@ -34,7 +34,7 @@ public sealed class JellyCakeData : Component
         GameManager.instance.Audio.PlayAudio("sfx_jellycake_match");
     }
 
-    /// <summary>All pieces are gone. The dish trembles, and goes up when the rules strike.</summary>
+    /// <summary>Called when all slices are gone. The dish trembles, and explodes when the rules strike.</summary>
     public void Bomb(Action? onComplete)
     {
         GameManager.instance.Audio.PlayAudio("sfx_JellyBombFinal");
@@ -44,7 +44,7 @@ public sealed class JellyCakeData : Component
         Burst(Node.WorldPosition, EBattleParticleType.Effect_JellyCakeBomb);
     }
 
-    /// <summary>Lets an empty dish burst in a moment.</summary>
+    /// <summary>Makes an empty dish explode after a moment.</summary>
     public static void Burst(Vector2 place, EBattleParticleType type) =>
         Tween.Delay(BattleManager.instance.Attempt, Cof_JellyCakeBombMatchWaitTime, () =>
         {

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>The names of all messages, and what comes with them. Four values differ from their constants; the value is what travels.</summary>
+/// <summary>The names of all messages and the data that each carries. Four values differ from their constant's name; the value is what is sent.</summary>
 public static class DispatcherName
 {
     public const string SOCKET_BROADCAST = "SOCKET_BROADCAST";
@@ -28,72 +28,72 @@ public static class DispatcherName
     public const string CHAT_DATA_UPDATE = "CHAT_DATA_UPDATE";
     public const string PASS_LEVEL = "PASS_LEVEL";
     public const string SWITCH_TO_TARGET_CHAPTER = "SWITCH_TO_TARGET_CHAPTER";
-    /// <summary>Another scene is there.</summary>
+    /// <summary>The change to another scene is complete.</summary>
     public const string SCENE_LOAD_COMPLETE = "SCENE_LOAD_COMPLETE";
-    /// <summary>The score has grown. With two numbers: before and now.</summary>
+    /// <summary>The score has increased. Carries two numbers: the old and the new score.</summary>
     public const string BATTLE_SCORE_UPDATE = "BATTLE_SCORE_UPDATE";
-    /// <summary>The rules have counted for a goal.</summary>
+    /// <summary>The rules have counted progress towards a goal.</summary>
     public const string BATTLE_MISSION_UPDATE = "BATTLE_MISSION_UPDATE";
-    /// <summary>One for a goal has flown to its counter. With the MissionTypeEnum.</summary>
+    /// <summary>A collected item has reached the counter of its goal. Carries the MissionTypeEnum.</summary>
     public const string BATTLE_SINGLE_MISSION_UPDATE = "BATTLE_SINGLE_MISSION_UPDATE";
-    /// <summary>One for a goal counts without a flight. With the MissionTypeEnum.</summary>
+    /// <summary>An item counts towards a goal without flying to the counter. Carries the MissionTypeEnum.</summary>
     public const string BATTLE_SINGLE_MISSION_UPDATE_NO_FLY = "BATTLE_SINGLE_MISSION_UPDATE_NO_FLY";
-    /// <summary>The counter of a goal rises by one: an obstacle has spread, or a coin has been collected. With the MissionTypeEnum.</summary>
+    /// <summary>A goal's counter goes up by one: an obstacle has spread, or a coin was collected. Carries the MissionTypeEnum.</summary>
     public const string BATTLE_SINGLE_MISSION_ADD = "BATTLE_SINGLE_MISSION_ADD";
-    /// <summary>A piece for the helper has flown there. With the number of the help that it was collected for.</summary>
+    /// <summary>A piece collected for the helper has reached it. Carries the number of the helper's turn that the piece counts for.</summary>
     public const string BATTLE_SINGLE_COLLECTION_UPDATE = "BATTLE_SINGLE_COLLECTION_UPDATE";
-    /// <summary>A piece for the helper counts without a flight. With the same number.</summary>
+    /// <summary>A piece counts for the helper without flying there. Carries the same number.</summary>
     public const string BATTLE_SINGLE_COLLECTION_UPDATE_NO_FLY = "BATTLE_SINGLE_COLLECTION_UPDATE_NO_FLY";
-    /// <summary>The helper is ready. With an Action that sends its help to the board.</summary>
+    /// <summary>The helper is ready. Carries an Action that applies its help to the board.</summary>
     public const string BATTLE_PLAY_SKILL = "BATTLE_COLLECTION_RESET";
-    /// <summary>The moves that are left have changed.</summary>
+    /// <summary>The number of remaining moves has changed.</summary>
     public const string BATTLE_STEP_UPDATE = "BATTLE_STEP_UPDATE";
-    /// <summary>Moves were added, which is worth an effect.</summary>
+    /// <summary>Moves were added, and the counter should play an effect.</summary>
     public const string BATTLE_STEP_ADD = "BATTLE_STEP_ADD";
-    /// <summary>A prop was bought because a page lacked it. With its ConfigPropStore.</summary>
+    /// <summary>The player has bought a prop that was missing on a page. Carries its ConfigPropStore.</summary>
     public const string BUY_PROP_COMPLETE = "BUY_PROP_COMPLETE";
-    /// <summary>The coins have changed, by a number.</summary>
+    /// <summary>The number of coins has changed. Carries the difference.</summary>
     public const string GOLD_CHANGE = "GOLD_CHANGE";
     public const string GOLD_FLYEND = "GOLD_FLYEND";
-    /// <summary>The lives, or the time until the next one, have changed. Sometimes with the number of lives that came or went.</summary>
+    /// <summary>The number of lives, or the time until the next one, has changed. Sometimes carries the difference in lives.</summary>
     public const string ENERGE_CHANGE = "ENERGE_CHANGY";
-    /// <summary>Time of endless lives is being given. With a bool: whether its countdown may run, or waits until the award has flown there.</summary>
+    /// <summary>The player is being given unlimited lives. Carries a bool: true to run the countdown, false to hold it until the award has arrived.</summary>
     public const string INFINITE_ENERGE_PAUSE = "INFINITE_ENERGE_PAUSE";
-    /// <summary>Lives cost nothing from now on.</summary>
+    /// <summary>A period of unlimited lives has started.</summary>
     public const string INFINITE_ENERGE_START = "INFINITE_ENERGE_START";
-    /// <summary>Lives count again.</summary>
+    /// <summary>The period of unlimited lives has ended.</summary>
     public const string INFINITE_ENERGE_END = "INFINITE_ENERGE_END";
     public const string PROP_TIME_START = "PROP_TIME_START";
     public const string PROP_TIME_END = "PROP_TIME_END";
-    /// <summary>A prop may be used without end for a time. With its id.</summary>
+    /// <summary>A prop is now unlimited for a time. Carries its id.</summary>
     public const string INFINITE_PROP_TIME_START = "INFINITE_PROP_TIME_START";
-    /// <summary>The time of such a prop is over. With its id.</summary>
+    /// <summary>A prop is no longer unlimited. Carries its id.</summary>
     public const string INFINITE_PROP_TIME_END = "INFINITE_PROP_TIME_END";
-    /// <summary>Events count double from now on.</summary>
+    /// <summary>Event progress now counts double.</summary>
     public const string INFINITE_DOUBLEBUFF_START = "INFINITE_DOUBLEBUFF_START";
-    /// <summary>Events count once again.</summary>
+    /// <summary>Event progress no longer counts double.</summary>
     public const string INFINITE_DOUBLEBUFF_END = "INFINITE_DOUBLEBUFF_END";
     public const string ENERGY_OVERSTEP = "ENERGY_OVERSTEP";
     public const string GET_ROUTER_CALLBACK = "GET_ROUTER_CALLBACK";
     public const string GET_AWARD = "GET_AWARD";
     public const string GET_LEVELBOX_AWAED = "GET_LEVELBOX_AWAED";
-    /// <summary>The letters and news are known anew.</summary>
+    /// <summary>The mailbox has been refreshed: messages and news.</summary>
     public const string GET_EMAIL_CALLBACK = "GET_EMAIL_CALLBACK";
-    /// <summary>A letter or present has left the box. With its id.</summary>
+    /// <summary>A message or gift was removed from the mailbox. Carries its id.</summary>
     public const string DELETE_EMAIL = "DELETE_EMAIL";
     public const string RECIEVE_SYNC_AWARD_EMAIL = "RECIEVE_SYNC_AWARD_EMAIL";
-    /// <summary>The player has read some news. With their id.</summary>
+    /// <summary>The player has read a news item. Carries its id.</summary>
     public const string OPEN_ANNOUNCE_EMAIL = "OPEN_ANNOUNCE_EMAIL";
     public const string REFRESH_FREE_GIFT_RED_DOT = "REFRESH_FREE_GIFT_RED_DOT";
-    /// <summary>The level begins anew. With the ids of the props that come along, as a List.</summary>
+    /// <summary>The level restarts. Carries the ids of the props chosen for it, as a List.</summary>
     public const string RESTART_GAME = "RESTART_GAME";
-    /// <summary>The player has more or fewer of an item. With its id.</summary>
+    /// <summary>The player's number of an item has changed. Carries the item's id.</summary>
     public const string ITEM_COUNT_CHANGED = "ITEM_COUNT_CHANGED";
     public const string TASK_TARGET_COUNT_UPDATED = "TASK_TARGET_COUNT_UPDATED";
     public const string TASK_STATUS_UPDATED = "TASK_STATUS_UPDATED";
     public const string TASK_UPDATE = "TASK_UPDATE";
     public const string TASK_END = "TASK_END";
-    /// <summary>A prop in play has been used or let go. With the seconds until the player may go on, and whether it did its work.</summary>
+    /// <summary>A prop in play was used or cancelled. Carries the seconds until the player may continue, and whether the prop took effect.</summary>
     public const string RESET_PROP_STATE = "RESET_PROP_STATE";
     public const string CLOSE_LOADING_WINDOW = "CLOSE_LOADING_WINDOW";
     public const string SDK_CALL_BACK_INIT = "CALL_BACK_INIT";
@@ -113,13 +113,13 @@ public static class DispatcherName
     public const string DAILY_SIGN_AWARD = "DAILY_SIGN_AWARD";
     public const string NOADS = "NOADS";
     public const string LEVEL_DETAIL_ADVERTISING_COMPLETE = "LEVEL_DETAIL_ADVERTISING_COMPLETE";
-    /// <summary>The gift for a film before a level is settled. With the id of its prop; empty for none.</summary>
+    /// <summary>The page that offers a gift for watching a film before a level has closed. Carries the id of the prop won, or an empty string.</summary>
     public const string PREBATTLE_ADS_2_BATTLE = "PREBATTLE_ADS_2_BATTLE";
     public const string ENERGY_ADS_COLD_COMPLETE = "ENERGY_ADS_COLD_COMPLETE";
     public const string GOLD_ADS_COLD_COMPLETE = "GOLD_ADS_COLD_COMPLETE";
-    /// <summary>The events that run are known anew.</summary>
+    /// <summary>The list of running events has been refreshed.</summary>
     public const string GET_ACTIVITY_LIST = "GET_ACTIVITY_LIST";
-    /// <summary>The win streak is over.</summary>
+    /// <summary>The win streak event has started or ended.</summary>
     public const string CONTINUOUS_VICTORY_ACTIVITY_UPDATE = "CONTINUOUS_VICTORY_ACTIVITY_UPDATE";
     public const string GET_ADS_AWARD = "GET_ADS_AWARD";
     public const string REBORN_ACTIVITY_UPDATE = "REBORN_ACTIVITY_UPDATE";
@@ -129,29 +129,29 @@ public static class DispatcherName
     public const string GET_TURNPLATE_INFO = "GET_TURNPLATE_INFO";
     public const string GET_TURNPLATE_AWARD = "GET_TURNPLATE_AWARD";
     public const string SINGLE_MATCH_START = "SINGLE_MATCH_START";
-    /// <summary>The board has come to rest after a move.</summary>
+    /// <summary>The board has settled after a move.</summary>
     public const string SINGLE_MATCH_COMPLETE = "SINGLE_MATCH_COMPLETE";
     public const string MATCH_GUIDE_COMPLETE = "MATCH_GUIDE_COMPLETE";
     public const string GET_VIP_INFO = "GET_VIP_INFO";
-    /// <summary>The server has said whether the player is a VIP, or today's gift was taken.</summary>
+    /// <summary>The server has reported the player's VIP status, or today's VIP gift was claimed.</summary>
     public const string VIP_INFO_UPDATE = "VIP_INFO_UPDATE";
     public const string VIP_AWARD_CLAIMED = "VIP_AWARD_CLAIMED";
-    /// <summary>The last of the pages that open by themselves has closed.</summary>
+    /// <summary>The last of the pages that open automatically has closed.</summary>
     public const string AUTO_POPUP_WINDOW_ALL_COMPLETE = "AUTO_POPUP_WINDOW_ALL_COMPLETE";
     public const string TRY_SWAP_PIECE_SUCCESS = "TRY_SWAP_PIECE_SUCCESS";
-    /// <summary>The rules wait for something else now. With the MsgGameStateChange.</summary>
+    /// <summary>The rules have entered another state, such as waiting for a move. Carries the MsgGameStateChange.</summary>
     public const string BATTLE_STATE_CHANGE = "BATTLE_STATE_CHANGE";
-    /// <summary>A chocolate machine stands on the board. With two numbers: column and row.</summary>
+    /// <summary>A chocolate machine was placed on the board. Carries two numbers: column and row.</summary>
     public const string CREATE_CHOCOLATE_MACHINE = "CREATE_CHOCOLATE_MACHINE";
-    /// <summary>A piece has begun to fall. With its number.</summary>
+    /// <summary>A piece is falling; sent in each frame. Carries its id.</summary>
     public const string PIECES_DROP = "PIECES_DROP";
     public const string PETACHIEVEMENT_CLICK = "PETACHIEVEMENT_CLICK";
     public const string PETACHIEVEMENT_UPDATEUI = "PETACHIEVEMENT_UPDATEUI";
     public const string BUY_PETPIECES = "BUY_PETPIECES";
     public const string SHOW_PETBUYUI = "SHOW_PETBUYUI";
-    /// <summary>A page is open. With its name.</summary>
+    /// <summary>A page has opened. Carries its name.</summary>
     public const string OPEN_WINDOW_COMPLETE = "OPEN_WINDOW_COMPLETE";
-    /// <summary>A page has closed. With its name.</summary>
+    /// <summary>A page has closed. Carries its name.</summary>
     public const string RELEASE_WINDOW_COMPLETE = "RELEASE_WINDOW_COMPLETE";
     public const string SHOW_PETPIECESFLY = "SHOW_PETPIECESFLY";
     public const string PET_AUTOSTART = "PET_AUTOSTART";
@@ -165,11 +165,11 @@ public static class DispatcherName
     public const string AWARDBOXPAGE_OPEN = "AWARDBOXPAGE_OPEN";
     public const string DELETE_WHEEL = "DELETE_WHEEL";
     public const string GET_WHEEL_INFO = "GET_WHEEL_INFO";
-    /// <summary>A new day for the lucky wheel.</summary>
+    /// <summary>A new day has started for the lucky wheel.</summary>
     public const string RESET_WHEEL_INFO = "RESET_WHEEL_INFO";
     public const string REWARD_ADS_PLAYEDCOMPLETE = "REWARD_ADS_PLAYEDCOMPLETE";
     public const string PRELOAD_REWARD_ADS_SUCCESS = "PRELOAD_REWARD_ADS_SUCCESS";
-    /// <summary>There is no room for another life.</summary>
+    /// <summary>The player has the maximum number of lives.</summary>
     public const string ENERGY_FULL = "ENERGY_FULL";
     public const string PRELOAD_INTERSTITIAL_ADS_SUCCESS = "PRELOAD_INTERSTITIAL_ADS_SUCCESS";
     /// <summary>The level has ended.</summary>
@@ -178,10 +178,10 @@ public static class DispatcherName
     public const string TEAM_PAGETEAM_REFERSH = "TEAM_PAGETEAM_REFERSH";
     public const string TEAM_BADGE_SELECT = "TEAM_BADGE_SELECT";
     public const string TEAM_JOINREQ_CALLBACK = "TEAM_JOINREQ_CALLBACK";
-    /// <summary>A team does not take the player who has asked to join. With its id.</summary>
+    /// <summary>A team has rejected the player's request to join. Carries the team's id.</summary>
     public const string TEAM_JOINREQ_REFUSED = "TEAM_JOINREQ_REFUSED";
     public const string PET_CHANGE_ROOM = "PET_CHANGE_ROOM";
-    /// <summary>The board shakes. With its strength as a number.</summary>
+    /// <summary>The board should shake. Carries the strength as a number.</summary>
     public const string BATTLE_SHAKE_CAMERA = "BATTLE_SHAKE_CAMERA";
     public const string UPDATE_NOOBBOX_DATA = "UPDATE_NOOBBOX_DATA";
     public const string GET_NOOBBOX_AWARD = "GET_NOOBBOX_AWARD";
@@ -209,7 +209,7 @@ public static class DispatcherName
     public const string TEAM_BATTLEPASSGIFT_CLAIM = "TEAM_BATTLEPASSGIFT_CLAIM";
     public const string NOOB_LIMIT_PACK_TIME_OVER = "NOOB_LIMIT_PACK_TIME_OVER";
     public const string NOOB_LIMIT_PACK_UPDATE = "NOOB_LIMIT_PACK_UPDATE";
-    /// <summary>The pack of some days is offered no more.</summary>
+    /// <summary>The offer of the pack that is on sale for a few days has started or ended.</summary>
     public const string LIMIT_PACK_UPDATE = "LIMIT_PACK_UPDATE";
     public const string RELOAD_FREE_GIFT_INFO = "RELOAD_FREE_GIFT_INFO";
     public const string FREE_GIFT_COMPLETE = "FREE_GIFT_COMPLETE";
@@ -232,9 +232,9 @@ public static class DispatcherName
     public const string ANHOURPK_ADDROOM_STATE = "ANHOURPK_ADDROOM_STATE";
     public const string CHANGE_PAGE_BATTLE_ACTIVE_STATE = "CHANGE_PAGE_BATTLE_ACTIVE_STATE";
     public const string FLY_PROPS_INHOMEPAGE = "FLY_PROPS_INHOMEPAGE";
-    /// <summary>The server has said what is sold.</summary>
+    /// <summary>The server has sent the list of products.</summary>
     public const string PRODUCTION_LIST_READY = "PRODUCTION_LIST_READY";
-    /// <summary>The player has bought something and has it. With its ShopInfo.</summary>
+    /// <summary>The player has received a purchase. Carries its ShopInfo.</summary>
     public const string PURCHASE_SUCCESS = "PURCHASE_SUCCESS";
     public const string LIMIT_PACK_PURCHASE_COMPLETE = "LIMIT_PACK_PURCHASE_COMPLETE";
     public const string NOOB_LIMIT_PACK_PURCHASE_COMPLETE = "NOOB_LIMIT_PACK_PURCHASE_COMPLETE";

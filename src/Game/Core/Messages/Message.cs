@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>What a listener is told. The record serves the next message afterwards: read it, don't keep it.</summary>
+/// <summary>A message as its listeners receive it. The object is pooled and reused after delivery, so don't keep a reference to it.</summary>
 public interface IMessage
 {
     /// <summary>The message's name, one of <see cref="DispatcherName"/>.</summary>
@@ -8,17 +8,17 @@ public interface IMessage
 
     object? Sender { get; set; }
 
-    /// <summary>The one it is for, or a short text for everybody.</summary>
+    /// <summary>The node that the message is for, or a short text for all listeners.</summary>
     object? Recipient { get; set; }
 
     object? Data { get; set; }
 
-    /// <summary>Only for names that are sent with several objects.</summary>
+    /// <summary>Only set for messages that carry several values.</summary>
     object?[] Datas { get; set; }
 
     bool IsSent { get; set; }
 
-    /// <summary>Whether the message was reported because nobody listened.</summary>
+    /// <summary>Whether the message was reported as unhandled because it had no listeners.</summary>
     bool IsHandled { get; set; }
 
     void Clear();
@@ -46,7 +46,7 @@ public sealed class Message : IMessage
         return message;
     }
 
-    /// <summary>Empties a message and takes it back, so that the pool holds on to nothing that was sent.</summary>
+    /// <summary>Clears a message and returns it to the pool, so that the pool keeps no references to sent data.</summary>
     public static void Release(Message message)
     {
         message.Clear();

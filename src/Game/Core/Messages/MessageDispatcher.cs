@@ -1,23 +1,23 @@
 namespace Hedgerow;
 
-/// <summary>The message bus: tells features that don't call one another what happened, by name, at once, in the order in which they began to listen.</summary>
+/// <summary>The message bus. Decouples features by delivering messages by name, synchronously, in the order in which listeners subscribed.</summary>
 public static class MessageDispatcher
 {
-    /// <summary>The filter of those who want every message of a name.</summary>
+    /// <summary>The filter of listeners that receive every message with a name.</summary>
     const int defalteFilter = -1;
 
-    /// <summary>By name and by filter: the id of the node that a message must be for.</summary>
+    /// <summary>Handlers by message name, then by filter: the id of the node that the message must be addressed to.</summary>
     static readonly Dictionary<string, OrderedDictionary<int, MessageHandler?>> mMessageHandlers = [];
 
-    /// <summary>What the log has heard last. Every falling piece sends a message in each frame: told once, they leave room for the story of the game.</summary>
-    static (string Type, bool IsHeard) lastTold;
+    /// <summary>The last message logged. Repeats are skipped, because every falling piece sends a message in each frame and would flood the log.</summary>
+    static (string Type, bool HasListener) lastLogged;
 
-    /// <summary>Told of messages that nobody took.</summary>
+    /// <summary>Called for messages without a listener.</summary>
     public static MessageHandler? MessageNotHandled { get; set; }
 
     public static void AddListener(string type, MessageHandler? handler) => AddListener(type, defalteFilter, handler);
 
-    /// <summary>Listens to messages of a name that are for one node.</summary>
+    /// <summary>Subscribes to messages with a name that are addressed to one node.</summary>
     public static void AddListener(Node? owner, string type, MessageHandler? handler) => AddListener(type, FilterOf(owner), handler);
 
     public static void AddListener(string type, int filter, MessageHandler? handler)
@@ -30,7 +30,7 @@ public static class MessageDispatcher
 
     public static void RemoveListener(Node? owner, string type, MessageHandler? handler) => RemoveListener(type, FilterOf(owner), handler);
 
-    /// <summary>Ends the registration of a handler that was added last.</summary>
+    /// <summary>Removes the most recent registration of a handler.</summary>
     public static void RemoveListener(string type, int filter, MessageHandler? handler)
     {
         if (!mMessageHandlers.TryGetValue(type, out OrderedDictionary<int, MessageHandler?>? filters)
@@ -44,22 +44,22 @@ public static class MessageDispatcher
 
     public static void SendMessage(string type) => Send(null, "", type, null);
 
-    /// <summary>Sends a short text along, as the recipient.</summary>
+    /// <summary>Sends a short text, which listeners receive in <see cref="IMessage.Recipient"/>.</summary>
     public static void SendMessage(string type, string text) => Send(null, text, type, null);
 
     public static void SendMessage(object? sender, string type, object? data) => Send(sender, "", type, data);
 
     public static void SendMessage(object? sender, string type, object?[] datas) => Send(sender, "", type, null, datas);
 
-    /// <summary>Sends to one recipient: those who listen for that node, and those who listen to all.</summary>
+    /// <summary>Sends to the listeners of one node and to those that receive every message with that name.</summary>
     public static void SendMessage(object? sender, object? recipient, string type, object? data) => Send(sender, recipient ?? "", type, data);
 
-    /// <summary>Delivers a message that the caller filled and keeps.</summary>
+    /// <summary>Delivers a message that the caller has filled in and still owns.</summary>
     public static void SendMessage(IMessage message)
     {
-        (string Type, bool IsHeard) told = (message.Type, mMessageHandlers.ContainsKey(message.Type));
-        if (told != lastTold) LogUtil.Log($"Message {told.Type}{(told.IsHeard ? "" : ", which nobody hears")}");
-        lastTold = told;
+        (string Type, bool HasListener) current = (message.Type, mMessageHandlers.ContainsKey(message.Type));
+        if (current != lastLogged) LogUtil.Log($"Message {current.Type}{(current.HasListener ? "" : " (no subscribers)")}");
+        lastLogged = current;
         bool isTaken = false;
         if (mMessageHandlers.TryGetValue(message.Type, out OrderedDictionary<int, MessageHandler?>? filters))
         {
@@ -90,8 +90,8 @@ public static class MessageDispatcher
         }
     }
 
-    /// <summary>Calls all handlers that were there when their turn came.
-    /// Those of a component that is gone end here, and one that fails costs neither the others nor the sender anything.</summary>
+    /// <summary>Calls all handlers that were subscribed when delivery to their filter started. Removes handlers of destroyed components.
+    /// An exception in one handler is logged and reaches neither the others nor the sender.</summary>
     static bool Deliver(IMessage message, int filter, MessageHandler chain)
     {
         bool isTaken = false;

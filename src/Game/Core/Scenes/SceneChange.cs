@@ -2,16 +2,16 @@ using System.Collections;
 
 namespace Hedgerow;
 
-/// <summary>A way to a scene: what it needs, what covers it, who waits for its end.</summary>
+/// <summary>A change to a scene: what it loads, the overlay that covers it, and the callback at its end.</summary>
 public sealed record SceneChange(ESceneType Scene)
 {
-    /// <summary>Heard as the player leaves; empty for a silent change.</summary>
+    /// <summary>The sound played when the old scene is left; empty for none.</summary>
     public string Sound { get; init; } = "";
 
-    /// <summary>Seconds that the change takes at least.</summary>
+    /// <summary>The minimum duration in seconds.</summary>
     public float Seconds { get; init; }
 
-    /// <summary>Hides the change for its time: there is none without a time. Without a cover the old scene stays in sight until the time is over.</summary>
+    /// <summary>The overlay that hides the change; always null if <see cref="Seconds"/> is 0. Without one, the old scene stays visible for that time.</summary>
     public ISceneLoading? Cover
     {
         get => Seconds > 0 ? field : null;
@@ -21,12 +21,12 @@ public sealed record SceneChange(ESceneType Scene)
     /// <summary>Loads what the scene needs.</summary>
     public IEnumerator? Resources { get; init; }
 
-    /// <summary>Opens the scene's page.</summary>
+    /// <summary>Opens the scene's main page.</summary>
     public IEnumerator? Window { get; init; }
 
-    /// <summary>Called when the player sees a scene again, be it the refuge.</summary>
+    /// <summary>Called when a scene is visible again, even if it is the fallback.</summary>
     public Action? Done { get; init; }
 
-    /// <summary>Where the player is led when this scene can't be loaded.</summary>
-    public SceneChange? Refuge { get; init; }
+    /// <summary>The fallback if this scene can't be loaded.</summary>
+    public SceneChange? Fallback { get; init; }
 }

@@ -2,39 +2,39 @@ using System.Collections;
 
 namespace Hedgerow;
 
-/// <summary>Changes from one scene to another, behind an overlay. However a change ends, the player can go on.</summary>
+/// <summary>Changes from one scene to another behind an overlay. Whether or not a change succeeds, the player can continue.</summary>
 public class SceneHandler : Component
 {
-    /// <summary>Seconds until an overlay hides what lies below it.</summary>
+    /// <summary>Seconds until an overlay has fully covered the scene below it.</summary>
     public const float CoverTime = 0.17f;
 
     public ESceneType CurrentSceneType { get; private set; } = ESceneType.Start;
 
     public ESceneLoadingState LoadingState { get; private set; }
 
-    /// <summary>Whether a change is under way.</summary>
+    /// <summary>Whether a scene change is in progress.</summary>
     public bool IsLoadingScene { get; private set; }
 
-    /// <summary>How often the game has changed to each scene.</summary>
+    /// <summary>How many times the game has changed to each scene.</summary>
     public Dictionary<ESceneType, int> SceneTimes { get; } = [];
 
-    /// <summary>What belongs to the current scene stands below this and goes with it.</summary>
+    /// <summary>The root node of the current scene, destroyed with it.</summary>
     public Node? Root { get; private set; }
 
     static GameManager Game => GameManager.instance;
 
     public virtual void LogOut() { }
 
-    /// <summary>Whether the game can change to a scene now; if not, says why in the log.</summary>
+    /// <summary>Whether the game can change to a scene now. If not, logs the reason.</summary>
     public bool CanChangeTo(ESceneType scene)
     {
-        if (GetSceneName(scene).Length == 0) LogUtil.LogError($"{scene} is no scene that the game can change to");
-        else if (IsLoadingScene) LogUtil.LogError($"The change to {scene} is refused: the one to {CurrentSceneType} is still under way");
+        if (GetSceneName(scene).Length == 0) LogUtil.LogError($"{scene} is not a scene that can be loaded");
+        else if (IsLoadingScene) LogUtil.LogError($"Can't change to {scene}: the change to {CurrentSceneType} is still in progress");
         else return true;
         return false;
     }
 
-    /// <summary>Changes to a scene, or to its refuge if that fails.</summary>
+    /// <summary>Changes to a scene, or to its fallback if that fails.</summary>
     public IEnumerator LoadSceneAsync(SceneChange change)
     {
         if (!CanChangeTo(change.Scene)) yield break;
@@ -42,16 +42,16 @@ public class SceneHandler : Component
         StopwatchHelper.StartStopwatch(timer);
         Leave(change.Sound);
         SceneChange arrived = change;
-        // Nobody presses anything on a page that is about to go.
+        // Block input on the page that is about to close.
         using (Game.Window.Block(this))
         {
-            // Each way runs on its own, so that its failure ends there.
-            for (SceneChange? way = change; way is not null;)
+            // Each attempt runs as a routine of its own, so that its failure doesn't end this one.
+            for (SceneChange? attempt = change; attempt is not null;)
             {
-                arrived = way;
-                Routine loading = Run(Load(way));
+                arrived = attempt;
+                Routine loading = Run(Load(attempt));
                 yield return loading;
-                way = loading.HasFailed ? way.Refuge : null;
+                attempt = loading.HasFailed ? attempt.Fallback : null;
             }
         }
         if (change.Cover is { } cover) yield return Uncover(cover);
@@ -62,7 +62,7 @@ public class SceneHandler : Component
         OnSceneLoadComplete(arrived.Scene);
     }
 
-    /// <summary>The name of a scene; empty for those that nothing changes to.</summary>
+    /// <summary>The node name of a scene; empty for scenes that the game can't change to.</summary>
     protected virtual string GetSceneName(ESceneType sceneType) => sceneType switch
     {
         ESceneType.LoginScene => "login",
@@ -71,17 +71,17 @@ public class SceneHandler : Component
         _ => "",
     };
 
-    /// <summary>Ends what still goes on in the old scene.</summary>
+    /// <summary>Stops everything that is still running in the old scene.</summary>
     protected virtual void OnSceneLeft() { }
 
-    /// <summary>Puts into a new scene what it always has.</summary>
+    /// <summary>Adds the components that every scene of a type needs.</summary>
     protected virtual void OnSceneCreated(ESceneType sceneType, Node root) { }
 
     protected virtual void OnSceneLoadComplete(ESceneType sceneType) { }
 
     static void Tell(Action? done)
     {
-        if (done is not null) World.Guard(done, "What follows the change of scenes");
+        if (done is not null) World.Guard(done, "The callback after the change of scenes");
     }
 
     void Leave(string sound)
@@ -95,27 +95,27 @@ public class SceneHandler : Component
             if (overlay.IsCloseWhenChangeScene) World.Guard(overlay.Close, overlay.GetType().Name);
     }
 
-    IEnumerator Load(SceneChange way)
+    IEnumerator Load(SceneChange change)
     {
-        CurrentSceneType = way.Scene;
-        SceneTimes[way.Scene] = SceneTimes.GetValueOrDefault(way.Scene) + 1;
-        way.Cover?.Show(way.Seconds);
-        yield return Wait.Real(way.Cover is null ? way.Seconds : CoverTime);
+        CurrentSceneType = change.Scene;
+        SceneTimes[change.Scene] = SceneTimes.GetValueOrDefault(change.Scene) + 1;
+        change.Cover?.Show(change.Seconds);
+        yield return Wait.Real(change.Cover is null ? change.Seconds : CoverTime);
 
         LoadingState = ESceneLoadingState.LoadScene;
         OnSceneLeft();
         if (Game.Window.CurrentWindow is not null) Game.Window.ReturnBack(int.MaxValue, allowNoWindow: true);
         Root?.Destroy();
-        // The old scene leaves the world at the end of this step.
+        // Destroyed nodes are removed at the end of this step.
         yield return null;
-        Root = new Node(GetSceneName(way.Scene));
-        OnSceneCreated(way.Scene, Root);
+        Root = new Node(GetSceneName(change.Scene));
+        OnSceneCreated(change.Scene, Root);
 
         LoadingState = ESceneLoadingState.LoadResources;
-        if (way.Resources is not null) yield return StopwatchHelper.Timed($"Loading what {way.Scene} needs", way.Resources);
+        if (change.Resources is not null) yield return StopwatchHelper.Timed($"Loading assets for {change.Scene}", change.Resources);
         LoadingState = ESceneLoadingState.LoadSceneWindow;
-        if (way.Window is not null) yield return StopwatchHelper.Timed($"Opening the page of {way.Scene}", way.Window);
-        // All stands and an overlay may still hide it: the moment for what would stop a frame of play.
+        if (change.Window is not null) yield return StopwatchHelper.Timed($"Opening the page of {change.Scene}", change.Window);
+        // The scene is loaded and may still be hidden by an overlay: do the work now that would cause a stutter during play.
         Node.World.Assets.FreeUnused();
         Warmup.Start(typeof(MatchThree.GameDirector).Assembly, typeof(GameManager).Assembly, typeof(World).Assembly);
     }
@@ -133,11 +133,11 @@ public class SceneHandler : Component
         LoadingState = ESceneLoadingState.Complete;
         Game.EnableHandleServerMsg(true);
         Game.Audio.PlayCurrentSceneBgMusic();
-        World.Guard(Game.Window.OnSceneLoadComplete, "The page's answer to its scene");
+        World.Guard(Game.Window.OnSceneLoadComplete, "Notifying the page of the loaded scene");
     }
 }
 
-/// <summary>The scenes of this game.</summary>
+/// <summary>The scene changes of this game.</summary>
 public sealed class MySceneHandler : SceneHandler
 {
     protected override void OnSceneLeft()

@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace Hedgerow;
 
-/// <summary>The ways from scene to scene, each with its sound, its overlay and its page.</summary>
+/// <summary>Starts the changes between scenes, each with its sound, overlay and page.</summary>
 public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
 {
-    /// <summary>How long the launch page covers a home page that is made anew.</summary>
+    /// <summary>How many seconds the launch page covers the home page while it is rebuilt.</summary>
     const float RefreshTime = 2.2f;
 
     static SceneHandler Scene => GameManager.instance.Scene;
@@ -14,7 +14,7 @@ public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
 
     public void ChangeScene2City(object?[]? args = null, Action? onComplete = null,
         ELoadingType loadingType = ELoadingType.None, float loadingTime = 0, bool isPlaySound = false) =>
-        Change(WayHome(args) with
+        Change(ChangeToHome(args) with
         {
             Sound = isPlaySound ? "sfx_level_loading_out" : "",
             Cover = OverlayOf(loadingType),
@@ -22,7 +22,7 @@ public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
             Done = onComplete,
         });
 
-    /// <param name="args">The level to enter comes first.</param>
+    /// <param name="args">The arguments of the battle page. The first is the <see cref="EnterBattleData"/> of the level.</param>
     public void ChangeScene2Battle(object?[] args, Action? onComplete = null,
         ELoadingType loadingType = ELoadingType.None, float loadingTime = 0, bool isPlaySound = false)
     {
@@ -35,11 +35,11 @@ public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
             Resources = LoadLevel(level),
             Window = OpenWindow(nameof(Page_Battle), args),
             Done = onComplete,
-            Refuge = WayHome(null) with
+            Fallback = ChangeToHome(null) with
             {
                 Done = () =>
                 {
-                    UserDataManager.instance.ReturnStakes(level);
+                    UserDataManager.instance.RefundLevelEntry(level);
                     Permanent_Tips.instance.Show("scene_failed");
                 },
             },
@@ -50,7 +50,7 @@ public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
     {
         if (Scene.CurrentSceneType == ESceneType.LoginScene)
         {
-            LogUtil.LogError("The login scene is open already");
+            LogUtil.LogError("The login scene is already open");
             return;
         }
         if (!Scene.CanChangeTo(ESceneType.LoginScene)) return;
@@ -61,7 +61,7 @@ public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
         });
     }
 
-    /// <summary>Makes the home page anew behind the launch page.</summary>
+    /// <summary>Rebuilds the home page behind the launch page.</summary>
     public void RefreshCityScene(object?[]? args = null, Action? onComplete = null)
     {
         if (!IsIn(ESceneType.CityScene) || !Scene.CanChangeTo(ESceneType.CityScene)) return;
@@ -73,7 +73,7 @@ public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
         }, loadingTime: RefreshTime);
     }
 
-    /// <summary>Goes from one level straight into the next.</summary>
+    /// <summary>Goes straight from one level to the next.</summary>
     public void RefreshBattleScene(object?[] args, Action? onComplete = null, float loadingTime = 0)
     {
         if (IsIn(ESceneType.BattleScene)) ChangeScene2Battle(args, onComplete, ELoadingType.Battle, loadingTime, isPlaySound: true);
@@ -82,11 +82,11 @@ public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
     static bool IsIn(ESceneType scene)
     {
         if (Scene.CurrentSceneType == scene) return true;
-        LogUtil.LogError($"{scene} can't be made anew from {Scene.CurrentSceneType}: change to it");
+        LogUtil.LogError($"{scene} can't be reloaded from {Scene.CurrentSceneType}: change to it instead");
         return false;
     }
 
-    /// <summary>Opens the scene's page and waits for it.</summary>
+    /// <summary>Opens the scene's page and waits until it is open.</summary>
     static IEnumerator OpenWindow(string name, object?[]? args)
     {
         WindowHandler window = GameManager.instance.Window;
@@ -113,11 +113,14 @@ public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
         return (ISceneLoading?)Initializer.PermanentWindows.Find(window => ((Component)window).Node.Name == name);
     }
 
-    /// <summary>There is no other place to go from home: where that fails too the player tries again.</summary>
-    SceneChange WayHome(object?[]? args) => new(ESceneType.CityScene)
+    /// <summary>The change to the home page. It has no other fallback: if it fails, a message lets the player retry.</summary>
+    SceneChange ChangeToHome(object?[]? args) => new(ESceneType.CityScene)
     {
         Window = OpenWindow(nameof(Page_City), args),
-        Refuge = new SceneChange(ESceneType.CityScene) { Done = () => Permanent_Tips.instance.Show("scene_failed", () => ChangeScene2City(), "level_fail02") },
+        Fallback = new SceneChange(ESceneType.CityScene)
+        {
+            Done = () => Permanent_Tips.instance.Show("scene_failed", () => ChangeScene2City(), "level_fail02"),
+        },
     };
 
     void Change(SceneChange change) => Run(Scene.LoadSceneAsync(change));

@@ -1,11 +1,11 @@
 namespace Hedgerow;
 
-/// <summary>The scenes of the game. Several together say where a page may open.</summary>
+/// <summary>The scenes of the game. Flags can be combined to list the scenes in which a page may open.</summary>
 [Flags]
 public enum ESceneType { Start = 1, LoginScene = 2, CityScene = 4, BattleScene = 8, All = 15 }
 
-/// <summary>How far the change to another scene is.</summary>
+/// <summary>The progress of a scene change.</summary>
 public enum ESceneLoadingState { None, LoadScene, LoadResources, LoadSceneWindow, HideLoading, Complete }
 
-/// <summary>What covers the change to another scene.</summary>
+/// <summary>The overlay that covers a scene change.</summary>
 public enum ELoadingType { None, Slider, Battle, Kite }

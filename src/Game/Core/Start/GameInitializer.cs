@@ -3,23 +3,23 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>Brings the game up in a fixed order, a few things a frame, and answers the back key.</summary>
+/// <summary>Starts the game's services and overlays in a fixed order, a few per frame, and handles the back key.</summary>
 public class GameInitializer : Component
 {
-    const int MostPerFrame = 5;
+    const int MaxPerFrame = 5;
 
-    int madeThisFrame;
+    int createdThisFrame;
     Routine? start;
 
-    /// <summary>Whether something that the game can't be without was missing or damaged.</summary>
+    /// <summary>Whether the start failed because a required file was missing or damaged.</summary>
     public bool HasFailed => start is { HasFailed: true };
 
-    /// <summary>The overlay windows, in the order in which they were made.</summary>
+    /// <summary>The overlay windows, in order of creation.</summary>
     public List<ISingletonWindow> PermanentWindows { get; } = [];
 
     public virtual void LogOut() { }
 
-    /// <summary>Leads back: from the first overlay that wants it, else from the current page unless an overlay forbids it.</summary>
+    /// <summary>Handles the back key: the first visible overlay that handles it gets it, else the current page, unless a visible overlay blocks it.</summary>
     public void HandleSystemBack()
     {
         if (PermanentWindows.Find(window => window.IsCallSystemBack && window.IsShow()) is { } overlay)
@@ -28,19 +28,19 @@ public class GameInitializer : Component
             return;
         }
         if (PermanentWindows.Exists(window => window.IsBlockSystemBack && window.IsShow())) return;
-        // Between two scenes no page is open, and there is nowhere to go back to.
+        // During a scene change no page is open, so there is nothing to go back to.
         GameManager.instance.Window.CurrentWindow?.TargetUIBase?.HandleSystemBack();
     }
 
     protected override void Started() => start = Run(DoStart());
 
-    /// <summary>What must happen before resources are ready.</summary>
+    /// <summary>Steps to run before resources are available.</summary>
     protected virtual IEnumerator BeforeInitResource()
     {
         yield break;
     }
 
-    /// <summary>Everything is there: the game begins.</summary>
+    /// <summary>Called when all services and overlays exist and the game can begin.</summary>
     protected virtual void OnStartGame() { }
 
     IEnumerator DoStart()
@@ -51,7 +51,7 @@ public class GameInitializer : Component
         yield return StopwatchHelper.Timed("GameInitializer--InitResource", ResourceManager.instance.Init());
         yield return Create("CreateComponentAfterResourceInit", StartUpList.AfterResourcesInit, CreateService);
         Dictionary<string, object?> overlays = [];
-        StartUpList.Entry[] wanted = GameConfig.Current.EnableGoldenFinger ? [.. StartUpList.Overlays, StartUpList.Workshop] : StartUpList.Overlays;
+        StartUpList.Entry[] wanted = GameConfig.Current.EnableGoldenFinger ? [.. StartUpList.Overlays, StartUpList.DeveloperOverlay] : StartUpList.Overlays;
         yield return ResourceManager.instance.ILoadAssetListAsync([.. wanted.Select(entry => entry.Name)],
             loaded => overlays = loaded ?? overlays, "SingletonWindow", isPermanent: true);
         yield return Create("CreateSingletonWindow", wanted, entry => CreateOverlay(entry, overlays[entry.Name] as Template));
@@ -67,37 +67,37 @@ public class GameInitializer : Component
         OnStartGame();
     }
 
-    /// <summary>Makes what a list names, at most five a frame.</summary>
+    /// <summary>Creates all entries of a list, at most five per frame.</summary>
     IEnumerator Create(string step, StartUpList.Entry[] entries, Func<StartUpList.Entry, Component?> create)
     {
         StopwatchHelper.StartStopwatch($"GameInitializer--{step}");
-        madeThisFrame = 0;
+        createdThisFrame = 0;
         foreach (StartUpList.Entry entry in entries)
         {
             Component? made = create(entry);
             if (made is IAsyncInitHandler slow)
             {
                 yield return slow.AsyncInit();
-                madeThisFrame = 0;
+                createdThisFrame = 0;
             }
             else if (made is ISyncInitHandler quick) quick.SyncInit();
             if (made is ISingletonWindow) made.Node.IsActive = false;
-            if (made is null || ++madeThisFrame < MostPerFrame) continue;
+            if (made is null || ++createdThisFrame < MaxPerFrame) continue;
             yield return null;
-            madeThisFrame = 0;
+            createdThisFrame = 0;
         }
         StopwatchHelper.StopStopwatch($"GameInitializer--{step}");
     }
 
     static Component CreateService(StartUpList.Entry entry) => entry.AddTo(new Node(entry.Name));
 
-    /// <summary>Makes an overlay from its template. Without one the game goes on without it.</summary>
+    /// <summary>Creates an overlay from its template. If the template is missing, the game runs without the overlay.</summary>
     Component? CreateOverlay(StartUpList.Entry entry, Template? template)
     {
         Node? node = template?.Create(GameManager.instance.RootCanvas!.Node);
         if (node is null)
         {
-            LogUtil.LogWarning($"The game goes on without {entry.Name}: it has no template");
+            LogUtil.LogWarning($"The game continues without {entry.Name}: its template is missing");
             return null;
         }
         if (!node.IsActiveInTree)

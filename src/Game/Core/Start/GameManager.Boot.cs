@@ -1,13 +1,13 @@
 namespace Hedgerow;
 
-/// <summary>How the game comes into an empty world.</summary>
+/// <summary>Loads the first bundles and starts the game in an empty world.</summary>
 public sealed partial class GameManager
 {
     static Task<Bundle>? builtin, common;
     static Task? check;
     static bool wasBooted;
 
-    /// <summary>What stands ready before anything is loaded: launch page, settings, texts and tables. Any thread may ask.</summary>
+    /// <summary>The bundle that is available before any other: launch page, settings, texts and tables. Thread-safe.</summary>
     public static Bundle BuiltIn
     {
         get
@@ -17,7 +17,7 @@ public sealed partial class GameManager
         }
     }
 
-    /// <summary>Reads what the first pictures and the overlays need. Called before the window opens, so that both go on at once.</summary>
+    /// <summary>Loads what the first images and the overlays need. Called before the window opens, so that both happen in parallel.</summary>
     public static void Prepare()
     {
         Elements.Use(typeof(GameManager).Assembly);
@@ -34,10 +34,10 @@ public sealed partial class GameManager
         static Task<Bundle> Open(string name) => Task.Run(() => Bundle.Open(Path.Combine(PathTool.AssetBundlePath, name)));
     }
 
-    /// <summary>Puts the game into a world. It starts with the world's first step. Throws when its content is not complete.</summary>
+    /// <summary>Adds the game to a world. It starts with the world's first step. Throws if content files are missing or damaged.</summary>
     public static GameManager Boot(World world)
     {
-        // Pictures belong to a world: another one needs bundles of its own.
+        // Images belong to one world, so another world needs its own bundles.
         if (wasBooted || builtin is null) Prepare();
         check!.GetAwaiter().GetResult();
         world.Assets.Add(builtin!.Result);
@@ -48,7 +48,7 @@ public sealed partial class GameManager
         return manager;
     }
 
-    /// <summary>A bundle that is missing or damaged would else show when a page or a level waits for it, and that would wait for ever.</summary>
+    /// <summary>Checks all bundles at the start. Otherwise a page or level that needs a missing or damaged one would wait for it forever.</summary>
     static void CheckBundles()
     {
         string Place(string name) => Path.Combine(PathTool.AssetBundlePath, name);

@@ -2,14 +2,14 @@ using System.Collections;
 
 namespace Hedgerow;
 
-/// <summary>This game's own steps of the start: settings, language and launch page first, the first scene last.</summary>
+/// <summary>This game's own start-up steps: settings, language and launch page first, the first scene last.</summary>
 public sealed class MyGameInitializer : GameInitializer
 {
-    /// <summary>Players below this level go straight into it; others see the home page.</summary>
+    /// <summary>Players below this level go straight into their level; others start on the home page.</summary>
     const int FirstLevelWithHome = 3;
     const float FirstBattleTime = 1.5f, FirstHomeTime = 1;
 
-    /// <summary>By the two letters that machines write for a language. Six of them stand for its first country too.</summary>
+    /// <summary>Languages by two-letter code. Six of the codes also stand for a country, which is used if the language itself is unknown.</summary>
     static readonly Dictionary<string, ELanguageType> Languages = new(StringComparer.OrdinalIgnoreCase)
     {
         ["en"] = ELanguageType.English,
@@ -24,10 +24,10 @@ public sealed class MyGameInitializer : GameInitializer
         ["zh"] = ELanguageType.Zh_cn,
     };
 
-    /// <summary>The launch page while it is shown.</summary>
+    /// <summary>The launch page; null while it is not shown.</summary>
     public Page_Launch? LaunchBg { get; private set; }
 
-    /// <summary>Shows the launch page over all that has a lower order, or takes it away.</summary>
+    /// <summary>Shows the launch page above everything with a lower sorting order, or removes it.</summary>
     public void ShowLaunchBg(bool isShow, int sortingOrder = 0, bool isPlaySplash = false, ELaunchWindowType launchType = ELaunchWindowType.None)
     {
         if (!isShow)
@@ -57,7 +57,7 @@ public sealed class MyGameInitializer : GameInitializer
         base.Created();
         LogUtil.SetLogLevel(GameConfig.Current.LogLevel);
         ChooseLanguage();
-        Node.World.Renderer.Surround.Show(GameManager.BuiltIn.Load<Sprite>("home_1_Calm"));
+        Node.World.Renderer.Letterbox.Show(GameManager.BuiltIn.Load<Sprite>("home_1_Calm"));
         ShowLaunchBg(true, launchType: ELaunchWindowType.ResourcesLoading);
         DoForceUpdateInfoClearCheck();
     }
@@ -76,7 +76,7 @@ public sealed class MyGameInitializer : GameInitializer
         if (ResourceManager.instance.LoadAsset<Sprite>("hedgehog_icon", this) is { } icon) Node.World.Backend.ShowIcon(icon);
         BattleHelper.PreloadMatchThreeConfig();
         if (DoForceUpdateCheck()) LaunchBg?.ShowLoading(false);
-        else UserDataManager.instance.WhenRead(Begin);
+        else UserDataManager.instance.WhenFilesRead(Begin);
         StopwatchHelper.StopStopwatch("MyGameInitializer--OnStartGame");
     }
 
@@ -99,7 +99,7 @@ public sealed class MyGameInitializer : GameInitializer
         RecordManager.instance.RecordLaunchGame(UserDataManager.instance.UserData.Record.FirstLaunchedGameTime, TimeManager.instance.NowTimestamp);
     }
 
-    /// <summary>Lets the named countdowns go by the network's time as soon as it is known.</summary>
+    /// <summary>Switches the named countdowns to network time as soon as it is available.</summary>
     static void SetServerTimestamp()
     {
         ServerTimeManager time = ServerTimeManager.instance;
@@ -108,14 +108,14 @@ public sealed class MyGameInitializer : GameInitializer
         else time.HandleOnServerRequestSuccess = Use;
     }
 
-    /// <summary>Whether the player must update first. Then the game goes no further than the message that says so.</summary>
+    /// <summary>Whether the player must update the game first. If so, shows a message to that effect and the start-up stops there.</summary>
     static bool DoForceUpdateCheck()
     {
         if (!GameManager.instance.IsEnableAssetBundleUpdate || !MemoryHelper.GetForceUpdate() || !Permanent_Tips.instance.Exists()) return false;
         AskForUpdate();
         return true;
 
-        // It comes back after its answer: behind it there is only the empty launch page.
+        // Shown again after each click, because there is only the empty launch page behind it.
         static void AskForUpdate()
         {
             Permanent_Tips.instance.Show("update_title", "update_text", () =>
@@ -139,11 +139,11 @@ public sealed class MyGameInitializer : GameInitializer
             return;
         }
         SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = level }], Uncover, ELoadingType.Battle, FirstBattleTime, isPlaySound: true);
-        // The overlay takes over; where there is none the launch page stays until the level stands.
+        // The overlay takes over from the launch page. Without an overlay, the launch page stays until the level is ready.
         if (PermanentWindows.Exists(window => window is ISceneLoading && window.IsShow())) Delay(SceneHandler.CoverTime, Uncover);
     }
 
-    /// <summary>The language that the player chose, or that of the machine, or at last that of its country.</summary>
+    /// <summary>Uses the language that the player chose, else the system's language, else that of the system's country.</summary>
     static void ChooseLanguage()
     {
         if (!MemoryHelper.IsSetLanguageType())
@@ -156,7 +156,7 @@ public sealed class MyGameInitializer : GameInitializer
         GameManager.instance.LanguageType = MemoryHelper.GetLanguageType();
     }
 
-    /// <summary>A game that was updated since the server demanded it is free again.</summary>
+    /// <summary>Clears the server's demand for an update if the game has been updated since.</summary>
     static void DoForceUpdateInfoClearCheck()
     {
         bool isForced = MemoryHelper.GetForceUpdate();

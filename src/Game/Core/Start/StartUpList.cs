@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>What the start-up makes, in this order. Whoever writes a service or an overlay window adds its line here.</summary>
+/// <summary>The services and overlay windows that the start-up creates, in this order. Add a line here for each new one.</summary>
 static class StartUpList
 {
     /// <summary>Services that need no resources.</summary>
@@ -21,19 +21,19 @@ static class StartUpList
         Of<HttpWrapper>(),
     ];
 
-    /// <summary>Services that read resources as soon as they are made.</summary>
+    /// <summary>Services that read resources on creation.</summary>
     public static readonly Entry[] AfterResourcesInit =
     [
         Of<SpriteLoader>(),
         Of<UIController>(),
         Of<UserDataManager>(),
-        Of<SaveWatch>(),
+        Of<SaveMonitor>(),
         Of<TimedEvents>(),
         Of<DirtyWordsManager>(),
         Of<TeamManager>(),
     ];
 
-    /// <summary>Overlay windows. Each has a template of its name; the first that is shown and wants it gets the back key.</summary>
+    /// <summary>Overlay windows. Each has a template with its name. The back key goes to the first one that is visible and handles it.</summary>
     public static readonly Entry[] Overlays =
     [
         Of<Permanent_AwardPreview>(),
@@ -49,11 +49,11 @@ static class StartUpList
         Of<Permanent_Guide>(),
     ];
 
-    /// <summary>The same for builds of developers; others never make it.</summary>
-    public static readonly Entry Workshop = Of<Permanent_GoldenFinger>();
+    /// <summary>The developers' overlay, only created in developer builds.</summary>
+    public static readonly Entry DeveloperOverlay = Of<Permanent_GoldenFinger>();
 
     static Entry Of<T>() where T : Component, new() => new(typeof(T).Name, static node => node.Add<T>());
 
-    /// <summary>A component by its name, and how it is put on a node.</summary>
+    /// <summary>A component's name and the function that adds it to a node.</summary>
     internal readonly record struct Entry(string Name, Func<Node, Component> AddTo);
 }

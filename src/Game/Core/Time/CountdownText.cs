@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Hedgerow;
 
-/// <summary>How the seconds of countdowns are written on buttons, bars and pages.</summary>
+/// <summary>Formats the remaining time of countdowns.</summary>
 public static class CountdownText
 {
     const long Hour = TimeSpan.SecondsPerHour, Day = TimeSpan.SecondsPerDay;
 
-    /// <summary>Hours, minutes and seconds; days and hours for what lasts longer than a day.</summary>
+    /// <summary>Formats as hours, minutes and seconds, or as days and hours if more than a day remains.</summary>
     public static string Of(long seconds)
     {
         long left = Math.Max(seconds, 0);
@@ -16,7 +16,7 @@ public static class CountdownText
             : string.Create(CultureInfo.InvariantCulture, $"{left / Hour:00}:{left / 60 % 60:00}:{left % 60:00}");
     }
 
-    /// <summary>Minutes and seconds, however many minutes there are.</summary>
+    /// <summary>Formats as minutes and seconds, even above 60 minutes.</summary>
     public static string Minutes(long seconds)
     {
         long left = Math.Max(seconds, 0);

@@ -1,10 +1,10 @@
 namespace Hedgerow;
 
-/// <summary>The server's time in seconds since 1970.</summary>
+/// <summary>Returns the server time in seconds since 1970.</summary>
 public delegate long GetServerTimestampHandler();
 
-/// <summary>Named countdowns in whole seconds that go on while the game is closed. They count for this machine;
-/// what the player waits for on every machine is a pause of the record: <see cref="UserDataManager.SetPause"/>.</summary>
+/// <summary>Named countdowns in whole seconds that continue while the game is closed. They are stored on this machine only;
+/// for cooldowns that apply on all of the player's machines, use <see cref="UserDataManager.StartCooldown"/>.</summary>
 public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
 {
     const float UPDATE_RATE = 1;
@@ -14,12 +14,12 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
     internal const string LAST_CLOSE_GAME_TIME_KEY = nameof(LAST_CLOSE_GAME_TIME_KEY);
     internal const string LAST_CLOSE_GAME_LOCAL_TIME_KEY = nameof(LAST_CLOSE_GAME_LOCAL_TIME_KEY);
 
-    /// <summary>More seconds than a tick can take: the game was closed, the machine has slept, or its clock was set.</summary>
+    /// <summary>More seconds than a tick can take. A larger step means that the game was closed, the machine slept, or its clock was changed.</summary>
     const long Jump = 5;
 
     Countdowns timers = [];
 
-    /// <summary>The countdowns before the last jump, but for those that somebody has changed since; and which of them it has ended.</summary>
+    /// <summary>The countdowns before the last jump of the clock, except those changed since, and the names of those that the jump ended.</summary>
     Countdowns before = [];
     string[] ended = [];
 
@@ -27,16 +27,16 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
     float sinceTick, sinceSave;
     long elapsedRealtime;
 
-    /// <summary>The machine's clock when the run before was saved last.</summary>
+    /// <summary>The machine's clock at the last save of the previous run, in seconds since 1970.</summary>
     public long LastCloseGameElapsedTime { get; private set; }
 
-    /// <summary>The network's time when the run before was saved last, as far as it was known.</summary>
+    /// <summary>Network time at the last save of the previous run, in seconds since 1970, or the machine's time if it wasn't known.</summary>
     public long LastCloseGameTime { get; private set; }
 
-    /// <summary>The machine's time when the run before was saved last, in seconds since 1970; 0 for a first run.</summary>
+    /// <summary>The machine's time at the last save of the previous run, in seconds since 1970; 0 on the first run.</summary>
     public long LastCloseGameLocalTime { get; private set; }
 
-    /// <summary>Starts a countdown, or gives the one of that name a new time. Callbacks that are not given stay as they were.</summary>
+    /// <summary>Starts a countdown, or sets the time left of an existing one. Callbacks that are null stay unchanged.</summary>
     public void SetTimerListener(string flag, long time, Action? onComplete = null, Action<long>? onTimeChanged = null)
     {
         if (string.IsNullOrEmpty(flag))
@@ -63,7 +63,7 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
 
     public TimerData? GetTimer(string flag) => timers.Find(flag);
 
-    /// <summary>Ends a countdown, silently or as if its time were over.</summary>
+    /// <summary>Removes a countdown, either silently or as if its time had run out.</summary>
     public void RemoveTimer(string flag, bool invokeComplete = false)
     {
         if (!timers.Take(flag, out TimerData? data)) return;
@@ -73,12 +73,12 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
         Fire(data);
     }
 
-    /// <summary>Lets a page follow a countdown that is there, under a key of its own.</summary>
+    /// <summary>Subscribes to an existing countdown under a key of the subscriber's own.</summary>
     public void AddListenerToExistTimer(string flag, string posFlag, Action<long>? onTimeChanged, Action? onComplete = null)
     {
         if (GetTimer(flag) is not { } data)
         {
-            LogUtil.LogError($"'{posFlag}' can't follow the countdown '{flag}': it does not run");
+            LogUtil.LogError($"'{posFlag}' can't subscribe to the countdown '{flag}': it is not running");
             return;
         }
         data.Follow(posFlag, onTimeChanged, onComplete);
@@ -87,15 +87,15 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
 
     public void RemoveTimerListerner(string flag, string posFlag)
     {
-        if (GetTimer(flag) is { } data) data.Leave(posFlag);
+        if (GetTimer(flag) is { } data) data.Unfollow(posFlag);
     }
 
-    /// <summary>Changes the time left; callbacks hear of it at the next tick.</summary>
+    /// <summary>Sets the time left. Callbacks are notified at the next tick.</summary>
     public void SetLeftTime(string flag, long time)
     {
         if (GetTimer(flag) is not { } data)
         {
-            LogUtil.LogError($"The countdown '{flag}' can't be set to {time} s: it does not run");
+            LogUtil.LogError($"The countdown '{flag}' can't be set to {time} s: it is not running");
             return;
         }
         data.LeftTime = time;
@@ -106,14 +106,14 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
     {
         if (GetTimer(flag) is not { } data)
         {
-            LogUtil.LogError($"The countdown '{flag}' can't get {time} s more: it does not run");
+            LogUtil.LogError($"The countdown '{flag}' can't be extended by {time} s: it is not running");
             return;
         }
         data.LeftTime += time;
         Changed(flag);
     }
 
-    /// <summary>Measures by the server's clock from now on.</summary>
+    /// <summary>Uses the server's clock from now on.</summary>
     public void SetServerTimestamp(GetServerTimestampHandler serverTimestampHandler)
     {
         getServerTimestamp = serverTimestampHandler;
@@ -128,7 +128,7 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
         LastCloseGameLocalTime = MemoryHelper.GetLong(LAST_CLOSE_GAME_LOCAL_TIME_KEY);
         timers = JsonHelper.DeserializeObject<Countdowns>(MemoryHelper.GetString(CacheKey)) ?? [];
         if (GameManager.instance.Exists()) GameManager.instance.HandleOnQuit += SaveTimers;
-        // At once, so that nobody reads a time that does not know how long the game was closed.
+        // Tick at once, so that no caller reads a time that ignores how long the game was closed.
         Tick();
         SaveTimers();
     }
@@ -148,7 +148,7 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
         }
     }
 
-    /// <summary>What the player has just gained must outlive a crash.</summary>
+    /// <summary>Saves in the next frame, so that time the player has just gained survives a crash.</summary>
     void Changed(string flag)
     {
         sinceSave = SaveRate;
@@ -165,14 +165,14 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
 
     void Tick()
     {
-        // The machine's clock in UTC goes on while the game is closed and does not jump in summer.
+        // The machine's UTC clock continues while the game is closed and is not affected by daylight saving time.
         long now = Device.UnixTime;
         bool isJump = now - elapsedRealtime > Jump;
         if (isJump) before = [.. timers.Select(data => new TimerData { Flag = data.Flag, LeftTime = data.LeftTime, ElapsedRealtime = data.ElapsedRealtime })];
-        else if (now < elapsedRealtime) GiveBack(now);
+        else if (now < elapsedRealtime) UndoJump(now);
         elapsedRealtime = now;
-        foreach (TimerData data in timers) TakeOffPassed(data);
-        // Callbacks may end this timer and others; those that they start have their turn in the next tick.
+        foreach (TimerData data in timers) SubtractElapsed(data);
+        // Callbacks may remove this countdown and others. Countdowns that they start are first updated in the next tick.
         for (int i = timers.Count - 1; i >= 0; i--)
         {
             i = Math.Min(i, timers.Count - 1);
@@ -181,10 +181,10 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
         if (isJump) ended = [.. before.Select(data => data.Flag).Where(flag => !ExistTimer(flag))];
     }
 
-    /// <summary>The clock was ahead and is right now: countdowns lose only the time that has truly passed.</summary>
-    void GiveBack(long now)
+    /// <summary>Undoes a jump after the clock was ahead and has been corrected: countdowns lose only the time that has really passed.</summary>
+    void UndoJump(long now)
     {
-        // A time from before the jump is no right one.
+        // A time from before the jump can't be the correct one.
         foreach (TimerData data in before.Where(data => now >= data.ElapsedRealtime))
         {
             long left = data.LeftTime - (now - data.ElapsedRealtime);
@@ -194,7 +194,7 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
         }
     }
 
-    void TakeOffPassed(TimerData data)
+    void SubtractElapsed(TimerData data)
     {
         if (getServerTimestamp is not null)
         {
@@ -208,10 +208,10 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
 
     void Fire(TimerData data)
     {
-        data.TellTime();
+        data.NotifyTime();
         if (!data.IsTimerOver) return;
-        // Gone before its callbacks run, so that they may start one of the same name.
+        // Removed before its callbacks run, so that they can start another countdown with the same name.
         timers.Remove(data);
-        data.TellEnd();
+        data.NotifyEnd();
     }
 }

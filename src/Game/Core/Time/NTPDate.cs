@@ -4,20 +4,20 @@ using System.Net.Sockets;
 
 namespace Hedgerow;
 
-/// <summary>Asks a time server of the network what time it is.</summary>
+/// <summary>A minimal NTP client.</summary>
 static class NTPDate
 {
     const int NTP_SERVER_PORT = 123, NTP_BUFFER_SIZE = 48, TransmitTime = 40;
 
-    /// <summary>Version 4, asked by a client.</summary>
+    /// <summary>Version 4, client mode.</summary>
     const byte NTP_HEADER = 0x23;
     const int ModeMask = 7, ServerMode = 4;
     static readonly TimeSpan NTP_TIMEOUT = TimeSpan.FromSeconds(3);
     static readonly DateTime Start = new(1900, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
-    /// <summary>The time in UTC; none if no proper answer comes in time.</summary>
-    /// <param name="server">Its name, with its port if that is not the usual one.</param>
-    public static async Task<DateTime?> Ask(string server)
+    /// <summary>Returns the current UTC time, or null if no valid reply arrives in time.</summary>
+    /// <param name="server">The host name, with ":port" if the port is not 123.</param>
+    public static async Task<DateTime?> RefreshNetworkTimeAsync(string server)
     {
         string[] parts = server.Split(':');
         try
@@ -27,12 +27,12 @@ static class NTPDate
         }
         catch (Exception error)
         {
-            LogUtil.Log($"The time server does not answer: the clock of this machine counts ({error.Message})");
+            LogUtil.Log($"The time server does not respond: using the clock of this machine ({error.Message})");
             return null;
         }
     }
 
-    /// <summary>Reads an answer. One that is too short or that no server sent is none.</summary>
+    /// <summary>Reads the time from a reply, or returns null if it is too short or was not sent by a server.</summary>
     internal static DateTime? Decode(ReadOnlySpan<byte> answer)
     {
         if (answer.Length < NTP_BUFFER_SIZE || (answer[0] & ModeMask) != ServerMode) return null;
@@ -44,12 +44,12 @@ static class NTPDate
     static async Task<DateTime?> Exchange(string server, int port)
     {
         using var limit = new CancellationTokenSource(NTP_TIMEOUT);
-        // Connected, it takes answers from that server only.
+        // A connected socket only accepts replies from that server.
         using var socket = new UdpClient(server, port);
         byte[] question = new byte[NTP_BUFFER_SIZE];
         question[0] = NTP_HEADER;
         await socket.SendAsync(question, limit.Token);
-        // A server that does not know the time sends 0. A clock set to 1900 would end everything that lasts for a time.
+        // A server that does not know the time sends 0. A clock set to 1900 would end everything that has a time limit.
         return Decode((await socket.ReceiveAsync(limit.Token)).Buffer) is { } time && time > DateTime.UnixEpoch ? time : null;
     }
 }

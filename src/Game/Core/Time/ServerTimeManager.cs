@@ -2,38 +2,38 @@ using System.Net.NetworkInformation;
 
 namespace Hedgerow;
 
-/// <summary>The network's time, or the machine's until a time server has answered. Lives and all that lasts for a time go by it.</summary>
+/// <summary>Network time, or the machine's time until a time server has replied. Used for lives and everything with a time limit.</summary>
 public sealed class ServerTimeManager : SingletonBehaviourWhenNeed<ServerTimeManager>
 {
-    /// <summary>Seconds until it asks again when no answer came.</summary>
+    /// <summary>Seconds between two checks whether a request is needed.</summary>
     const float syncInterval = 5;
 
     readonly SteadyClock clock = new(MemoryHelper.GetClockError());
     Task<DateTime?>? request;
     float syncTimeCutDown;
 
-    /// <summary>Called when the network's time is known for the first time.</summary>
+    /// <summary>Called when network time becomes available for the first time.</summary>
     public Action? HandleOnServerRequestSuccess { get; set; }
 
     public bool IsTimeAvailable { get; private set; }
 
-    /// <summary>Whether anybody but the player's machine stands for the time: a time server, or the game's own.</summary>
-    public bool IsVouchedFor => IsTimeAvailable || HttpWrapper.instance is { IsLogin: true };
+    /// <summary>Whether the time is confirmed by a time server or the game server, and not only by the player's machine.</summary>
+    public bool IsConfirmed => IsTimeAvailable || HttpWrapper.instance is { IsLogin: true };
 
     /// <summary>Seconds since 1970.</summary>
     public long CurrrentTimeStamp => clock.Seconds;
 
-    /// <summary>The server's day, which begins at midnight UTC: days since 1970.</summary>
+    /// <summary>The server's current day, in days since 1970. It starts at midnight UTC.</summary>
     public int Today => (int)(CurrrentTimeStamp / TimeSpan.SecondsPerDay);
 
-    /// <summary>Seconds by which it was set right since the start.</summary>
+    /// <summary>Total seconds by which the clock has been corrected since the start.</summary>
     public long Corrected => (long)clock.Corrected.TotalSeconds;
 
-    /// <summary>Asks the time server, unless that is going on.</summary>
+    /// <summary>Sends a request to the time server unless one is pending.</summary>
     public void ReqestServerTime()
     {
         if (request is not null) return;
-        request = NTPDate.Ask(GameConfig.Current.TimeServer);
+        request = NTPDate.RefreshNetworkTimeAsync(GameConfig.Current.TimeServer);
     }
 
     protected override void Update()
@@ -44,7 +44,7 @@ public sealed class ServerTimeManager : SingletonBehaviourWhenNeed<ServerTimeMan
         if (IsNeeded && CanAsk) ReqestServerTime();
     }
 
-    bool IsNeeded => !IsTimeAvailable || clock.IsDoubted;
+    bool IsNeeded => !IsTimeAvailable || clock.NeedsSync;
 
     static bool CanAsk => GameConfig.Current is { EnableNetwork: true, TimeServer.Length: > 0 } config
         && (NetworkInterface.GetIsNetworkAvailable() || config.TimeServer.StartsWith("127.", StringComparison.Ordinal));

@@ -1,31 +1,31 @@
 namespace Hedgerow;
 
-/// <summary>A monotonic clock, which goes on by the time that has passed, whatever the machine's clock does meanwhile. What that shows counts when it has
-/// shown it for a minute: a moment's mistake gives nothing and ends nothing.</summary>
+/// <summary>A clock that advances by elapsed time and ignores short-lived changes to the machine's clock. A change is only
+/// adopted after it has lasted for a minute, so that a brief mistake neither grants nor ends anything.</summary>
 public sealed class SteadyClock
 {
     static readonly TimeSpan Trial = TimeSpan.FromMinutes(1), Same = TimeSpan.FromSeconds(1);
 
-    /// <summary>A machine that sleeps stands still for longer than this before and after; one whose clock is set does not.</summary>
+    /// <summary>A longer gap between two readings means that the machine was asleep; a shorter one that its clock was changed.</summary>
     static readonly TimeSpan Pause = TimeSpan.FromSeconds(0.1);
 
     DateTimeOffset time;
     TimeSpan machineAhead, jump, asleep;
     long setAt, agreedAt, seenAt;
 
-    /// <param name="machineAhead">By how much the machine's clock is known to be wrong.</param>
+    /// <param name="machineAhead">How far the machine's clock is known to be ahead of the true time.</param>
     public SteadyClock(TimeSpan machineAhead = default) => Start(Device.Clock.GetUtcNow() - machineAhead);
 
-    /// <summary>By how much the machine's clock was ahead when the true time was told last.</summary>
+    /// <summary>How far the machine's clock was ahead when the true time was last set.</summary>
     public TimeSpan MachineAhead => machineAhead;
 
-    /// <summary>Whether the machine's clock has jumped since the true time was told last. Who can ask for it should.</summary>
-    public bool IsDoubted { get; private set; }
+    /// <summary>Whether the machine's clock has jumped since the true time was last set. Callers that can fetch the true time should do so.</summary>
+    public bool NeedsSync { get; private set; }
 
-    /// <summary>By how much it was set right since the start. Nobody has lived through that time: what lasts for a time moves along.</summary>
+    /// <summary>The total correction since the start, without time asleep. Corrected time did not really pass, so time limits must be shifted by it.</summary>
     public TimeSpan Corrected { get; private set; }
 
-    /// <summary>The time. Who wants to know what is a correction asks in every frame.</summary>
+    /// <summary>The current time. Must be read in every frame to tell time asleep from a change of the clock.</summary>
     public DateTimeOffset Now
     {
         get
@@ -44,7 +44,7 @@ public sealed class SteadyClock
                 (agreedAt, asleep) = (stamp, TimeSpan.Zero);
                 return now;
             }
-            IsDoubted = true;
+            NeedsSync = true;
             if (Device.Clock.GetElapsedTime(agreedAt, stamp) < Trial) return now;
             Correct(now, shown);
             (time, setAt, agreedAt) = (shown, stamp, stamp);
@@ -55,7 +55,7 @@ public sealed class SteadyClock
     /// <summary>Seconds since 1970.</summary>
     public long Seconds => Now.ToUnixTimeSeconds();
 
-    /// <summary>Takes the true time from somebody who knows it.</summary>
+    /// <summary>Sets the clock to the true time, as received from a trusted source.</summary>
     public void Set(DateTimeOffset trueTime)
     {
         Correct(Now, trueTime);
@@ -64,7 +64,7 @@ public sealed class SteadyClock
 
     void Start(DateTimeOffset now)
     {
-        (time, machineAhead, IsDoubted) = (now, Device.Clock.GetUtcNow() - now, false);
+        (time, machineAhead, NeedsSync) = (now, Device.Clock.GetUtcNow() - now, false);
         setAt = agreedAt = seenAt = Device.Clock.GetTimestamp();
     }
 

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Hedgerow;
 
-/// <summary>Turns seconds since 1970 into local dates and back, with the rules that the player's time zone has on that very day.</summary>
+/// <summary>Converts between seconds since 1970 and local dates, with the time zone rules that apply on the date in question.</summary>
 public static class TimeHelper
 {
     static TimeZoneInfo Zone => Device.Clock.LocalTimeZone;
@@ -15,11 +15,11 @@ public static class TimeHelper
         return (long)Math.Round(sinceStart.TotalSeconds, MidpointRounding.ToEven);
     }
 
-    /// <summary>The local date of a text that holds seconds since 1970; the first of all dates for an empty one.</summary>
+    /// <summary>Converts a text with seconds since 1970 to a local date. Returns the default date for an empty text.</summary>
     public static DateTime ConvertStringToDateTime(string timeStamp)
     {
         if (!string.IsNullOrEmpty(timeStamp)) return ConvertTimestampToDateTime(long.Parse(timeStamp, CultureInfo.InvariantCulture));
-        LogUtil.LogError("A time is missing: the first of all dates is taken");
+        LogUtil.LogError("A time is missing: using the earliest possible date");
         return default;
     }
 

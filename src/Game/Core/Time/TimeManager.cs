@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>The game server's clock, or the machine's until the server has told its time. It knows when a new day begins.</summary>
+/// <summary>The game server's time, or the machine's time until the server has sent it. Also detects when a new day starts.</summary>
 public sealed class TimeManager : SingletonBehaviour<TimeManager>
 {
     const float UPDATE_RATE = 1;
@@ -8,7 +8,7 @@ public sealed class TimeManager : SingletonBehaviour<TimeManager>
     readonly SteadyClock clock = new();
     float _timer;
 
-    /// <summary>Whether the server has told its time.</summary>
+    /// <summary>Whether the server has sent its time.</summary>
     public bool IsStartServerTime { get; private set; }
 
     /// <summary>The local date and time.</summary>
@@ -17,10 +17,10 @@ public sealed class TimeManager : SingletonBehaviour<TimeManager>
     /// <summary>Seconds since 1970.</summary>
     public long NowTimestamp => clock.Seconds;
 
-    /// <summary>Whether the server should be asked for its time, for the first time or again.</summary>
-    public bool IsServerTimeNeeded => !IsStartServerTime || clock.IsDoubted;
+    /// <summary>Whether the server should be asked for its time, initially or again.</summary>
+    public bool IsServerTimeNeeded => !IsStartServerTime || clock.NeedsSync;
 
-    /// <summary>Takes the server's time, which also becomes that of all named countdowns.</summary>
+    /// <summary>Sets the server's time, which all named countdowns then use too.</summary>
     public void SetServerTimestamp(long timestamp)
     {
         clock.Set(DateTimeOffset.FromUnixTimeSeconds(timestamp));
@@ -33,14 +33,14 @@ public sealed class TimeManager : SingletonBehaviour<TimeManager>
     /// <summary>Seconds until midnight.</summary>
     public long GetTodayTimeRemaining() => TimeHelper.ConvertDateTimeToTimestamp(Now.Date.AddDays(1)) - NowTimestamp;
 
-    /// <summary>Lets the player's day end when another has begun, here or on the machine that the record comes from.</summary>
+    /// <summary>Ends the player's day if the date has changed, on this machine or since another one stored the save data.</summary>
     public void DoNewDayCheck()
     {
         if (!UserDataManager.instance.Exists()) return;
         int today = DayOf(NowTimestamp), last = MemoryHelper.GetDay();
         if (today == last) return;
         MemoryHelper.SetDay(today);
-        // A record without a day of its own is from before it had one: the machine knows when it was used last.
+        // Older save data has no day: use the day on which the game was last saved on this machine.
         if (last == 0) last = DayOf(CustomTimer.instance.LastCloseGameLocalTime);
         if (today != last) MemoryHelper.ChangeDay(last, today);
 

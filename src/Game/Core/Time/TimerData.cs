@@ -2,42 +2,42 @@ using System.Text.Json.Serialization;
 
 namespace Hedgerow;
 
-/// <summary>One named countdown and those who follow it. Only its times are kept from run to run.</summary>
+/// <summary>A named countdown and its subscribers. Only its name and times are saved between runs.</summary>
 public sealed class TimerData
 {
-    /// <summary>Seconds left; it is over at 0.</summary>
+    /// <summary>Seconds left. The countdown is over at 0.</summary>
     public long LeftTime;
 
     [JsonIgnore] public Action<long>? OnTimeChanged;
     [JsonIgnore] public Action? OnComplete;
 
-    /// <summary>Callbacks of pages, each by a key of its own.</summary>
+    /// <summary>Callbacks of subscribers, by the subscriber's key.</summary>
     [JsonIgnore] public readonly OrderedDictionary<string, Action<long>?> OnTimeChangedDic = [];
     [JsonIgnore] public readonly OrderedDictionary<string, Action?> OnCompleteDic = [];
 
-    /// <summary>The timer's name.</summary>
+    /// <summary>The countdown's name.</summary>
     public string Flag = "";
 
-    /// <summary>The machine's clock at the last update.</summary>
+    /// <summary>The machine's clock at the last update, in seconds since 1970.</summary>
     public long ElapsedRealtime;
 
-    /// <summary>The server's time at the last update; 0 until it is known.</summary>
+    /// <summary>The server time at the last update; 0 if not yet known.</summary>
     public long ServerTimestamp;
 
     [JsonIgnore] public bool IsTimerOver => LeftTime <= 0;
 
-    /// <summary>Lets somebody follow it under a key of their own.</summary>
+    /// <summary>Adds a subscriber under its own key, or replaces its callbacks.</summary>
     public void Follow(string posFlag, Action<long>? onTimeChanged, Action? onComplete) =>
         (OnTimeChangedDic[posFlag], OnCompleteDic[posFlag]) = (onTimeChanged, onComplete);
 
-    public void Leave(string posFlag)
+    public void Unfollow(string posFlag)
     {
         OnTimeChangedDic.Remove(posFlag);
         OnCompleteDic.Remove(posFlag);
     }
 
-    /// <summary>Tells everybody the time left. Who fails is told no more.</summary>
-    public void TellTime()
+    /// <summary>Notifies all subscribers of the time left. Callbacks that throw are removed.</summary>
+    public void NotifyTime()
     {
         if (!Try(OnTimeChanged)) OnTimeChanged = null;
         foreach ((string key, Action<long>? callback) in OnTimeChangedDic.ToArray())
@@ -48,8 +48,8 @@ public sealed class TimerData
         }
     }
 
-    /// <summary>Tells everybody that the time is over.</summary>
-    public void TellEnd()
+    /// <summary>Notifies all subscribers that the time has run out.</summary>
+    public void NotifyEnd()
     {
         Try(OnComplete);
         foreach ((_, Action? callback) in OnCompleteDic.ToArray()) Try(callback);
@@ -66,7 +66,7 @@ public sealed class TimerData
         }
         catch (Exception error)
         {
-            LogUtil.LogError($"Who follows the countdown '{Flag}' failed and is told no more: {error}");
+            LogUtil.LogError($"A subscriber of the countdown '{Flag}' failed and was removed: {error}");
             return false;
         }
     }

@@ -1,35 +1,35 @@
 namespace Hedgerow;
 
-/// <summary>What a collection wants to be found in levels: fish that are made, or red pieces that are matched.</summary>
+/// <summary>What the player collects in levels: fish that are created, or red pieces that are matched.</summary>
 public enum CollectionItemType { None = 0, Fish = 1, RedChess = 2 }
 
-/// <summary>How far a collection is, and the player in it.</summary>
+/// <summary>The state of a collection and of the player's participation.</summary>
 public enum ECollectionActivityTimeState
 {
     None = 0,
 
-    /// <summary>It runs, and the player has found nothing yet.</summary>
+    /// <summary>The collection is running, but the player hasn't collected anything yet.</summary>
     NoJoin = 1,
     Join = 2,
 
-    /// <summary>Its time is over.</summary>
+    /// <summary>The collection has ended.</summary>
     Finish = 3,
 
-    /// <summary>All its awards are the player's.</summary>
+    /// <summary>The player has received all awards.</summary>
     Claimed = 4,
 }
 
-/// <summary>What a collection looks like, and what is said of it.</summary>
-/// <param name="Icon">One of the things that are collected.</param>
-/// <param name="Colour">End of the names of its pictures.</param>
-/// <param name="Name">Key of what the things are called within a sentence;
-/// the other keys are its title, its invitation and what a stage that is still closed says.</param>
+/// <summary>The images and texts of a collection.</summary>
+/// <param name="Icon">Image of a single collected item.</param>
+/// <param name="Colour">Suffix of the names of its images.</param>
+/// <param name="Name">Localisation key of the items' name as used within a sentence.
+/// The other keys are the collection's title, its invitation, and the text for a stage that is still locked.</param>
 public sealed record CollectionLook(string Icon, string Colour, string Name, string Title, string Invitation, string Closed);
 
-/// <summary>A collection: what the player finds in levels that are won fills stage after stage, and each gives its award.</summary>
+/// <summary>A collection event. Items collected in won levels fill one stage after another, and each full stage gives its award.</summary>
 public sealed class Collection(EActivityType type, CollectionItemType item, CollectionLook look) : TimedEvent<Activity_CollectionBase>
 {
-    /// <summary>The two kinds; at most one of them runs.</summary>
+    /// <summary>The two collections, of which at most one is running.</summary>
     public static Collection[] Kinds =>
     [
         new(EActivityType.CollectionA, CollectionItemType.Fish,
@@ -48,7 +48,7 @@ public sealed class Collection(EActivityType type, CollectionItemType item, Coll
 
     public CollectionLadder Ladder { get; private set; } = new([]);
 
-    /// <summary>Things that the home page has counted, and those that levels have brought since.</summary>
+    /// <summary>The number of items that the home page has already counted, and of new ones won since then.</summary>
     public int Count => User.GetCollectionCollectionCount(type);
 
     public int NewCount => User.GetCollectionCollectionAdd(type);
@@ -59,34 +59,34 @@ public sealed class Collection(EActivityType type, CollectionItemType item, Coll
         : Count >= Ladder.Length ? ECollectionActivityTimeState.Claimed
         : Count + NewCount > 0 ? ECollectionActivityTimeState.Join : ECollectionActivityTimeState.NoJoin;
 
-    /// <summary>Where what levels have brought will go.</summary>
+    /// <summary>The stages that the new items will fill.</summary>
     public IEnumerable<CollectionStep> NewSteps => Steps(User.IsDuringInfiniteDoubleBuff());
 
-    /// <summary>Whether the home page has a place for it: also after its end, as long as it has yet to show what levels have brought.</summary>
+    /// <summary>Whether the home page shows the collection. After its end, it stays until all new items have been shown.</summary>
     public bool IsShown => CountsLevels || (State != ECollectionActivityTimeState.None && NewCount > 0);
 
-    public override CollectionItemType Gathers => CountsLevels || IsLevelInTime ? item : CollectionItemType.None;
+    public override CollectionItemType CollectedItem => CountsLevels || IsLevelInTime ? item : CollectionItemType.None;
 
     public override Stake? AtStake => FoundInLevel(isWon: false) is > 0 and int found ? new Stake(look.Icon, found, look.Name) : null;
 
-    public override NearAward? WithinReach =>
+    public override ReachableAward? WithinReach =>
         FoundInLevel(isWon: false) is > 0 and int found
             && Ladder.Steps(Count + NewCount, Count + NewCount + found).FirstOrDefault() is { Stage: { } stage, IsFull: true }
-            ? new NearAward(look.Icon, stage.collection_count, stage.award, look.Name) : null;
+            ? new ReachableAward(look.Icon, stage.collection_count, stage.award, look.Name) : null;
 
-    public override (string Icon, float Scale)? Multiplied => CountsLevels ? (look.Icon, 0.75f) : null;
+    public override (string Icon, float Scale)? MultipliedItemIcon => CountsLevels ? (look.Icon, 0.75f) : null;
 
-    internal override int? UnsettledRun =>
+    internal override int? UnclaimedRun =>
         User.GetCollectionActivityData(type) is { cycling: > 0 } record
             && (record.CollectionAdd > 0 || record.cycling == RunOfLevel) ? record.cycling : null;
 
-    protected override bool EndsWithAward => UnsettledRun is not null;
+    protected override bool EndsWithAward => UnclaimedRun is not null;
 
     static UserDataManager User => UserDataManager.instance;
 
     protected override bool CountsLevels => State is ECollectionActivityTimeState.NoJoin or ECollectionActivityTimeState.Join;
 
-    /// <summary>A level that began in time counts, even if the collection has ended meanwhile.</summary>
+    /// <summary>A level started during the collection counts, even if the collection has ended in the meantime.</summary>
     public override void LevelWon(EnterBattleData level)
     {
         User.AddCollectionCollectionAdd(FoundInLevel(isWon: true), type);
@@ -99,8 +99,8 @@ public sealed class Collection(EActivityType type, CollectionItemType item, Coll
         EndIfSettled();
     }
 
-    /// <summary>The home page shows what levels have brought; a double bonus brings it once more.
-    /// The awards of all stages that this fills are the player's at once.</summary>
+    /// <summary>Marks new items as shown by the home page, and returns the stages that they fill. A double bonus adds them once more.
+    /// The awards of all stages that become full are granted immediately.</summary>
     public List<CollectionStep> TakeGain(bool isDoubled)
     {
         List<CollectionStep> steps = [.. Steps(isDoubled)];
@@ -112,33 +112,33 @@ public sealed class Collection(EActivityType type, CollectionItemType item, Coll
         return steps;
     }
 
-    protected override void Began(Activity_CollectionBase info)
+    protected override void RunUpdated(Activity_CollectionBase info)
     {
         Ladder = new CollectionLadder(info.collection_config.collection_targets);
         if (User.GetCollectionActivityData(info.cycling, type).cycling != info.cycling)
             User.SetCollectionActivityData(new UserActivityInfo_CollectionBase { cycling = info.cycling, event_id = info.event_id });
-        Tell();
+        NotifyChanged();
     }
 
     protected override void TimeOver()
     {
         EndIfSettled();
-        Tell();
+        NotifyChanged();
     }
 
-    /// <summary>All things, with those that levels have brought.</summary>
+    /// <summary>Returns the total number of items, including the new ones.</summary>
     int CountWith(bool isDoubled) => Count + NewCount * (isDoubled ? 2 : 1);
 
     IEnumerable<CollectionStep> Steps(bool isDoubled) => Ladder.Steps(Count, CountWith(isDoubled));
 
-    /// <summary>What levels have found is shown and paid first. Then the next collection may begin.</summary>
+    /// <summary>Closes a collection that has ended, once all new items have been shown and their awards granted. The next one can then start.</summary>
     void EndIfSettled()
     {
-        if (State != ECollectionActivityTimeState.Finish || UnsettledRun is not null) return;
+        if (State != ECollectionActivityTimeState.Finish || UnclaimedRun is not null) return;
         End();
         HttpWrapper.instance?.RequestActivityList();
     }
 
-    /// <summary>A level that began in another run brings nothing.</summary>
+    /// <summary>Returns the number of items collected in the current level, or 0 if it was started in another run.</summary>
     int FoundInLevel(bool isWon) => IsLevelInTime && BattleManager.instance is { } battle ? battle.GetCollectItemCount(isWon) : 0;
 }

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>How far a stage of a collection is filled, between what is collected and its award.</summary>
+/// <summary>The progress bar of a collection stage, between the item to collect and the award.</summary>
 public sealed class CollectionBar : Component
 {
-    /// <summary>How long a whole stage takes to fill.</summary>
+    /// <summary>Time to fill a whole stage, in seconds.</summary>
     const float FillTime = 0.7f;
 
     Sol_Award_Collection? award;
@@ -20,25 +20,25 @@ public sealed class CollectionBar : Component
     [Node("Txt_Progress")] Label Txt_Progress = null!;
     [Node("Tran_Award")] MotionPlayer Tran_Award = null!;
 
-    /// <summary>What is collected drops in here.</summary>
+    /// <summary>The node into which collected items drop.</summary>
     public Node Target => Img_Target.Node;
 
     public Vector2 AwardPlace => Tran_Award.Node.WorldPosition;
 
-    /// <summary>Shows the stage that so many things are filling.</summary>
-    public void Show(Collection collection, int things)
+    /// <summary>Shows the current stage for a given number of items.</summary>
+    public void Show(Collection collection, int items)
     {
         SpriteLoader.instance.LoadSprite(bar, $"collect_bar_{collection.Look.Colour}");
         SpriteLoader.instance.LoadSprite(juice, $"collect_fill_{collection.Look.Colour}");
         SpriteLoader.instance.LoadSprite(Img_Target, collection.Look.Icon);
-        CollectionStep stage = collection.Ladder.StageAt(things);
+        CollectionStep stage = collection.Ladder.StageAt(items);
         ShowStage(stage);
         Sld_Progress.Value = (float)stage.To / needed;
         ShowNumbers(Sld_Progress.Value);
     }
 
-    /// <summary>Things come in: the bar runs as far as they reach.</summary>
-    /// <returns>How long that takes.</returns>
+    /// <summary>Animates the bar while new items arrive.</summary>
+    /// <returns>The duration of the animation in seconds.</returns>
     public float Fill(CollectionStep step)
     {
         ShowStage(step);
@@ -49,7 +49,7 @@ public sealed class CollectionBar : Component
         return seconds;
     }
 
-    /// <summary>The award sets out for the player.</summary>
+    /// <summary>Lets the award leave the bar.</summary>
     public void GiveAward()
     {
         Tran_Award.Play("leave");

@@ -4,15 +4,15 @@ using System.Numerics;
 namespace Hedgerow;
 
 /// <summary>The collection's bar across the home page.
-/// What levels have brought drops into it; it fills, and hands out the awards of all stages that are full then.</summary>
+/// New items from levels drop into it, and the awards of all stages that become full are shown.</summary>
 public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
 {
     const float RestTime = 0.3f;
 
-    /// <summary>Where new things stand before they drop in, seen from the bar's left end: beside those that drop into the column below it.</summary>
+    /// <summary>Where new items appear before they drop in, relative to the left end of the bar: beside the items that drop into the column below it.</summary>
     static readonly Vector2 below = new(215, -200);
 
-    /// <summary>Stages that are still to fill before the player's eyes.</summary>
+    /// <summary>Stages whose progress is still to be animated.</summary>
     List<CollectionStep> steps = [];
 
     bool isFilling;
@@ -28,11 +28,11 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
 
     protected override bool IsOfEvent => true;
 
-    protected override IReadOnlyList<string> Heard => [DispatcherName.UPDATE_COLLECTIONACTIVITY_DATA];
+    protected override IReadOnlyList<string> UpdateMessages => [DispatcherName.UPDATE_COLLECTIONACTIVITY_DATA];
 
-    /// <summary>The columns at the sides make room for it.</summary>
+    /// <summary>Rearranges the button columns at the sides, which make room for the bar.</summary>
     protected override void OnBegin() =>
-        this.Hear(DispatcherName.UPDATE_COLLECTIONACTIVITY_DATA, static () => MessageDispatcher.SendMessage(DispatcherName.UPDATE_CITY_HOME_BTNPOS));
+        this.Subscribe(DispatcherName.UPDATE_COLLECTIONACTIVITY_DATA, static () => MessageDispatcher.SendMessage(DispatcherName.UPDATE_CITY_HOME_BTNPOS));
 
     protected internal override void OnClick()
     {
@@ -46,7 +46,7 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
         Bar.Show(collection, collection.Count);
         Time.Show(collection.Countdown);
         if (IsNew) Home.OpenInTurn(ECityActionId.ShowCollectActivityOpen, nameof(Page_CollectionActivityOpen), static () => IsNew);
-        ShowGain(new EntranceGain
+        ShowGain(new CollectedEventItems
         {
             Action = ECityActionId.ShowCollectionProgressAni,
             Count = collection.NewCount,
@@ -68,7 +68,7 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
 
     IEnumerator Fill(Action done)
     {
-        // One page for all: each of its own would hold the player anew.
+        // Show all awards on a single page, so that the player is interrupted only once.
         List<CollectionStep> won = steps.FindAll(OpensPage);
         int last = won.Count > 0 ? steps.IndexOf(won[^1]) : -1;
         try
@@ -76,7 +76,7 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
             for (int i = 0; i < steps.Count; i++)
             {
                 CollectionStep step = steps[i];
-                // An award that is still to come would open over whatever the player goes to.
+                // Block the player while an award page is still to come. Otherwise it would open on top of whatever page the player goes to.
                 bool isHeld = i <= last;
                 if (isHeld) yield return Wait.Until(() => Home.IsFocusWindow);
                 else done();
@@ -86,7 +86,7 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
                     if (i == last) yield return Wait.Until(() => !Home.IsPlayingFlyAnimation);
                 }
                 if (!step.IsFull) continue;
-                // Below a page that has opened meanwhile nothing flies: it would bring back the buttons there.
+                // Don't let coins fly while another page covers the home page, because that would bring back the home page's buttons.
                 if (Home.IsFocusWindow && CoinsOf(step.Stage) is { } coins) FlyHome(coins);
                 Bar.GiveAward();
                 if (i == last) yield return HandOut([.. won.Select(static each => each.Stage)]);
@@ -101,13 +101,13 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
         MessageDispatcher.SendMessage(DispatcherName.UPDATE_CITY_HOME_BTNPOS);
     }
 
-    /// <summary>A full stage shows its award on a page, unless that is nothing but coins.</summary>
+    /// <summary>Whether a stage is full and shows its award on a page. An award that consists only of coins needs no page.</summary>
     static bool OpensPage(CollectionStep step) => step.IsFull && CoinsOf(step.Stage) is null;
 
     static Award? CoinsOf(AwardBoxBaseData prize) => prize.award_type.Length == 0
         && CommonHelper.ConvertAwards(prize.award) is [{ Id: ItemId.Gold } coins] ? coins : null;
 
-    /// <summary>Coins fly straight out of the bar to their counter.</summary>
+    /// <summary>Lets coins fly from the bar directly to their counter.</summary>
     void FlyHome(Award coins)
     {
         var flight = new GeneralAwardData { ShowType = EGeneralAwardShowType.FlyIn, FlyInStartPos = Bar.AwardPlace };
@@ -115,7 +115,8 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
         flight.FlyHome();
     }
 
-    /// <summary>The awards are the player's already. One flies out of the bar, or comes in its box; those of several stages are shown together.</summary>
+    /// <summary>Shows awards that have already been granted. A single one flies out of the bar or comes in its box;
+    /// those of several stages are shown together.</summary>
     IEnumerator HandOut(List<AwardBoxBaseData> prizes)
     {
         string box = prizes is [var only] ? only.award_type : "";
@@ -132,7 +133,7 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
     }
 }
 
-/// <summary>The box of a stage: a chest or a gift, as the bar has shown it.</summary>
+/// <summary>The box of a stage, with the same look as on the bar: a chest or a gift.</summary>
 public sealed class CollectionAwardBoxOpenData(AwardBoxSpineData look) : CollectionAwardBoxOpenDataBase
 {
     public override string AwardBoxSpineName => look.SpineName;

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>What both pages of a collection have: its scene, its name, the time that is left, and the bar of the present stage.</summary>
+/// <summary>The common part of both pages of a collection: background, title, remaining time, and the bar of the current stage.</summary>
 public abstract class CollectionPage : PopupPage
 {
     [Node("SafePanel/Frame")] Image Frame = null!;
@@ -12,7 +12,7 @@ public abstract class CollectionPage : PopupPage
 
     protected CollectionPage() => IsHandleShadeClick = true;
 
-    /// <summary>The collection that it was opened for; it may end while the page is open.</summary>
+    /// <summary>The collection that the page was opened for. It may end while the page is open.</summary>
     protected Collection Collection { get; private set; } = null!;
 
     public override void InitData(object?[]? args)
@@ -31,6 +31,6 @@ public abstract class CollectionPage : PopupPage
         Show();
     }
 
-    /// <summary>Shows what the page has besides.</summary>
+    /// <summary>Shows the content specific to the derived page.</summary>
     protected abstract void Show();
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>The stages of a collection as a ladder, the last one on top.</summary>
+/// <summary>The page that lists the stages of a collection, with the last one at the top.</summary>
 public sealed class Page_CollectionActivity : CollectionPage
 {
     static readonly Vector2 rowSize = new(860, 183);

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Invites to collect, and leads to the next level.</summary>
+/// <summary>The invitation to a collection, with a button that starts the next level.</summary>
 public sealed class Page_CollectionActivityOpen : CollectionPage
 {
     [Node("SafePanel/Frame/Txt_ProgressTips")] Label Txt_ProgressTips = null!;

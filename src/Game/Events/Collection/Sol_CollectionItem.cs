@@ -1,11 +1,11 @@
 namespace Hedgerow;
 
-/// <summary>A stage in the list of its collection.</summary>
+/// <summary>Data of a row in the list of stages.</summary>
 public sealed record CollectionRow(Collection Collection, ActivityCollectionAwardConfigData Stage);
 
 sealed class LoopList_Collection : LoopListBase<CollectionRow, Sol_CollectionItem>;
 
-/// <summary>A stage of a collection: full, the one that fills now, or still closed. A tap tells what is in its box, or how to get there.</summary>
+/// <summary>A row in the list of stages: complete, current or still locked. Tapping it shows what its box contains, or how to reach the stage.</summary>
 public sealed class Sol_CollectionItem : LoopItemBase<CollectionRow>, IWidget
 {
     const float BubbleArea = 465, BubbleWidth = 700;
@@ -32,7 +32,7 @@ public sealed class Sol_CollectionItem : LoopItemBase<CollectionRow>, IWidget
     public void OnLoadedUIObj()
     {
         award = Sol_Award_Collection.Initialization(Tran_Award)!;
-        WholeOnly = [Btn_Click];
+        DisabledWhileCutOff = [Btn_Click];
         Btn_Click.Clicked += OnClick;
     }
 
@@ -52,7 +52,7 @@ public sealed class Sol_CollectionItem : LoopItemBase<CollectionRow>, IWidget
         Tran_Effect.IsActive = Txt_Left.Node.IsActive = isPresent;
         Tran_Needed.IsActive = !isPresent;
         if (isPresent) Txt_Left.SetStr("collect_left", left);
-        // A box tells what is in it. Anything else would say how to get to where the player is.
+        // The current stage reacts only if it has a box to preview: explaining how to reach it would make no sense.
         Btn_Click.IsInteractable = !IsComplete && (!isPresent || stage.award_type.Length > 0);
         Txt_Needed.Text = $"{stage.collection_count}";
         SpriteLoader.instance.LoadSprite(Img_Target, collection.Look.Icon);

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>What the player collects in levels for the two collections.</summary>
+/// <summary>The player's progress in the two collections.</summary>
 public sealed partial class UserDataManager
 {
     public UserActivityInfo_CollectionBase GetCollectionActivityData(int cycling, EActivityType type) =>

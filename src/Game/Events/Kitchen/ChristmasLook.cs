@@ -1,16 +1,16 @@
 namespace Hedgerow;
 
-/// <summary>What a part of the dessert kitchen turns into for Christmas. One that names neither a picture nor a skin is there only then.</summary>
+/// <summary>The Christmas look of a part of the dessert kitchen. A part without a Christmas sprite or skin is visible only at Christmas.</summary>
 public sealed class ChristmasLook : Component
 {
     Sprite? usual;
 
     public Sprite? ChristmasSprite { get; set; }
 
-    /// <summary>For figures.</summary>
+    /// <summary>The Christmas skin of a <see cref="Figure"/>.</summary>
     public string? ChristmasSkin { get; set; }
 
-    /// <summary>Dresses all below a node as the kitchen is dressed now.</summary>
+    /// <summary>Applies the kitchen's current theme to a node and everything below it.</summary>
     public static void Apply(Node node)
     {
         bool isChristmas = TimedEvents.instance.DessertKitchen.Book.Theme == EDessertActivityTheme.Christmas;

@@ -2,24 +2,24 @@ using System.Globalization;
 
 namespace Hedgerow;
 
-/// <summary>A food, and the pieces of one colour that it takes.</summary>
+/// <summary>An ingredient, and the number of pieces of one colour that it costs.</summary>
 public sealed record DessertFood(string Id, string Colour, int Pieces, string Picture);
 
 /// <summary>A dessert that can be ordered.</summary>
-/// <param name="Needs">Pieces by their colour. Nothing stands here for one that can't be made.</param>
+/// <param name="Needs">Required pieces by colour. Empty for a dessert that can't be made.</param>
 public sealed record DessertRecipe(int Id, int Score, string Reward, string Picture, IReadOnlyList<string> Foods, IReadOnlyDictionary<string, int> Needs)
 {
     public int Coins { get; } = (int)CommonHelper.ConvertAwards(Reward).Where(award => award.Id == ItemId.Gold).Sum(award => award.Count);
 }
 
-/// <summary>What the kitchen can make, and out of what.</summary>
+/// <summary>The desserts of the kitchen and their ingredients.</summary>
 public sealed class DessertCookbook
 {
     static readonly string[]
         Desserts = ["tp_icon_01hfb", "tp_icon_02bd", "tp_icon_03qq", "tp_icon_04mkl", "tp_icon_05ttq", "tp_icon_06qfdg", "tp_icon_07nydg", "tp_icon_08tlms"],
         ChristmasDesserts = ["ct_gift_1", "ct_gift_2", "ct_gift_3", "ct_gift_4", "ct_gift_5", "ct_gift_6", "ct_gift_7", "ct_gift_8"];
 
-    /// <param name="theme">As the server writes it: nothing for the usual look.</param>
+    /// <param name="theme">The theme's name as sent by the server. Empty for the normal look.</param>
     public DessertCookbook(DessertActivityConfig config, string theme = "")
     {
         Theme = theme switch
@@ -48,16 +48,16 @@ public sealed class DessertCookbook
 
     public DessertRecipe? Find(int id) => Recipes.FirstOrDefault(recipe => recipe.Id == id);
 
-    /// <summary>What is ordered where a dessert was made: the next one in the book, and after the last the first.</summary>
+    /// <summary>Finds the next order for a place where a dessert was just made: the next recipe in the book, or the first one after the last.</summary>
     public DessertRecipe After(DessertRecipe made) => Recipes.SkipWhile(recipe => recipe != made).Skip(1).FirstOrDefault() ?? Recipes[0];
 
-    /// <summary>Orders as they are, but with a new one at each of so many places where the book knows none.
-    /// The new ones follow one another in the book.</summary>
+    /// <summary>Returns one order for each place. Keeps existing orders and replaces missing or unknown ones
+    /// with consecutive recipes from the book.</summary>
     public List<int> Fill(IReadOnlyList<int> orders, int places, int first) =>
         [.. Enumerable.Range(0, places)
             .Select(place => place < orders.Count && Find(orders[place]) is { } known ? known.Id : Recipes[(first + place) % Recipes.Count].Id)];
 
-    /// <summary>Foods of one colour share its pieces. A food that nobody can make leaves the dessert without needs.</summary>
+    /// <summary>Adds up the required pieces of each colour. If an ingredient is unknown, the dessert has no needs and can't be made.</summary>
     DessertRecipe Read(DessertActivityConfig_Order order)
     {
         (string Id, int Count)[] parts = [.. Amounts(order.raw)];
@@ -66,7 +66,7 @@ public sealed class DessertCookbook
         {
             if (Foods.FirstOrDefault(food => food.Id == id) is not { } food)
             {
-                LogUtil.LogError($"The dessert {order.order_id} needs '{id}', which the kitchen can't make");
+                LogUtil.LogError($"The dessert {order.order_id} needs '{id}', which has no recipe");
                 needs.Clear();
                 break;
             }
@@ -84,7 +84,7 @@ public sealed class DessertCookbook
         _ => IsChristmas ? "ct_bg_7" : "bql_cailiao_niunai",
     };
 
-    /// <summary>Reads "Flour=2+Egg=1". What has no amount is left out.</summary>
+    /// <summary>Parses a list such as "Flour=2+Egg=1". Entries without a valid amount are skipped.</summary>
     static IEnumerable<(string Id, int Count)> Amounts(string text)
     {
         foreach (string part in text.Split('+'))

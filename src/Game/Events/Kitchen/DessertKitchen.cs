@@ -2,29 +2,29 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>How far the dessert kitchen is for the player.</summary>
+/// <summary>The state of the dessert kitchen for the player.</summary>
 public enum EDessertActivityTimeState
 {
     None = 1,
 
-    /// <summary>It is open, and the player has won no level for it yet.</summary>
+    /// <summary>The event is running, but the player hasn't won a level for it yet.</summary>
     Wait = 2,
     Play = 4,
 }
 
-/// <summary>What a dessert has brought: all of it is the player's already.</summary>
-/// <param name="Box">The number of the box that its plate has filled.</param>
+/// <summary>The result of making a dessert. All awards have already been granted.</summary>
+/// <param name="Box">Index of the award box that the dessert's plate has filled, or null.</param>
 public sealed record DessertMade(DessertRecipe Recipe, int? Box);
 
-/// <summary>The dessert kitchen: pieces from levels that were won go into desserts, which bring coins, and their plates fill boxes.</summary>
+/// <summary>The dessert kitchen event. Pieces from won levels are used to make desserts, which earn coins, and their plates fill award boxes.</summary>
 public sealed class DessertKitchen : TimedEvent<Activity_Dessert>
 {
-    /// <summary>Orders that wait side by side.</summary>
+    /// <summary>Number of orders shown side by side.</summary>
     public const int Places = 3;
 
-    const string Plate = "Plate";
+    const string DESSERT_PLATE = "Plate";
 
-    /// <summary>Pieces that the level in play has brought, by their colour; none outside of levels that count.</summary>
+    /// <summary>Pieces matched in the current level, by colour. Null outside levels that count.</summary>
     Dictionary<string, int>? found;
 
     public override EActivityType Type => EActivityType.Dessert;
@@ -33,7 +33,7 @@ public sealed class DessertKitchen : TimedEvent<Activity_Dessert>
 
     public override string Message => DispatcherName.UPDATE_DESSERTACTIVITY_DATA;
 
-    /// <summary>A list that was kept from the last run may still name it when players are not to see it.</summary>
+    /// <summary>A cached list may still contain the event while it is hidden from players.</summary>
     public override bool IsOn => GameConfig.Current.EnableKitchen && base.IsOn
         && User.UserData.MaxPassLevelId >= Info!.limit_level && CustomTimer.instance.GetLeftTime(Countdown) > 0;
 
@@ -43,9 +43,9 @@ public sealed class DessertKitchen : TimedEvent<Activity_Dessert>
 
     public DessertCookbook Book { get; private set; } = new(new());
 
-    public int Plates => CountOf(Plate);
+    public int Plates => CountOf(DESSERT_PLATE);
 
-    /// <summary>Pieces that have yet to drop into the button of the home page.</summary>
+    /// <summary>New pieces that the home page button hasn't shown yet.</summary>
     public int NewPieces => Record.NewPieces;
 
     static UserDataManager User => UserDataManager.instance;
@@ -54,21 +54,21 @@ public sealed class DessertKitchen : TimedEvent<Activity_Dessert>
 
     static DessertActivityData Data => Record.player_data;
 
-    /// <summary>Pieces of a colour that the player has.</summary>
+    /// <summary>Returns how many pieces of a colour the player has.</summary>
     public int CountOf(string colour) => Data.items.Find(item => item.id == colour)?.count ?? 0;
 
-    /// <summary>What is ordered at a place.</summary>
+    /// <summary>Returns the dessert ordered at a place, or null.</summary>
     public DessertRecipe? OrderAt(int place) => Data.Orders.Count > place ? Book.Find(Data.Orders[place]) : null;
 
     public bool CanMake(int place) => IsOn && OrderAt(place) is { Needs.Count: > 0 } order && order.Needs.All(need => CountOf(need.Key) >= need.Value);
 
-    /// <summary>Makes what is ordered at a place, and the next order comes there. None if pieces are missing.</summary>
+    /// <summary>Makes the dessert ordered at a place and puts the next order there. Returns null if pieces are missing.</summary>
     public DessertMade? Make(int place)
     {
         if (!CanMake(place)) return null;
         DessertRecipe recipe = OrderAt(place)!;
         foreach ((string colour, int count) in recipe.Needs) Add(colour, -count);
-        Add(Plate, 1);
+        Add(DESSERT_PLATE, 1);
         Data.score = Math.Max(Data.score, 0) + recipe.Score;
         Data.Orders[place] = Book.After(recipe).Id;
         Give(recipe.Reward, ERecordSundryType.来源_甜品活动_制作甜品);
@@ -84,8 +84,8 @@ public sealed class DessertKitchen : TimedEvent<Activity_Dessert>
         return new DessertMade(recipe, box >= 0 ? box : null);
     }
 
-    /// <summary>Adds pieces by their colour. The home page has yet to show them.</summary>
-    public void Find(IReadOnlyDictionary<string, int> pieces)
+    /// <summary>Adds pieces by colour. The home page shows them later.</summary>
+    public void AddPieces(IReadOnlyDictionary<string, int> pieces)
     {
         foreach ((string colour, int count) in pieces) Add(colour, count);
         Record.NewPieces += pieces.Values.Sum();
@@ -93,7 +93,7 @@ public sealed class DessertKitchen : TimedEvent<Activity_Dessert>
         Save();
     }
 
-    /// <summary>The home page has shown what levels have brought.</summary>
+    /// <summary>Marks the new pieces as shown by the home page.</summary>
     public void TakeGain()
     {
         Record.NewPieces = 0;
@@ -116,14 +116,14 @@ public sealed class DessertKitchen : TimedEvent<Activity_Dessert>
 
     public override void LevelWon(EnterBattleData level)
     {
-        if (IsOn && found is { Count: > 0 }) Find(found);
+        if (IsOn && found is { Count: > 0 }) AddPieces(found);
         found = null;
     }
 
     public override void LevelLost() => found = null;
 
-    /// <summary>The server knows more when the player was here on another machine.</summary>
-    protected override void Began(Activity_Dessert info)
+    /// <summary>Takes the server's progress if it is ahead, which happens when the player has played on another device.</summary>
+    protected override void RunUpdated(Activity_Dessert info)
     {
         Book = new DessertCookbook(info.cooking_config, info.theme);
         bool isNew = Record.player_data.cycling != info.cycling;
@@ -134,7 +134,7 @@ public sealed class DessertKitchen : TimedEvent<Activity_Dessert>
             User.SetUserActivityInfo(Type, new UserActivityInfo_Dessert { cycling = info.cycling, player_data = info.player_data });
         }
         if (Book.Recipes.Count > 0) Data.Orders = Book.Fill(Data.Orders, Places, Util.Random.Next(Book.Recipes.Count));
-        Tell();
+        NotifyChanged();
     }
 
     static void Give(string awards, ERecordSundryType source) => User.ChangePropCount(awards, source, isBroadcastMessage: true);

@@ -1,9 +1,9 @@
 namespace Hedgerow;
 
-/// <summary>How the dessert kitchen is dressed.</summary>
+/// <summary>The theme of the dessert kitchen.</summary>
 public enum EDessertActivityTheme
 {
-    /// <summary>A theme that this game does not know: it looks as always.</summary>
+    /// <summary>A theme that this version of the game doesn't support. The kitchen has its normal look.</summary>
     None,
     Normal,
     Christmas,

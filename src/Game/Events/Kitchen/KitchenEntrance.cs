@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Leads to the dessert kitchen, or to its invitation before the player has won a level for it.</summary>
+/// <summary>The home page button of the dessert kitchen. Opens the invitation until the player has won a level for the event.</summary>
 public sealed class KitchenEntrance : HomeEntrance<Page_DessertActivityCook>
 {
     static DessertKitchen Kitchen => TimedEvents.instance.DessertKitchen;
@@ -25,7 +25,7 @@ public sealed class KitchenEntrance : HomeEntrance<Page_DessertActivityCook>
     protected override void OnLoad()
     {
         ChristmasLook.Apply(Node);
-        ShowGain(new EntranceGain
+        ShowGain(new CollectedEventItems
         {
             Action = ECityActionId.ShowDessertActivityAdd,
             Count = Kitchen.NewPieces,

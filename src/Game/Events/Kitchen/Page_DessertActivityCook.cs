@@ -3,17 +3,17 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>The dessert kitchen: the player chooses an order, and the gardener and the hedgehog make it.</summary>
+/// <summary>The page of the dessert kitchen: the player chooses an order, and the gardener and the hedgehog make it.</summary>
 public sealed class Page_DessertActivityCook : MyUIBase
 {
-    /// <summary>Foods leave their cards one after the other.</summary>
+    /// <summary>Delay in seconds between two ingredients that jump into the pot.</summary>
     const float FoodGap = 0.14f;
 
     const float LidTime = 0.25f, CookTime = 1.1f, RiseTime = 1.1f, GlowTime = 0.2f;
     const float PlateTime = 0.5f, PlateHeight = 120, PlateSize = 0.2f, FillTime = 0.5f;
     const float CoinGap = 0.1f, CoinTime = 1, CoinSwing = 1.5f, CoinDepth = 1;
 
-    /// <summary>Over the pot and what flies there.</summary>
+    /// <summary>Sorting order, relative to the page, that draws flying items in front of the pot.</summary>
     const int Above = 20;
 
     Sol_DessertCook_Food[] foods = [];
@@ -21,7 +21,7 @@ public sealed class Page_DessertActivityCook : MyUIBase
     Sol_DessertAwardBox[] boxes = [];
     int chosen;
 
-    /// <summary>The box that the last plate has filled, until it has opened before the player's eyes. What is in it is theirs already.</summary>
+    /// <summary>The award box filled by the last plate, until its opening has been shown. Its awards have already been granted.</summary>
     DessertAwardBoxOpenData? filled;
 
     [Node("Tran_Ani/Top/Btn_Close")] MyButton Btn_Close = null!;
@@ -56,7 +56,7 @@ public sealed class Page_DessertActivityCook : MyUIBase
 
     static int Gold => UserDataManager.instance.UserData.Gold;
 
-    /// <summary>When the kitchen closes, so does the page, whatever is in the pot. Only a box that lies before the player may still be opened.</summary>
+    /// <summary>The page closes when the event ends, even while a dessert is being made, but not while an award box is being opened.</summary>
     public override void InitData(object?[]? args)
     {
         Kitchen.Show(this, Time, closesAtEnd: true, leave: () =>
@@ -115,7 +115,7 @@ public sealed class Page_DessertActivityCook : MyUIBase
         Btn_GrayMake.Node.IsActive = !Btn_Make.Node.IsActive;
     }
 
-    /// <summary>Makes the chosen dessert before the player's eyes. What it brings is theirs from the first moment.</summary>
+    /// <summary>Makes the chosen dessert and plays the animation. The awards are granted before it starts.</summary>
     IEnumerator Make()
     {
         int gold = Gold;
@@ -144,7 +144,7 @@ public sealed class Page_DessertActivityCook : MyUIBase
         else ReturnBack(nameof(Page_City));
     }
 
-    /// <summary>The lid goes up, and the foods jump in.</summary>
+    /// <summary>Opens the lid and lets the ingredients jump in.</summary>
     IEnumerator FillPot(DessertRecipe dessert)
     {
         Play("sfx_mail_exit");
@@ -160,7 +160,7 @@ public sealed class Page_DessertActivityCook : MyUIBase
         yield return Wait.Real(Sol_DessertCook_Food.JumpTime);
     }
 
-    /// <summary>The pot shakes and steams. Then the lid flies up, and the dessert rises into the light.</summary>
+    /// <summary>Plays the cooking animation, then opens the pot and presents the dessert.</summary>
     IEnumerator Cook(DessertRecipe dessert)
     {
         Play("sfx_mailbox_close");
@@ -175,7 +175,7 @@ public sealed class Page_DessertActivityCook : MyUIBase
         yield return Wait.Real(RiseTime);
     }
 
-    /// <summary>The dessert jumps onto the plates.</summary>
+    /// <summary>Moves the dessert to the plate counter.</summary>
     IEnumerator TakeToPlates(DessertRecipe dessert)
     {
         Node flying = Tran_newfood_fly.Node;
@@ -193,7 +193,7 @@ public sealed class Page_DessertActivityCook : MyUIBase
         Tran_Progress.GlideTo(ShareOf(Kitchen.Plates), FillTime);
     }
 
-    /// <summary>Coins fly out of the empty place one by one, and the counter goes up with each.</summary>
+    /// <summary>Lets the coins fly one by one from the emptied place to the counter, which goes up with each.</summary>
     IEnumerator FlyCoins(int gold, int won)
     {
         foreach (int worth in won > 0 ? Page_City.CoinsFor(won) : [])
@@ -216,13 +216,13 @@ public sealed class Page_DessertActivityCook : MyUIBase
         }
     }
 
-    /// <summary>The box that the last plate has filled opens over the page.</summary>
+    /// <summary>Opens the award box filled by the last plate, if any, on top of the page.</summary>
     void ShowBox()
     {
         if (filled is { } box) GameManager.instance.Window.ShowWindow(nameof(Page_AwardBoxOpenNew), [box], onClosed: () => filled = null);
     }
 
-    /// <summary>While a dessert is shown, all but the pot lies in the dusk, and everybody cheers.</summary>
+    /// <summary>Turns the presentation of a finished dessert on or off: everything but the pot is dimmed, and the cooks cheer.</summary>
     void Glow(bool isOn)
     {
         foreach (Node light in (Node[])[Img_Dusk, Img_Light, Img_Dim]) light.FadeTo(isOn ? 1 : 0, GlowTime);

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Invites to the dessert kitchen, and leads to the next level.</summary>
+/// <summary>The invitation to the dessert kitchen, with a button that starts the next level.</summary>
 public sealed class Page_DessertActivityOpen : PopupPage
 {
     [Node("SafePanel/Tran_Content/Time")] Countdown Time = null!;

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Tells how the dessert kitchen works.</summary>
+/// <summary>Explains how the dessert kitchen works.</summary>
 public sealed class Page_DessertActivityPlayDes : PopupPage
 {
     public Page_DessertActivityPlayDes() => IsHandleShadeClick = true;

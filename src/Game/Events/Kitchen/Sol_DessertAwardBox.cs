@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>A box on the bar of plates: shut, with the number that fills it, or open. A tap tells what is in it.</summary>
+/// <summary>An award box on the progress bar: closed, with the number of plates that it requires, or open. Tapping a closed box previews its awards.</summary>
 public sealed class Sol_DessertAwardBox : Component
 {
     DessertActivityConfig_Reward box = new();
@@ -10,7 +10,7 @@ public sealed class Sol_DessertAwardBox : Component
     [Node("Txt_Score")] Label Txt_Score = null!;
     [Node("Img_Get")] Node Img_Get = null!;
 
-    /// <summary>The box that opens for it, by its template. It wears the same skin.</summary>
+    /// <summary>Template of the box figure that plays the opening, in the same skin.</summary>
     public string Opening { get; set; } = "spine_ui_meiriqiandaolihe";
 
     public void Hold(DessertActivityConfig_Reward box) => this.box = box;
@@ -23,7 +23,7 @@ public sealed class Sol_DessertAwardBox : Component
         Util.PlaySpine(Box, Img_Get.IsActive ? "open_breath" : "breath", loop: true, skipIfSame: true);
     }
 
-    /// <summary>The box as it leaves the bar.</summary>
+    /// <summary>Creates the data for opening the box, which starts from its position on the bar.</summary>
     public DessertAwardBoxOpenData Open(string reward) =>
         new(Opening) { SkinName = Box.Skin ?? "", Awards = CommonHelper.ConvertAwards(reward), BoxFlyStartPos = Box.Node.WorldPosition };
 
@@ -34,7 +34,7 @@ public sealed class Sol_DessertAwardBox : Component
     };
 }
 
-/// <summary>The box that plates have filled. It opens over the kitchen.</summary>
+/// <summary>A box filled by plates, opened on top of the kitchen page.</summary>
 public sealed class DessertAwardBoxOpenData : GiftBoxOpenDataBase
 {
     public DessertAwardBoxOpenData(string figure) => (AwardBoxSpineName, IsFlyInPageCity, FromePage) = (figure, false, nameof(Page_DessertActivityCook));

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>A dessert that is ordered, and the coins that it brings. A tap chooses it.</summary>
+/// <summary>An ordered dessert and the coins that it earns. Tapping it selects it.</summary>
 public sealed class Sol_DessertCook_Dessert : Component
 {
     const float FoldTime = 0.22f, UnfoldTime = 0.33f;
@@ -14,7 +14,7 @@ public sealed class Sol_DessertCook_Dessert : Component
     [Node("Tran_Ani/Img_RedDot")] Node Img_RedDot = null!;
     [Node("Tran_Ani/Txt_Award")] Label Txt_Award = null!;
 
-    /// <summary>Called when the player chooses it.</summary>
+    /// <summary>Called when the player taps the dessert.</summary>
     public Action? Chosen { get; set; }
 
     public void Show(DessertRecipe? dessert, bool canMake)
@@ -28,7 +28,7 @@ public sealed class Sol_DessertCook_Dessert : Component
 
     public void Select(bool isChosen) => Tran_Select.IsActive = isChosen;
 
-    /// <summary>The card folds flat, and its place is empty.</summary>
+    /// <summary>Folds the card flat, which leaves its place empty.</summary>
     public Tween Fold() => Tran_Ani.ScaleTo(new Vector2(1, 0), FoldTime).Ease(Eases.InQuad);
 
     public Tween Unfold() => Tran_Ani.ScaleTo(1, UnfoldTime).Ease(Eases.OutBack);

@@ -3,10 +3,10 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>A food, with the pieces that the player has for it and those that the chosen dessert takes.</summary>
+/// <summary>An ingredient, with the number of pieces that the player has and the number that the chosen dessert requires.</summary>
 public sealed class Sol_DessertCook_Food : Component
 {
-    /// <summary>How long it takes into the pot.</summary>
+    /// <summary>Duration in seconds of the jump into the pot.</summary>
     public const float JumpTime = 0.5f;
 
     const float JumpHeight = 260, JumpSize = 0.75f, ComeTime = 0.25f;
@@ -33,7 +33,7 @@ public sealed class Sol_DessertCook_Food : Component
         Img_Tick.IsActive = needed > 0 && owned >= needed;
     }
 
-    /// <summary>It jumps into the pot, and the next one comes to its place.</summary>
+    /// <summary>Lets the ingredient jump into the pot, then shows a new one in its place.</summary>
     public IEnumerator JumpInto(Node pot, int order)
     {
         Node food = Img_Food.Node;

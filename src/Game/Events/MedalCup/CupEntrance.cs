@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Leads to the medal cup: to what it is, to the ranking, or to the gift that was won.</summary>
+/// <summary>The home page button of the medal cup. Opens its introduction, the ranking or the final award.</summary>
 public sealed class CupEntrance : HomeEntrance<Page_MedalActivityRank>
 {
     [Node("Txt_Rank")] Label Txt_Rank = null!;
@@ -17,8 +17,8 @@ public sealed class CupEntrance : HomeEntrance<Page_MedalActivityRank>
 
     protected override bool IsOpen => Cup.State != EMedalActivityTimeState.None;
 
-    /// <summary>Not every place wins a gift.</summary>
-    protected override bool IsReady => IsSettled && Cup.AwardOf(Cup.Room!.rank).award.Length > 0;
+    /// <summary>Whether a gift is ready to claim. Not every rank wins one.</summary>
+    protected override bool IsReady => IsSettled && Cup.GetMedalActivityRankAwardData(Cup.Room!.rank).award.Length > 0;
 
     protected override string? PlateText => Cup.State >= EMedalActivityTimeState.Account && !IsReady ? "key_finished" : null;
 
@@ -40,7 +40,7 @@ public sealed class CupEntrance : HomeEntrance<Page_MedalActivityRank>
 
     protected override void OnBegin() => this.Watch(DispatcherName.UPDATE_MEDALACTIVITY_DATA, () =>
     {
-        if (Cup.IsMissed) Home.AddCityAction(ECityActionId.ShowMedalActivityClaim, ECityActionType.Normal, TellOfMissed);
+        if (Cup.IsMissedNoticeDue) Home.AddCityAction(ECityActionId.ShowMedalActivityClaim, ECityActionType.Normal, ShowMissedNotice);
     });
 
     protected override void OnLoad()
@@ -49,7 +49,7 @@ public sealed class CupEntrance : HomeEntrance<Page_MedalActivityRank>
         if (IsNew && !Cup.IsExplained)
             Home.OpenInTurn(ECityActionId.ShowMedalActivityOpen, nameof(Page_MedalActivityOpen), static () => IsNew && !Cup.IsExplained);
         if (!IsJoined) return;
-        ShowGain(new EntranceGain
+        ShowGain(new CollectedEventItems
         {
             Action = ECityActionId.ShowMedalActivityAni,
             Count = MemoryHelper.GetMedalActivityGetMedalCount(),
@@ -59,17 +59,17 @@ public sealed class CupEntrance : HomeEntrance<Page_MedalActivityRank>
         });
     }
 
-    void TellOfMissed(CityActionData action)
+    void ShowMissedNotice(CityActionData action)
     {
-        Cup.IsMissed = false;
+        Cup.IsMissedNoticeDue = false;
         Permanent_Tips.instance.Show("medalcup_title", "medalcup_nogift");
         Home.CompleteCityAction(action);
     }
 
-    /// <summary>The first medals bring a gift; then the player sees the others of the room.</summary>
+    /// <summary>Grants the award for the first medals, then opens the ranking.</summary>
     void Welcome(Action done)
     {
-        List<Award> awards = CommonHelper.ConvertAwards(MedalCup.FirstAward);
+        List<Award> awards = CommonHelper.ConvertAwards(MedalCup.JOIN_MEDALACTIVITY_AWARD);
         User.ClaimMedalEnergyAward();
         User.ChangePropCount(awards, ERecordSundryType.来源_奖牌活动_体力奖励, isBroadcastMessage: false);
         new GeneralAwardData(awards)

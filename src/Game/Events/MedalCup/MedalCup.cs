@@ -1,34 +1,34 @@
 namespace Hedgerow;
 
-/// <summary>How far the cup is, and the player in it.</summary>
+/// <summary>The state of the cup and of the player's participation.</summary>
 public enum EMedalActivityTimeState
 {
     None = 1,
 
-    /// <summary>The player has no medal yet; <see cref="ShowOpenPage"/> once the cup was explained.</summary>
+    /// <summary>The player has no medals yet. The state is <see cref="ShowOpenPage"/> instead once the introduction has been shown.</summary>
     NoJoin,
     ShowOpenPage,
 
-    /// <summary>The player has medals, and the server has yet to find a room.</summary>
+    /// <summary>The player has medals, but the server hasn't assigned a room yet.</summary>
     ClientJoin,
     ServerJoin,
 
-    /// <summary>It is over, and the ranking is being settled.</summary>
+    /// <summary>The cup has ended, and the server is still finalising the ranking.</summary>
     Account,
     CanClaim,
     Claimed,
 }
 
-/// <summary>The medal cup: levels bring medals, and those with the most in a room win a gift.</summary>
+/// <summary>The medal cup event. Won levels earn medals, and the players with the most medals in a room win a gift.</summary>
 public sealed class MedalCup : TimedEvent<Activity_Medal>
 {
-    public const string Medal = "Cup_icon_03", FirstAward = "InfiniteEnergy=0.5";
+    public const string Medal = "Cup_icon_03", JOIN_MEDALACTIVITY_AWARD = "InfiniteEnergy=0.5";
 
     const string AccountCountdown = "MEDAL_ACCOUNT_COUNTDOWN";
     const int MedalsOfHardLevel = 3;
 
-    /// <summary>Seconds after the ranking is settled until the game asks for it.</summary>
-    const int Reserve = 5;
+    /// <summary>Seconds to wait after the ranking should be final before requesting it.</summary>
+    const int MEDAL_CLAIM_LOCAL_DELAY = 5;
 
     public override EActivityType Type => EActivityType.Medal;
 
@@ -36,10 +36,10 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
 
     public override string Message => DispatcherName.UPDATE_MEDALACTIVITY_DATA;
 
-    /// <summary>Whether a cup has ended that knew nothing of the player's medals, and nobody has told the player yet.</summary>
-    public bool IsMissed { get; set; }
+    /// <summary>Whether a cup has ended without the server receiving the player's medals, and the player hasn't been told yet.</summary>
+    public bool IsMissedNoticeDue { get; set; }
 
-    /// <summary>The player's room; none before the first medal.</summary>
+    /// <summary>The player's room, or null before the first medal.</summary>
     public Proto_MedalActivityResp? Room => Info is { } info && info.IsHasRoom() ? info.new_medal_room_data : null;
 
     public EMedalActivityTimeState State
@@ -58,12 +58,12 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
         }
     }
 
-    /// <summary>Whether its last award has waited as long as it can.</summary>
+    /// <summary>Whether the final award has been waiting for too long. The home page then opens the claim page itself.</summary>
     public bool IsClaimOverdue => Info is { } info && ServerTimeManager.instance.CurrrentTimeStamp > info.end_ts + info.new_medal_award_config.max_claim_time;
 
-    public override (string Icon, float Scale)? Multiplied => CountsLevels ? (Medal, 0.75f) : null;
+    public override (string Icon, float Scale)? MultipliedItemIcon => CountsLevels ? (Medal, 0.75f) : null;
 
-    internal override int? UnsettledRun =>
+    internal override int? UnclaimedRun =>
         User.GetMedalActivityData() is { cycling: > 0, MedalCount: > 0, IsClaimedFinalAward: false } cup ? cup.cycling : null;
 
     protected override bool EndsWithAward => true;
@@ -74,7 +74,7 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
 
     protected override bool CountsLevels => State is >= EMedalActivityTimeState.NoJoin and <= EMedalActivityTimeState.ServerJoin;
 
-    /// <summary>A level that began in time counts as long as the ranking is not settled.</summary>
+    /// <summary>A level started during the cup counts until the ranking is final.</summary>
     public override void LevelWon(EnterBattleData level)
     {
         if (!IsLevelInTime || State >= EMedalActivityTimeState.CanClaim) return;
@@ -83,7 +83,7 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
         Add(gain);
     }
 
-    /// <summary>The home page shows what levels have brought; a double bonus brings it once more. False if there is nothing.</summary>
+    /// <summary>Marks new medals as shown by the home page. A double bonus adds them once more. Returns false if there are none.</summary>
     public bool TakeGain(bool isDoubled)
     {
         int gain = MemoryHelper.GetMedalActivityGetMedalCount();
@@ -92,50 +92,50 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
         return gain > 0;
     }
 
-    /// <summary>What a place in the ranking wins; an empty award for one that wins nothing.</summary>
-    public ActivityNewMedalAwardConfigItem AwardOf(int rank)
+    /// <summary>Returns the award for a rank, or an empty one if that rank wins nothing.</summary>
+    public ActivityNewMedalAwardConfigItem GetMedalActivityRankAwardData(int rank)
     {
         Dictionary<string, List<ActivityNewMedalAwardConfigItem>> awards = Info?.new_medal_award_config.final_awards ?? [];
         return (awards.GetValueOrDefault($"{Info?.cycling}") ?? awards.GetValueOrDefault("default"))?.Find(award => award.rank == rank) ?? new();
     }
 
-    /// <summary>Gives what the player's place has won, once, and makes room for the next cup.</summary>
+    /// <summary>Grants the award for the player's rank, once, and requests the event list so that the next cup can start.</summary>
     public ActivityNewMedalAwardConfigItem Claim()
     {
         if (State != EMedalActivityTimeState.CanClaim) return new();
-        ActivityNewMedalAwardConfigItem award = AwardOf(Room!.rank);
+        ActivityNewMedalAwardConfigItem award = GetMedalActivityRankAwardData(Room!.rank);
         User.ClaimMedalFinalAward();
         MemoryHelper.SetMedalActivityGetMedalCount(0);
         if (award.award.Length > 0) User.ChangePropCount(award.award, ERecordSundryType.来源_奖牌活动_最终奖励, isBroadcastMessage: false);
-        Tell();
+        NotifyChanged();
         HttpWrapper.instance.RequestActivityList();
         return award;
     }
 
-    /// <summary>Asks for the room as it is now.</summary>
-    public void AskForRoom()
+    /// <summary>Requests the current state of the room.</summary>
+    public void RequestRoom()
     {
         if (Info is not null) Send(new Proto_MedalActivityReq());
     }
 
-    protected override void Began(Activity_Medal info)
+    protected override void RunUpdated(Activity_Medal info)
     {
         if (User.GetMedalActivityData(info.cycling).cycling != info.cycling)
         {
             User.SetMedalActivityData(new UserActivityInfo_Medal { cycling = info.cycling });
             MemoryHelper.SetMedalActivityGetMedalCount(0);
         }
-        Compare(info.new_medal_room_data);
-        Tell();
+        SyncMedals(info.new_medal_room_data);
+        NotifyChanged();
     }
 
     protected override void Ended() => CustomTimer.instance.RemoveTimer(AccountCountdown);
 
     protected override void TimeOver()
     {
-        long settled = Info!.end_ts + Info.new_medal_award_config.award_time + Reserve - ServerTimeManager.instance.CurrrentTimeStamp;
-        if (Room is { final_award: not 0 }) CustomTimer.instance.SetTimerListener(AccountCountdown, Math.Max(settled, 0), AskForRoom);
-        Tell();
+        long settled = Info!.end_ts + Info.new_medal_award_config.award_time + MEDAL_CLAIM_LOCAL_DELAY - ServerTimeManager.instance.CurrrentTimeStamp;
+        if (Room is { final_award: not 0 }) CustomTimer.instance.SetTimerListener(AccountCountdown, Math.Max(settled, 0), RequestRoom);
+        NotifyChanged();
     }
 
     void Add(int medals)
@@ -158,25 +158,25 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
 
     void Take(Proto_MedalActivityResp reply, Proto_MedalActivityReq request)
     {
-        // It may be the answer for a cup that is gone.
+        // The reply may belong to an earlier cup.
         if (Info is not { } info || info.cycling != request.user_data.cycling) return;
         if (reply.status == Proto_MedalActivityResp.Over && Room is null)
         {
-            // It was played without a server: nothing of it is left to wait for.
-            IsMissed = User.GetMedalCount() > 0 && !User.IsClaimedMedalFinalAward();
+            // The medals never reached the server, so there is no result to wait for.
+            IsMissedNoticeDue = User.GetMedalCount() > 0 && !User.IsClaimedMedalFinalAward();
             User.ClaimMedalFinalAward();
             End();
         }
         if (reply.status != 0) return;
         info.new_medal_room_data = reply;
-        Compare(reply, request.medal_count);
-        Tell();
+        SyncMedals(reply, request.medal_count);
+        NotifyChanged();
         MessageDispatcher.SendMessage(DispatcherName.GET_MEDALACTIVITY_ROOM_DATA);
     }
 
-    /// <summary>The higher count of medals holds, whoever has it.</summary>
-    /// <param name="told">What the server has just heard: it is not told the same again at once.</param>
-    void Compare(Proto_MedalActivityResp? room, int told = 0)
+    /// <summary>Synchronises the player's medal count with the server. The higher count wins.</summary>
+    /// <param name="reported">The count that the server has just received, which isn't sent again.</param>
+    void SyncMedals(Proto_MedalActivityResp? room, int reported = 0)
     {
         int own = User.GetMedalCount();
         if (room is not null)
@@ -185,10 +185,10 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
             if (room.medal_count > own) User.SetMedalCount(room.medal_count);
         }
         bool isSettled = room is { id.Length: > 0, final_award: 0 } || User.IsClaimedMedalFinalAward();
-        if (own > Math.Max(room?.medal_count ?? 0, told) && !isSettled) Upload();
+        if (own > Math.Max(room?.medal_count ?? 0, reported) && !isSettled) Upload();
     }
 
-    /// <summary>The ranking need not wait for the server to know the player's own medals.</summary>
+    /// <summary>Updates the player's own medals in the ranking without waiting for the server.</summary>
     void ShowOwnMedals()
     {
         if (Room is not { } room || room.member_list.Find(member => member.is_self) is not { } self) return;

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Explains the medal cup, and leads to the next level.</summary>
+/// <summary>The introduction to the medal cup, with a button that starts the next level.</summary>
 public sealed class Page_MedalActivityOpen : PopupPage
 {
     [Node("SafePanel/Frame/Time")] Countdown Time = null!;

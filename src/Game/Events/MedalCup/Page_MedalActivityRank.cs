@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>The player's room in the medal cup, by medals.</summary>
+/// <summary>The ranking of the player's room in the medal cup.</summary>
 public sealed class Page_MedalActivityRank : MyUIBase
 {
     LoopList_MedalRank list = null!;
@@ -26,7 +26,7 @@ public sealed class Page_MedalActivityRank : MyUIBase
         Cup.Show(this, Time, closesAtEnd: true);
         Btn_Question.Node.IsActive = Cup.State is EMedalActivityTimeState.ClientJoin or EMedalActivityTimeState.ServerJoin;
         Refresh();
-        Cup.AskForRoom();
+        Cup.RequestRoom();
     }
 
     protected override void OnLoadedUIObj()
@@ -36,10 +36,10 @@ public sealed class Page_MedalActivityRank : MyUIBase
         Btn_Question.Opens(nameof(Page_MedalActivityOpen));
         list = Tran_Scroll.Add<LoopList_MedalRank>();
         self = Sol_MedalActivityRank.Initialization(Tran_SelfRanker, active: false);
-        this.Hear(DispatcherName.GET_MEDALACTIVITY_ROOM_DATA, Refresh);
+        this.Subscribe(DispatcherName.GET_MEDALACTIVITY_ROOM_DATA, Refresh);
     }
 
-    /// <summary>Shows the room as it is known. The player's own row stays in sight until the list reaches it.</summary>
+    /// <summary>Shows the latest known ranking. The player's own row stays pinned until the list scrolls to it.</summary>
     void Refresh()
     {
         bool isWaiting = Cup.Room is null, isOnline = HttpWrapper.instance.IsLogin;

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>The cup is over: the player's place in it, and the gift for that.</summary>
+/// <summary>The final ranking of the medal cup, with the player's rank and the gift for it.</summary>
 public sealed class Page_MedalActivityRankAward : MyUIBase
 {
     LoopList_MedalRank list = null!;
@@ -27,7 +27,7 @@ public sealed class Page_MedalActivityRankAward : MyUIBase
             ReturnBack();
             return;
         }
-        ActivityNewMedalAwardConfigItem award = Cup.AwardOf(room.rank);
+        ActivityNewMedalAwardConfigItem award = Cup.GetMedalActivityRankAwardData(room.rank);
         bool hasAward = award.award.Length > 0;
         Txt_Rank.Text = $"#{room.rank}";
         Txt_NoReward.IsActive = !hasAward;
@@ -47,7 +47,7 @@ public sealed class Page_MedalActivityRankAward : MyUIBase
         Btn_Claim.Clicked += Claim;
     }
 
-    /// <summary>Opens the gift at home.</summary>
+    /// <summary>Claims the gift and opens it on the home page.</summary>
     void Claim()
     {
         ActivityNewMedalAwardConfigItem award = Cup.Claim();

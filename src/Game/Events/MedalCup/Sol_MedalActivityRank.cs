@@ -1,12 +1,12 @@
 namespace Hedgerow;
 
-/// <summary>The ranking of a room of the medal cup.</summary>
+/// <summary>The scrollable ranking of a medal cup room.</summary>
 sealed class LoopList_MedalRank()
     : LoopListBase<NewMedalActivityPlayerData, Sol_MedalActivityRank>(static member => (member.is_self, member.name, member.avatar))
 {
     const float RowHeight = 185, Gap = 0.06f;
 
-    /// <summary>Shows everybody, around a place if there is one to show; the rows drop in one after the other.</summary>
+    /// <summary>Shows all members, scrolled to a rank. The rows drop in one after the other.</summary>
     public void Show(List<NewMedalActivityPlayerData> members, int place = 1)
     {
         InitLoopList(members, new(1080, RowHeight), 0, new(0, RowHeight));
@@ -16,10 +16,10 @@ sealed class LoopList_MedalRank()
     }
 }
 
-/// <summary>Somebody in the ranking of the medal cup, with the gift for that place.</summary>
+/// <summary>A row in the ranking of the medal cup, with the gift for its rank.</summary>
 public sealed class Sol_MedalActivityRank : LoopItemBase<NewMedalActivityPlayerData>, IWidget
 {
-    /// <summary>Gifts by rank; all further places have the last.</summary>
+    /// <summary>Gifts by rank. All lower ranks use the last one.</summary>
     static readonly (string Skin, float Size)[] Gifts = [("box_purple", 0.32f), ("box_red", 0.3f), ("box_blue", 0.3f), ("box_green", 0.28f)];
 
     NewMedalActivityPlayerData data = new();
@@ -30,7 +30,7 @@ public sealed class Sol_MedalActivityRank : LoopItemBase<NewMedalActivityPlayerD
     [Node("Tran_Ani/Btn_Item/Btn_Box")] MyButton Btn_Box = null!;
     [Node("Tran_Ani/Btn_Item/Btn_Box/Gift")] Figure Gift = null!;
 
-    /// <summary>What a press does in place of showing the team.</summary>
+    /// <summary>Called when the row is pressed. If null, pressing it shows the player's team.</summary>
     public Action? Clicked { get; set; }
 
     static MedalCup Cup => TimedEvents.instance.MedalCup;
@@ -42,16 +42,16 @@ public sealed class Sol_MedalActivityRank : LoopItemBase<NewMedalActivityPlayerD
             if (Clicked is not null) Clicked();
             else if (data.team_id.Length > 0) Page_TeamInfo.Open(data.team_id);
         };
-        WholeOnly = [Btn_Box];
+        DisabledWhileCutOff = [Btn_Box];
         Btn_Box.Clicked += () => Permanent_AwardPreview.instance.Show(new PermanentAwardData
         {
-            AwardStr = Cup.AwardOf(data.rank).award,
+            AwardStr = Cup.GetMedalActivityRankAwardData(data.rank).award,
             WorldPos = Btn_Box.Node.WorldPosition,
             Dir = PermanentAwardData.SideOf(Node),
         });
     }
 
-    /// <summary>Drops in after some seconds.</summary>
+    /// <summary>Plays the drop-in animation after a delay in seconds.</summary>
     public void ShowIntoAni(float delay) => RankRow.DropIn(Tran_Ani, delay);
 
     public void Show(NewMedalActivityPlayerData member)
@@ -60,7 +60,7 @@ public sealed class Sol_MedalActivityRank : LoopItemBase<NewMedalActivityPlayerD
         row.Show(member.rank, member.score, member.is_self);
         row.ShowPlayer(member.name, member.avatar, member.head_frame, member.user_tag, member.is_self);
         row.ShowTeam(member.team, member.badge);
-        Btn_Box.Node.IsActive = Cup.AwardOf(member.rank).award.Length > 0;
+        Btn_Box.Node.IsActive = Cup.GetMedalActivityRankAwardData(member.rank).award.Length > 0;
         (Gift.Skin, float size) = Gifts[Math.Clamp(member.rank, 1, Gifts.Length) - 1];
         Gift.Node.Scale = new(size);
     }

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>The player and the medal cup.</summary>
+/// <summary>The player's progress in the medal cup.</summary>
 public sealed partial class UserDataManager
 {
     UserActivityInfo_Medal? Medal => GetUserActivityInfo<UserActivityInfo_Medal>(EActivityType.Medal);

@@ -3,34 +3,35 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>The season pass: a road of levels with their awards, and above it how far the player's keys have come.</summary>
+/// <summary>The page of the season pass: a road of levels with their awards, and above it a bar with the player's keys.</summary>
 public sealed class Page_BattlePassActivity : MyUIBase
 {
     const float HeadHeight = 130, RowHeight = 336, SafeHeight = 556;
 
-    /// <summary>At the first visit the road is shown from its end to its beginning.</summary>
-    const float RestTime = 0.5f, RideTime = 2, StartTime = 1;
+    /// <summary>On the first visit, the page scrolls along the road from its end to its start.</summary>
+    const float RestTime = 0.5f, ScrollTime = 2, StartTime = 1;
 
     const float UnlockTime = 1;
 
-    /// <summary>The gardener explains things from below them.</summary>
+    /// <summary>Vertical offset that places the gardener below the element being explained.</summary>
     const float GardenerY = -420;
 
-    /// <summary>There the hand covers no number.</summary>
+    /// <summary>Offset of the pointing hand, so that it doesn't cover the numbers in the bar.</summary>
     static readonly Vector2 BelowBar = new(0, -100);
 
-    /// <summary>How long the bar takes for a level, and the road after it. Many levels at once go quicker.</summary>
-    const float FillTime = 0.7f, StepTime = 0.6f, MostTime = 4;
+    /// <summary>Time that the bar and then the road take for one level, and the maximum for all levels together, in seconds.
+    /// Many levels at once are animated faster.</summary>
+    const float FillTime = 0.7f, StepTime = 0.6f, MaxTime = 4;
 
-    /// <summary>How much of that a light takes from the bar to the safe.</summary>
+    /// <summary>Share of <see cref="StepTime"/> that a light takes to fly from the bar to the safe.</summary>
     const float FlightShare = 0.5f;
 
     LoopList_BattlePass list = null!;
 
-    /// <summary>The keys that the level in the bar needs.</summary>
+    /// <summary>The number of keys required by the level shown in the bar.</summary>
     int needed;
 
-    /// <summary>How far the player is guided at the first visit: the first award, the keys, the side of the pass.</summary>
+    /// <summary>The current step of the guide on the first visit: the first award, the keys, or the side of the pass.</summary>
     int guideStep;
 
     [Node("Img_Back")] Node Img_Back = null!;
@@ -71,7 +72,7 @@ public sealed class Page_BattlePassActivity : MyUIBase
         LoadList();
         LoadProgress(Season.Progress.LastCount);
         LoadPass();
-        if (isFirstVisit) Run(Ride(isNewcomer));
+        if (isFirstVisit) Run(ScrollAlongRoad(isNewcomer));
         else
         {
             list.ToTargetPos(RowAt(Season.Progress.LastCount));
@@ -81,9 +82,9 @@ public sealed class Page_BattlePassActivity : MyUIBase
 
     protected override void OnLoadedUIObj()
     {
-        this.Hear(DispatcherName.UPDATE_BATTLEPASSACTIVITY_DATA, () =>
+        this.Subscribe(DispatcherName.UPDATE_BATTLEPASSACTIVITY_DATA, () =>
         {
-            // On the road of a season that is gone nothing can be claimed any more.
+            // Nothing on the road can be claimed any more after the season has closed.
             if (!Season.IsOn) ReturnBack();
             else if (guideStep == 1 && Season.Progress.ClaimedFreeAward.Count > 0) Guide();
         });
@@ -96,7 +97,7 @@ public sealed class Page_BattlePassActivity : MyUIBase
         list = Scrr_PassItems.Add<LoopList_BattlePass>();
     }
 
-    /// <summary>The player has followed the hand to another page, and goes on when that closes.</summary>
+    /// <summary>Continues the guide when the player returns from the page that the hand pointed to.</summary>
     protected override void OnRefocus(object?[]? args)
     {
         base.OnRefocus(args);
@@ -105,9 +106,9 @@ public sealed class Page_BattlePassActivity : MyUIBase
 
     static void ShowRules() => GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivityPlayDes));
 
-    /// <summary>The row of the level that so many keys are filling.</summary>
+    /// <summary>Finds the row of the current level for a given number of keys.</summary>
     static int RowAt(int keys) =>
-        Math.Min(Road.StepAt(keys).IsSafe ? Road.Free.Count : Road.Free.FindIndex(level => keys < level.count_total), Road.Free.Count) + 1;
+        Math.Min(Road.GetLevelDataByCount(keys).IsSafe ? Road.Free.Count : Road.Free.FindIndex(level => keys < level.count_total), Road.Free.Count) + 1;
 
     static LoopItemBaseData<SolBattlePassItemData> Row(float height, SolBattlePassItemData data) => new() { Data = data, ItemSize = new Vector2(1080, height) };
 
@@ -120,7 +121,7 @@ public sealed class Page_BattlePassActivity : MyUIBase
 
     void LoadProgress(int keys)
     {
-        SeasonStep step = Road.StepAt(keys);
+        SeasonStep step = Road.GetLevelDataByCount(keys);
         bool isFull = keys >= Road.Most;
         Img_AwardLevel.IsActive = !step.IsSafe;
         Img_AwardGold.IsActive = step.IsSafe;
@@ -134,21 +135,21 @@ public sealed class Page_BattlePassActivity : MyUIBase
 
     void LoadPass()
     {
-        bool isActive = Season.IsActivated && !Season.IsUnlockPending;
+        bool isActive = Season.IsBattlePassActivate && !Season.IsNeedShowBattlePassUnlockAni;
         Btn_Activate.Node.IsActive = !isActive;
         Btn_Activated.IsActive = isActive;
     }
 
-    /// <summary>Down the whole road, from the safe to the first award, where a press leads at once.
-    /// A newcomer is shown what to do there, everybody else how the road begins.</summary>
-    IEnumerator Ride(bool isNewcomer)
+    /// <summary>Scrolls along the whole road, from the safe to the first award. A press skips the animation.
+    /// Then starts the guide for new players, or animates the start of the road for all others.</summary>
+    IEnumerator ScrollAlongRoad(bool isNewcomer)
     {
         using IDisposable blocked = GameManager.instance.Window.Block(this);
         bool isHurried = false;
         list.ToLast();
         yield return Wait.Real(RestTime, Hurries);
-        list.ToTargetPos(0, isAni: !isHurried, RideTime);
-        yield return Wait.Real(RideTime, Hurries);
+        list.ToTargetPos(0, isAni: !isHurried, ScrollTime);
+        yield return Wait.Real(ScrollTime, Hurries);
         if (isHurried) list.ToTargetPos(0);
         list.IsUntouched = false;
         if (isNewcomer) Run(BeginGuide());
@@ -163,14 +164,14 @@ public sealed class Page_BattlePassActivity : MyUIBase
         bool Hurries() => isHurried |= Node.World.Input.Now.WentDown;
     }
 
-    /// <summary>Something else may have opened over the page meanwhile: that comes first.</summary>
+    /// <summary>Starts the guide as soon as the page has the focus, because another page may have opened on top of it.</summary>
     IEnumerator BeginGuide()
     {
         yield return Wait.Until(() => IsFocusWindow);
         Guide();
     }
 
-    /// <summary>Points at the next thing that is there. The award has to be taken; what is only explained goes away with a tap anywhere.</summary>
+    /// <summary>Points at the next available element. The award must be claimed to continue; explanations close with a tap anywhere.</summary>
     void Guide()
     {
         const int steps = 3;
@@ -181,7 +182,7 @@ public sealed class Page_BattlePassActivity : MyUIBase
         {
             1 => (first?.FreeGift, "seasonpass_036"),
             2 => (Btn_Slider.Node, "seasonpass_037"),
-            steps when !Season.IsActivated => (first?.PassSide, "seasonpass_038"),
+            steps when !Season.IsBattlePassActivate => (first?.PassSide, "seasonpass_038"),
             _ => (null, ""),
         };
         if (target is not null)
@@ -190,13 +191,14 @@ public sealed class Page_BattlePassActivity : MyUIBase
         else if (guideStep < steps) Guide();
     }
 
-    /// <summary>What has changed since the player was here last: the locks spring open, and new keys run up the road, at once after a press.</summary>
+    /// <summary>Animates what has changed since the last visit: the locks open, and new keys advance along the road.
+    /// A press skips the animation of the keys.</summary>
     IEnumerator ShowNews()
     {
         using IDisposable blocked = GameManager.instance.Window.Block(this);
-        if (Season.IsActivated && Season.IsUnlockPending)
+        if (Season.IsBattlePassActivate && Season.IsNeedShowBattlePassUnlockAni)
         {
-            Season.IsUnlockPending = false;
+            Season.IsNeedShowBattlePassUnlockAni = false;
             GameManager.instance.Audio.PlayAudio("sfx_unlocksystem_window_open");
             foreach (Sol_BattlePassItem row in list.GetActiveItemList())
             {
@@ -207,13 +209,14 @@ public sealed class Page_BattlePassActivity : MyUIBase
             LoadPass();
         }
         int shown = Season.Progress.LastCount, keys = Season.Progress.CurCount;
-        float pace = Math.Min(1, MostTime / Math.Max((Road.StepAt(keys).Level - Road.StepAt(shown).Level) * (FillTime + StepTime), 1));
+        int levels = Road.GetLevelDataByCount(keys).Level - Road.GetLevelDataByCount(shown).Level;
+        float pace = Math.Min(1, MaxTime / Math.Max(levels * (FillTime + StepTime), 1));
         while (shown < keys)
         {
-            SeasonStep step = Road.StepAt(shown);
+            SeasonStep step = Road.GetLevelDataByCount(shown);
             int next = Math.Min(keys, shown + step.Needed - step.Keys);
             bool isWhole = next == shown + step.Needed - step.Keys;
-            // Nothing is left to reach.
+            // There is nothing left to reach.
             if (next <= shown) break;
             float share = (float)(step.Keys + next - shown) / step.Needed;
             Sld_Progress.GlideTo(share, FillTime * pace);
@@ -234,14 +237,14 @@ public sealed class Page_BattlePassActivity : MyUIBase
         }
     }
 
-    /// <summary>Awards that were left lie out of sight, above the player's level: the road goes back to the first.</summary>
+    /// <summary>Scrolls back to the first unclaimed award if it is out of sight above the player's level.</summary>
     void ShowWaiting()
     {
         if (Season.FirstClaimable is { } level && Road.Free.FindIndex(free => free.level == level) + 1 is var row && row < RowAt(Season.Progress.LastCount) - 1)
             list.ToTargetPos(row + 1, isAni: true, StartTime);
     }
 
-    /// <summary>The bar is full: its award flashes, and the road goes on to the next level, or the safe gets its coins.</summary>
+    /// <summary>Animates a full bar: its award flashes, and the road advances to the next level, or the safe receives its coins.</summary>
     IEnumerator Reach(SeasonStep step, int row, int keys, float seconds, Func<bool> isHurried)
     {
         GameManager.instance.Audio.PlayAudio("sfx_doublebuff");
@@ -257,7 +260,7 @@ public sealed class Page_BattlePassActivity : MyUIBase
         RowOf(row + 1)?.Level?.Select();
     }
 
-    /// <summary>A light flies from the bar into the safe, which counts its coins then.</summary>
+    /// <summary>Lets a light fly from the bar into the safe, which then updates its coins.</summary>
     void FillSafe(int keys, float seconds)
     {
         if (list.GetActiveItemList().Find(item => item.Safe is not null)?.Safe is not { } safe) return;

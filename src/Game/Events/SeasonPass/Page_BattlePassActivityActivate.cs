@@ -1,11 +1,11 @@
 namespace Hedgerow;
 
-/// <summary>Presents what the pass brings, one thing after the other. Then each flies to its place on the home page, and the season opens.</summary>
+/// <summary>Presents the benefits of the pass one by one. Then each flies to its place on the home page, and the season's page opens.</summary>
 public sealed class Page_BattlePassActivityActivate : AwardPage
 {
     const float GrowTime = 0.3f, ReadTime = 3;
 
-    /// <summary>How large something is while it is told of, and beside that.</summary>
+    /// <summary>Scale of the benefit being presented, and of the others.</summary>
     const float Large = 1.25f, Small = 0.8f;
 
     int step = -1;
@@ -15,7 +15,7 @@ public sealed class Page_BattlePassActivityActivate : AwardPage
     [Node("SafePanel/Tran_Award/Tran_Heart")] Node Tran_Heart = null!;
     [Node("SafePanel/Tran_Award/Tran_Box")] Node Tran_Box = null!;
 
-    (Node Thing, string Words, ECityFlyType Place)[] Benefits =>
+    (Node Icon, string Words, ECityFlyType Place)[] Benefits =>
         [(Tran_Head, "seasonpass_023", ECityFlyType.Rank), (Tran_Heart, "seasonpass_024", ECityFlyType.Lives), (Tran_Box, "seasonpass_025", ECityFlyType.Team)];
 
     public override void InitData(object?[]? args)
@@ -23,7 +23,7 @@ public sealed class Page_BattlePassActivityActivate : AwardPage
         UserDataManager.instance.SetShowBattlePassBuyAwardAni(false);
         Tran_Spine_Congratulations.Show();
         ShowWords(Txt_SpecialTitle, "");
-        foreach ((Node thing, _, _) in Benefits) thing.Scale = default;
+        foreach ((Node icon, _, _) in Benefits) icon.Scale = default;
         Next();
     }
 
@@ -36,7 +36,7 @@ public sealed class Page_BattlePassActivityActivate : AwardPage
             return;
         }
         bool isLast = step == Benefits.Length - 1;
-        for (int i = 0; i <= step; i++) Benefits[i].Thing.ScaleTo(i == step ? Large : Small, GrowTime).Ease(Eases.OutBack);
+        for (int i = 0; i <= step; i++) Benefits[i].Icon.ScaleTo(i == step ? Large : Small, GrowTime).Ease(Eases.OutBack);
         GameManager.instance.Audio.PlayAudio("sfx_piece_show");
         ShowWords(Txt_Des, Benefits[step].Words);
         Invite(isLast ? "common_tapclaim" : "common_continue01", Next);
@@ -45,10 +45,10 @@ public sealed class Page_BattlePassActivityActivate : AwardPage
 
     void FlyHome()
     {
-        List<CityFlySingleData> things = [.. Benefits.Select(benefit => new CityFlySingleData(benefit.Thing, benefit.Place))];
-        foreach (CityFlySingleData thing in things) thing.FlyGo.SetParent(GameManager.instance.RootCanvas!.Node);
+        List<CityFlySingleData> flying = [.. Benefits.Select(benefit => new CityFlySingleData(benefit.Icon, benefit.Place))];
+        foreach (CityFlySingleData benefit in flying) benefit.FlyGo.SetParent(GameManager.instance.RootCanvas!.Node);
         Clear();
         ReturnBack(nameof(Page_City), () => MessageDispatcher.SendMessage(null, DispatcherName.FLY_GAMEOBJECT_INHOMEPAGE,
-            new CityFlyDatas(things, static () => GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivity)))));
+            new CityFlyDatas(flying, static () => GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivity)))));
     }
 }

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Shows on a stage what the pass brings, and gives it to the player.</summary>
+/// <summary>Shows the benefits of the season pass and lets the player activate it.</summary>
 public sealed class Page_BattlePassActivityBuy : PopupPage
 {
     [Node("SafePanel/Tran_Content/Btn_Activate")] MyButton Btn_Activate = null!;
@@ -26,7 +26,7 @@ public sealed class Page_BattlePassActivityBuy : PopupPage
         });
     }
 
-    /// <summary>A season that is over has no pass to give.</summary>
+    /// <summary>Replaces the activation button after the season has ended, because the pass is no longer available.</summary>
     void ShowButton()
     {
         bool isRunning = CustomTimer.instance.GetLeftTime(Season.Countdown) > 0;

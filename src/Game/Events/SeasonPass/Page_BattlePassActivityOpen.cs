@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Announces a new season and leads to it, or says that one is over.</summary>
+/// <summary>Announces a new season and opens it, or announces that a season has ended.</summary>
 public sealed class Page_BattlePassActivityOpen : PopupPage
 {
     bool isOpen;
@@ -12,13 +12,13 @@ public sealed class Page_BattlePassActivityOpen : PopupPage
 
     public Page_BattlePassActivityOpen() => IsHandleShadeClick = true;
 
-    /// <param name="args">Whether a season begins.</param>
+    /// <param name="args">Contains true if a season has started, or false if one has ended.</param>
     public override void InitData(object?[]? args)
     {
-        isOpen = Given<bool>(args);
+        isOpen = GetArgument<bool>(args);
         Txt_Tips.SetStr(isOpen ? "seasonpass_033" : "seasonpass_032");
         Txt_Goto.SetStr(isOpen ? "common_play" : "common_claim");
-        // Nobody is invited to a season that has just ended.
+        // Close the invitation if the season ends while it is open.
         TimedEvents.instance.SeasonPass.Show(this, Time, closesAtEnd: isOpen);
     }
 

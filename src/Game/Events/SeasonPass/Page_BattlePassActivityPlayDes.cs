@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Tells how a season works.</summary>
+/// <summary>Explains how a season works.</summary>
 public sealed class Page_BattlePassActivityPlayDes : PopupPage
 {
     [Node("SafePanel/Frame/Step_3/Txt_Step")] Label Txt_Pass = null!;
@@ -8,10 +8,10 @@ public sealed class Page_BattlePassActivityPlayDes : PopupPage
 
     public Page_BattlePassActivityPlayDes() => IsHandleShadeClick = true;
 
-    /// <summary>Who has the pass need not be told what it would open.</summary>
+    /// <summary>Replaces the text about what the pass would unlock if the player already has it.</summary>
     public override void InitData(object?[]? args)
     {
-        if (TimedEvents.instance.SeasonPass.IsActivated) Txt_Pass.SetStr("season_rule_pass");
+        if (TimedEvents.instance.SeasonPass.IsBattlePassActivate) Txt_Pass.SetStr("season_rule_pass");
     }
 
     protected override void OnLoadedUIObj() => Btn_Continue.Clicked += OnCloseBtnClick;

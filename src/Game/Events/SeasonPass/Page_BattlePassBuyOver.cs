@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>The player has the pass. At home it shows what that means; a level that was lost goes on.</summary>
+/// <summary>Confirms that the player has received the pass. Closing it returns to the home page, or continues a level that was lost.</summary>
 public sealed class Page_BattlePassBuyOver : PopupPage
 {
     [Node("SafePanel/Frame/Btn_Continue")] MyButton Btn_Continue = null!;

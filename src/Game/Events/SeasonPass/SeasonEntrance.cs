@@ -1,9 +1,9 @@
 namespace Hedgerow;
 
-/// <summary>Leads to the season pass, and closes a season that is over.</summary>
+/// <summary>The home page button of the season pass. After the end of a season, it hands out the remaining awards.</summary>
 public sealed class SeasonEntrance : HomeEntrance<Page_BattlePassActivity>
 {
-    /// <summary>The first keys have dropped in when the bar begins to fill.</summary>
+    /// <summary>Delay until the first keys have dropped in, and time that the bar then takes to fill, in seconds.</summary>
     const float DropTime = 1, FillTime = 0.5f;
 
     [Node("Bar")] ProgressBar Bar = null!;
@@ -30,7 +30,7 @@ public sealed class SeasonEntrance : HomeEntrance<Page_BattlePassActivity>
         [ECityActionId.BattlePassActivitFirstJoinGuide, ECityActionId.BattlePassActivityGuide,
             ECityActionId.ShowBattlePassActivityAni, ECityActionId.BattlePassActivityClaimFinal, ECityActionId.ShowBattlePassActivated];
 
-    protected override IReadOnlyList<string> Heard => [DispatcherName.BATTLEPASSACTIVITY_END];
+    protected override IReadOnlyList<string> UpdateMessages => [DispatcherName.BATTLEPASSACTIVITY_END];
 
     protected internal override void OnClick()
     {
@@ -40,7 +40,7 @@ public sealed class SeasonEntrance : HomeEntrance<Page_BattlePassActivity>
 
     protected override void OnLoad()
     {
-        // Says that the season is over, and hands out what is left of it.
+        // Announce the end of the season and hand out the remaining awards.
         if (IsOver) Home.OpenInTurn(ECityActionId.BattlePassActivityClaimFinal, nameof(Page_BattlePassActivityOpen), static () => IsOver, HandOut, [false]);
         if (IsFirst) Home.AddCityAction(ECityActionId.BattlePassActivitFirstJoinGuide, ECityActionType.Normal, PointAtIt);
         else if (IsNew)
@@ -51,8 +51,8 @@ public sealed class SeasonEntrance : HomeEntrance<Page_BattlePassActivity>
                 UserDataManager.instance.IsCanShowBattlePassBuyAwardAni);
         if (!IsJoined) return;
         UserActivityInfo_BattlePass season = Season.Progress;
-        Bar.Value = Season.Road.StepAt(season.HomeCount).Share;
-        ShowGain(new EntranceGain
+        Bar.Value = Season.Road.GetLevelDataByCount(season.HomeCount).Share;
+        ShowGain(new CollectedEventItems
         {
             Action = ECityActionId.ShowBattlePassActivityAni,
             Count = season.CurCount - season.HomeCount,
@@ -61,8 +61,8 @@ public sealed class SeasonEntrance : HomeEntrance<Page_BattlePassActivity>
         });
     }
 
-    /// <summary>A hand shows the button to whoever has never seen a season.
-    /// It goes when the player leaves the home page, most likely through that button.</summary>
+    /// <summary>Points a hand at the button for players who have never opened a season.
+    /// The hand disappears when the player leaves the home page, usually by pressing that button.</summary>
     void PointAtIt(CityActionData action)
     {
         if (!IsFirst || !Node.IsActiveInTree)
@@ -74,29 +74,29 @@ public sealed class SeasonEntrance : HomeEntrance<Page_BattlePassActivity>
         Permanent_CustomGuide.instance.HandleClose = () => Home.CompleteCityAction(action);
     }
 
-    /// <summary>The bar runs to its end where the keys reach the next level.</summary>
+    /// <summary>Fills the bar with the new keys. If they reach the next level, the bar runs to its end first.</summary>
     bool Take(bool isDoubled)
     {
-        SeasonStep before = Season.Road.StepAt(Season.Progress.HomeCount);
+        SeasonStep before = Season.Road.GetLevelDataByCount(Season.Progress.HomeCount);
         if (!IsJoined || !Season.TakeGain(isDoubled)) return false;
-        SeasonStep now = Season.Road.StepAt(Season.Progress.HomeCount);
+        SeasonStep now = Season.Road.GetLevelDataByCount(Season.Progress.HomeCount);
         Tween.Delay(Node, DropTime,
             () => Bar.GlideTo(now.Level > before.Level ? 1 : now.Share, FillTime).OnDone(() => Tween.Delay(Node, FillTime, () => Bar.Value = now.Share)));
         return true;
     }
 
-    /// <summary>Gives what is left of the season, once.</summary>
+    /// <summary>Hands out the remaining awards of the season, once.</summary>
     void HandOut()
     {
-        SeasonRest rest = Season.ClaimRest();
+        BattlePassFinalAwardTotal rest = Season.ClaimRest();
         GeneralAwardData? awards = rest.Awards.Count > 0 ? new(rest.Awards) { Des = "seasonpass_026", SpecialTitle = "seasonpass_039" } : null;
-        if (rest.Gold == 0) awards?.Show();
+        if (rest.GoldCount == 0) awards?.Show();
         else GameManager.instance.Window.ShowWindow(nameof(Page_AwardBoxOpenNew),
-            [new BattlePassAwardBoxOpenData { Awards = [new Award(ItemId.Gold, rest.Gold)], BoxFlyStartPos = Node.WorldPosition, Next = awards }]);
+            [new BattlePassAwardBoxOpenData { Awards = [new Award(ItemId.Gold, rest.GoldCount)], BoxFlyStartPos = Node.WorldPosition, Next = awards }]);
     }
 }
 
-/// <summary>The safe at the end of a season's road.</summary>
+/// <summary>The safe at the end of a season's road, opened as an award box.</summary>
 public sealed class BattlePassAwardBoxOpenData : AwardBoxOpenDataBase
 {
     public override string AwardBoxSpineName => "spine_ui_battlepass_safebox";

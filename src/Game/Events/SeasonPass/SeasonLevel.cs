@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>A level of the season's road, with the award for everybody on its left and that of the pass on its right.</summary>
+/// <summary>A level on the season's road, with the award for all players on its left and the award of the pass on its right.</summary>
 public sealed class SeasonLevel : Component
 {
     const string Reached = "seasonpass_bar_03", Later = "seasonpass_bar_04";
@@ -13,26 +13,26 @@ public sealed class SeasonLevel : Component
     [Node("Img_LevelBg")] Image Img_LevelBg = null!;
     [Node("Img_LevelBg/Txt_Level")] Label Txt_Level = null!;
     [Node("Img_LevelBg/Img_LevelFirst")] Node Img_LevelFirst = null!;
-    [Node("Tran_Free")] SeasonCell Tran_Free = null!;
-    [Node("Tran_BattlePass")] SeasonCell Tran_BattlePass = null!;
+    [Node("Tran_Free")] SeasonLevelAward Tran_Free = null!;
+    [Node("Tran_BattlePass")] SeasonLevelAward Tran_BattlePass = null!;
     [Node("Tran_BattlePass/Ground/Tran_BattlePassBuyAward")] Node Tran_BattlePassBuyAward = null!;
 
-    /// <summary>The award for everybody, if it can be claimed now.</summary>
+    /// <summary>The award for all players, or null if it can't be claimed now.</summary>
     public Node? FreeGift => Tran_Free.IsClaimable ? Tran_Free.Node : null;
 
     public Node PassSide => Tran_BattlePass.Node;
 
-    /// <summary>What tells of the awards. They are claimed with buttons of their own.</summary>
+    /// <summary>The buttons that show details about the awards. Awards are claimed with separate buttons.</summary>
     public MyButton[] Sides => [Tran_Free.Node.Get<MyButton>()!, Tran_BattlePass.Node.Get<MyButton>()!];
 
     static SeasonRoad Road => TimedEvents.instance.SeasonPass.Road;
 
-    /// <summary>Shows a level as it is with so many keys.</summary>
+    /// <summary>Shows the level for a given number of keys.</summary>
     public void Show(int index, int keys)
     {
         ActivityBattlePassAwardConfigData free = Road.Free[index];
         bool isReached = keys >= free.count_total;
-        SeasonStep now = Road.StepAt(keys);
+        SeasonStep now = Road.GetLevelDataByCount(keys);
         Txt_Level.Text = $"{free.level}";
         Txt_Level.Node.IsActive = index > 0;
         Img_LevelFirst.IsActive = Tran_BattlePassBuyAward.IsActive = index == 0;
@@ -43,7 +43,7 @@ public sealed class SeasonLevel : Component
         Tran_BattlePass.Show(Road.Pass[index], keys);
     }
 
-    /// <summary>The player's keys have just reached it: the road fills, and its awards can be claimed.</summary>
+    /// <summary>Animates the player reaching the level: the road fills, and the awards can be claimed.</summary>
     public void Reach(int index, int keys, float seconds)
     {
         Tran_Select.FadeTo(0, SelectTime);
@@ -54,7 +54,7 @@ public sealed class SeasonLevel : Component
         });
     }
 
-    /// <summary>It is the one that fills now.</summary>
+    /// <summary>Highlights the level as the current one.</summary>
     public void Select() => Tran_Select.FadeTo(1, SelectTime);
 
     public void Unlock(int keys) => Tran_BattlePass.Unlock(keys);

@@ -1,34 +1,34 @@
 namespace Hedgerow;
 
-/// <summary>How far the season is, and the player in it.</summary>
+/// <summary>The state of the season and of the player's participation.</summary>
 public enum EBattlePassActivityTimeState
 {
     None = 1,
 
-    /// <summary>It runs, and the player has not looked at it yet; <see cref="FirstJoin"/> if at none before either.</summary>
+    /// <summary>The season is running, but the player hasn't opened it yet. <see cref="FirstJoin"/> if the player has never opened a season.</summary>
     NoJoin,
     FirstJoin,
     Join,
 
-    /// <summary>It is over, and what was not taken on the way is still to be claimed.</summary>
+    /// <summary>The season has ended, and the remaining awards can still be claimed.</summary>
     CanClaim,
     Claimed,
 
-    /// <summary>Nothing is left to reach.</summary>
+    /// <summary>There is nothing left to reach.</summary>
     GetMax,
 
-    /// <summary>It is over by the machine's clock alone.</summary>
+    /// <summary>The season has ended according to the local clock, which the server hasn't confirmed yet.</summary>
     ClientCanClaim,
 }
 
-/// <summary>What is left when a season ends: all awards that were reached and not taken, and the coins of the safe.</summary>
-public sealed record SeasonRest(List<Award> Awards, int Gold)
+/// <summary>The remaining awards at the end of a season: all that were reached but not claimed, and the coins in the safe.</summary>
+public sealed record BattlePassFinalAwardTotal(List<Award> Awards, int GoldCount)
 {
-    public bool IsEmpty => Awards.Count == 0 && Gold == 0;
+    public bool IsEmpty => Awards.Count == 0 && GoldCount == 0;
 }
 
-/// <summary>The season pass: levels bring keys, and keys lead along a road of awards.
-/// Who has the pass gets those of the second row too, and the coins of the safe at the road's end.</summary>
+/// <summary>The season pass event. Won levels earn keys, and keys lead along a road of awards.
+/// Players with the pass also get the awards of the second row, and the coins in the safe at the end of the road.</summary>
 public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
 {
     public const string Key = "seasonpass_icon_hat";
@@ -47,13 +47,13 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
 
     public SeasonRoad Road { get; private set; } = new(new());
 
-    /// <summary>Whether the second row is open.</summary>
-    public bool IsActivated => User.GetBattlePassActivityPassState();
+    /// <summary>Whether the player has the pass, which unlocks the second row.</summary>
+    public bool IsBattlePassActivate => User.GetBattlePassActivityPassState();
 
-    /// <summary>Whether the locks of the second row are still to spring open before the player's eyes.</summary>
-    public bool IsUnlockPending { get; set; }
+    /// <summary>Whether the opening of the second row's locks is still to be shown to the player.</summary>
+    public bool IsNeedShowBattlePassUnlockAni { get; set; }
 
-    /// <summary>The player's record of this season.</summary>
+    /// <summary>The player's progress in the current season.</summary>
     public UserActivityInfo_BattlePass Progress => User.GetBattlePassActivityData(Info?.cycling ?? 0);
 
     public EBattlePassActivityTimeState State
@@ -63,41 +63,41 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
             if (!IsOn) return EBattlePassActivityTimeState.None;
             if (Progress.IsClaimedFinalAward) return EBattlePassActivityTimeState.Claimed;
             if (CustomTimer.instance.GetLeftTime(Countdown) <= 0)
-                return ServerTimeManager.instance.IsVouchedFor ? EBattlePassActivityTimeState.CanClaim : EBattlePassActivityTimeState.ClientCanClaim;
+                return ServerTimeManager.instance.IsConfirmed ? EBattlePassActivityTimeState.CanClaim : EBattlePassActivityTimeState.ClientCanClaim;
             if (!User.UserData.IsJoinedBattlePassActivity) return EBattlePassActivityTimeState.FirstJoin;
             if (!Progress.IsShowedBattlePassGuide) return EBattlePassActivityTimeState.NoJoin;
             return Progress.LastCount < Road.Most ? EBattlePassActivityTimeState.Join : EBattlePassActivityTimeState.GetMax;
         }
     }
 
-    public override NearAward? WithinReach
+    public override ReachableAward? WithinReach
     {
         get
         {
             if (!CountsLevels) return null;
-            SeasonStep now = Road.StepAt(Progress.CurCount), then = Road.StepAt(Progress.CurCount + keysOfLevel);
-            // Without the pass the safe stays shut.
-            bool isNear = now.Level < then.Level && (!now.IsSafe || IsActivated);
-            return isNear ? new NearAward(Key, now.Needed, now.Prize?.award ?? $"Gold={Road.Safe.get_gold}", "seasonpass_027") : null;
+            SeasonStep now = Road.GetLevelDataByCount(Progress.CurCount), then = Road.GetLevelDataByCount(Progress.CurCount + keysOfLevel);
+            // The safe stays locked without the pass.
+            bool isNear = now.Level < then.Level && (!now.IsSafe || IsBattlePassActivate);
+            return isNear ? new ReachableAward(Key, now.Needed, now.Prize?.award ?? $"Gold={Road.Safe.get_gold}", "seasonpass_027") : null;
         }
     }
 
-    public override (string Icon, float Scale)? Multiplied => CountsLevels ? (Key, 0.5f) : null;
+    public override (string Icon, float Scale)? MultipliedItemIcon => CountsLevels ? (Key, 0.5f) : null;
 
-    internal override int? UnsettledRun =>
+    internal override int? UnclaimedRun =>
         User.GetBattlePassActivityData() is { cycling: > 0, IsClaimedFinalAward: false } season && HasPlayed(season) ? season.cycling : null;
 
     protected override bool EndsWithAward => true;
 
     static UserDataManager User => UserDataManager.instance;
 
-    /// <summary>Who knows seasons collects before looking at the new one.</summary>
+    /// <summary>Players who have opened an earlier season collect keys even before they open the new one.</summary>
     protected override bool CountsLevels => State is EBattlePassActivityTimeState.NoJoin or EBattlePassActivityTimeState.Join;
 
-    /// <summary>Awards that wait for the player on the road.</summary>
+    /// <summary>The number of awards on the road that can be claimed now.</summary>
     public int Claimable => Waiting.Count();
 
-    /// <summary>The first level of the road where one waits; none if all are taken.</summary>
+    /// <summary>The first level with an award that can be claimed now, or null.</summary>
     public int? FirstClaimable => Waiting.Min(static level => (int?)level.level);
 
     public override void LevelStarted(EnterBattleData level)
@@ -106,7 +106,7 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
         keysOfLevel = level.LevelType == ELevelType.Difficult ? KeysOfHardLevel : 1;
     }
 
-    /// <summary>A level that began in the season counts, even if the season has ended meanwhile.</summary>
+    /// <summary>A level started during the season counts, even if the season has ended in the meantime.</summary>
     public override void LevelWon(EnterBattleData level)
     {
         if (IsLevelInTime && !Progress.IsClaimedFinalAward) User.AddBattlePassActivityCount(keysOfLevel);
@@ -119,7 +119,7 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
         EndIfSettled();
     }
 
-    /// <summary>The home page shows what levels have brought; a double bonus brings it once more. False if there is nothing.</summary>
+    /// <summary>Marks new keys as shown by the home page. A double bonus adds them once more. Returns false if there are none.</summary>
     public bool TakeGain(bool isDoubled)
     {
         int gain = Progress.CurCount - Progress.HomeCount;
@@ -129,99 +129,100 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
         return gain > 0;
     }
 
-    /// <summary>The player looks at the road for the first time in this season.</summary>
+    /// <summary>Marks the season as opened by the player.</summary>
     public void Join()
     {
         User.SetIsShowedBattlePassGuide(true);
         User.JoinBattlePassActivity();
-        Tell();
+        NotifyChanged();
     }
 
-    /// <summary>Gives the player the pass. However it was come by, the server hears of it.</summary>
+    /// <summary>Gives the player the pass and reports it to the server, no matter how the player got it.</summary>
     public void Activate()
     {
-        if (!IsOn || IsActivated) return;
+        if (!IsOn || IsBattlePassActivate) return;
         User.SetBattlePassActivityPassState(true);
         User.SetShowBattlePassBuyAwardAni(true);
-        IsUnlockPending = true;
-        TellServer();
-        Tell();
+        IsNeedShowBattlePassUnlockAni = true;
+        ReportPass();
+        NotifyChanged();
     }
 
-    /// <summary>Gives the award of a level; false if it was taken before.</summary>
+    /// <summary>Grants the award of a level. Returns false if it can't be claimed or has already been claimed.</summary>
     public bool Claim(ActivityBattlePassAwardConfigData prize, bool isFree)
     {
-        if (!IsOn || prize.count_total > Progress.CurCount || (!isFree && !IsActivated) || !User.ClaimBattlePassProgressAward(prize.level, isFree))
+        if (!IsOn || prize.count_total > Progress.CurCount || (!isFree && !IsBattlePassActivate) || !User.ClaimBattlePassProgressAward(prize.level, isFree))
             return false;
         User.ChangePropCount(CommonHelper.ConvertAwards(prize.award), ERecordSundryType.来源_通行证活动_进度奖励, isBroadcastMessage: true);
         EndIfSettled();
-        Tell();
+        NotifyChanged();
         return true;
     }
 
-    /// <summary>What would be left for the player if the season ended now.</summary>
-    public SeasonRest Rest
+    /// <summary>The awards that would remain for the player if the season ended now.</summary>
+    public BattlePassFinalAwardTotal Rest
     {
         get
         {
             if (!HasPlayed(Progress)) return new([], 0);
             return new(CommonHelper.MergeAwards([.. Waiting.SelectMany(level => CommonHelper.ConvertAwards(level.award))]),
-                IsActivated ? Road.GoldAt(Progress.CurCount) : 0);
+                IsBattlePassActivate ? Road.GoldAt(Progress.CurCount) : 0);
         }
     }
 
-    /// <summary>Gives the player what is left and closes the season; nothing while it runs, as when a clock was set right meanwhile.</summary>
-    public SeasonRest ClaimRest()
+    /// <summary>Grants the remaining awards and closes the season.
+    /// Does nothing while the season is running, such as after a wrong clock has been corrected.</summary>
+    public BattlePassFinalAwardTotal ClaimRest()
     {
         if (State != EBattlePassActivityTimeState.CanClaim) return new([], 0);
-        SeasonRest rest = Rest;
-        RecordManager.instance.RecordSundry(ERecordSundryType.杂项统计_通行证_完成进度, [Road.StepAt(Progress.CurCount).Level]);
+        BattlePassFinalAwardTotal rest = Rest;
+        RecordManager.instance.RecordSundry(ERecordSundryType.杂项统计_通行证_完成进度, [Road.GetLevelDataByCount(Progress.CurCount).Level]);
         User.ClaimBattlePassFinalAward();
-        List<Award> awards = rest.Gold > 0 ? [.. rest.Awards, new Award(ItemId.Gold, rest.Gold)] : rest.Awards;
+        List<Award> awards = rest.GoldCount > 0 ? [.. rest.Awards, new Award(ItemId.Gold, rest.GoldCount)] : rest.Awards;
         if (awards.Count > 0) User.ChangePropCount(awards, ERecordSundryType.来源_通行证活动_最终奖励, isBroadcastMessage: false);
         End();
         MessageDispatcher.SendMessage(DispatcherName.BATTLEPASSACTIVITY_END);
-        // The next season may have begun already.
+        // The next season may have started already.
         HttpWrapper.instance?.RequestActivityList();
         return rest;
     }
 
-    protected override void Began(Activity_BattlePass info)
+    protected override void RunUpdated(Activity_BattlePass info)
     {
         Road = new SeasonRoad(info.battlepass_config);
         if (Progress.cycling != info.cycling)
         {
             User.SetBattlePassActivityData(new UserActivityInfo_BattlePass { cycling = info.cycling });
-            IsUnlockPending = false;
+            IsNeedShowBattlePassUnlockAni = false;
         }
-        // The server may not have heard of a pass yet; it never takes one away.
+        // The server may not know about the pass yet. It never revokes one.
         if (info.is_pass) User.SetBattlePassActivityPassState(true);
-        else if (IsActivated) TellServer();
-        Tell();
+        else if (IsBattlePassActivate) ReportPass();
+        NotifyChanged();
     }
 
     protected override void Ended()
     {
-        if (IsActivated) User.SetBattlePassActivityPassState(false);
+        if (IsBattlePassActivate) User.SetBattlePassActivityPassState(false);
     }
 
     protected override void TimeOver()
     {
         EndIfSettled();
-        Tell();
+        NotifyChanged();
     }
 
-    /// <summary>A season that leaves nothing to hand out says no goodbye: the next one begins in its place.</summary>
+    /// <summary>Closes a season without an announcement if no awards remain, so that the next one can start.</summary>
     void EndIfSettled()
     {
         if (RunOfLevel < 0 && State == EBattlePassActivityTimeState.CanClaim && Rest.IsEmpty) ClaimRest();
     }
 
-    /// <summary>Whether the player has seen the road or found a key. Nobody else has anything to claim.</summary>
+    /// <summary>Whether the player has opened the season or earned a key. Otherwise there is nothing to claim.</summary>
     static bool HasPlayed(UserActivityInfo_BattlePass season) => season.IsShowedBattlePassGuide || season.CurCount > 0;
 
-    /// <summary>Only when the server knows of the pass can the team get its gift.</summary>
-    void TellServer() => HttpWrapper.instance?.HttpRequest(new Proto_BattlePassActivityReq
+    /// <summary>Reports the pass to the server, which must know about it before the team can get its gift.</summary>
+    void ReportPass() => HttpWrapper.instance?.HttpRequest(new Proto_BattlePassActivityReq
     {
         action = Proto_BattlePassActivityReq.Update,
         user_data = new() { cycling = Info!.cycling },
@@ -233,9 +234,9 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
         TeamManager.instance.ShareSeasonBox();
     }, enqueue: true);
 
-    IEnumerable<ActivityBattlePassAwardConfigData> Waiting => Left(isFree: true).Concat(IsActivated ? Left(isFree: false) : []);
+    IEnumerable<ActivityBattlePassAwardConfigData> Waiting => Left(isFree: true).Concat(IsBattlePassActivate ? Left(isFree: false) : []);
 
-    /// <summary>Levels whose award is still there. The pass itself is that of the second row's first level.</summary>
+    /// <summary>Returns the reached levels whose award hasn't been claimed. Skips the first level of the second row, whose award is the pass itself.</summary>
     IEnumerable<ActivityBattlePassAwardConfigData> Left(bool isFree) =>
         Road.ReachedBy(Progress.CurCount, isFree)
             .Where(level => !(isFree ? Progress.ClaimedFreeAward : Progress.ClaimedBattlePassAward).Contains(level.level) && level.award.Length > 0);

@@ -1,9 +1,9 @@
 namespace Hedgerow;
 
-/// <summary>Where so many keys lead: a level of the road, or a step of the safe behind it.</summary>
-/// <param name="Level">The level that is being filled; the steps of the safe go on counting.</param>
-/// <param name="Keys">The keys in it, of those that it needs.</param>
-/// <param name="Prize">What the level gives; none for a step of the safe.</param>
+/// <summary>The position reached with a given number of keys: a level of the road, or a step of the safe behind it.</summary>
+/// <param name="Level">The current level. The numbering continues through the steps of the safe.</param>
+/// <param name="Keys">The number of keys collected for this level, out of those that it requires.</param>
+/// <param name="Prize">The award of the level, or null for a step of the safe.</param>
 public readonly record struct SeasonStep(int Level, int Keys, int Needed, ActivityBattlePassAwardConfigData? Prize)
 {
     public bool IsSafe => Prize is null;
@@ -11,7 +11,7 @@ public readonly record struct SeasonStep(int Level, int Keys, int Needed, Activi
     public float Share => Needed == 0 ? 1 : (float)Keys / Needed;
 }
 
-/// <summary>The road of a season: which keys reach which level, and how the safe at its end fills.</summary>
+/// <summary>The road of a season: the number of keys that each level requires, and how the safe at its end fills.</summary>
 public sealed class SeasonRoad
 {
     readonly ActivityBattlePassAwardConfig config;
@@ -21,7 +21,7 @@ public sealed class SeasonRoad
         this.config = config;
         int total = 0;
         for (int i = 0; i < Free.Count; i++) Free[i].count_total = total += Free[i].count;
-        // Both rows open with the same keys.
+        // Both rows require the same number of keys.
         for (int i = 0; i < Math.Min(Free.Count, Pass.Count); i++) Pass[i].count_total = Free[i].count_total;
     }
 
@@ -31,19 +31,19 @@ public sealed class SeasonRoad
 
     public ActivityBattlePassAwardConfigData Safe => config.final_award;
 
-    /// <summary>Whether there is a road at all.</summary>
+    /// <summary>Whether the road has levels, with the same number in both rows.</summary>
     public bool IsWhole => Free.Count > 0 && Pass.Count == Free.Count;
 
-    /// <summary>The keys that reach the last level.</summary>
+    /// <summary>The number of keys needed to reach the last level.</summary>
     public int Length => Free.Count == 0 ? 0 : Free[^1].count_total;
 
-    /// <summary>Steps until the safe is full.</summary>
+    /// <summary>The number of steps until the safe is full.</summary>
     int SafeSteps => Safe.get_gold > 0 && Safe.cost_key > 0 ? Safe.max_gold / Safe.get_gold : 0;
 
-    /// <summary>Keys with which nothing is left to reach.</summary>
+    /// <summary>The number of keys at which there is nothing left to reach.</summary>
     public int Most => Length + SafeSteps * Safe.cost_key;
 
-    public SeasonStep StepAt(int keys)
+    public SeasonStep GetLevelDataByCount(int keys)
     {
         if (Free.Find(level => keys < level.count_total) is { } level) return new(level.level, keys - level.count_total + level.count, level.count, level);
         if (SafeSteps == 0) return new(Free.Count, 0, 0, null);
@@ -51,10 +51,10 @@ public sealed class SeasonRoad
         return step < SafeSteps ? new(Free.Count + step, rest, Safe.cost_key, null) : new(Free.Count + SafeSteps, Safe.cost_key, Safe.cost_key, null);
     }
 
-    /// <summary>Coins that so many keys have put into the safe.</summary>
+    /// <summary>Calculates the coins in the safe for a given number of keys.</summary>
     public int GoldAt(int keys) => SafeSteps == 0 ? 0 : Math.Min(Math.Max(keys - Length, 0) / Safe.cost_key * Safe.get_gold, Safe.max_gold);
 
-    /// <summary>The levels that so many keys have reached.</summary>
+    /// <summary>Returns the levels reached with a given number of keys.</summary>
     public IEnumerable<ActivityBattlePassAwardConfigData> ReachedBy(int keys, bool isFree) =>
         (isFree ? Free : Pass).TakeWhile(level => level.count_total <= keys);
 }

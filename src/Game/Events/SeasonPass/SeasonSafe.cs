@@ -13,7 +13,7 @@ public sealed class SeasonSafe : Component
     [Node("Txt_FinalProgress")] Label Txt_FinalProgress = null!;
     [Node("Txt_FinalTxt")] Label Txt_FinalTxt = null!;
 
-    /// <summary>Where its coins come in, in the world.</summary>
+    /// <summary>World position at which coins enter the safe.</summary>
     public Vector2 Door => Safe.Node.WorldPosition;
 
     static SeasonPass Season => TimedEvents.instance.SeasonPass;
@@ -22,7 +22,7 @@ public sealed class SeasonSafe : Component
 
     public void Show(int keys)
     {
-        bool isOpen = Season.IsActivated && !Season.IsUnlockPending;
+        bool isOpen = Season.IsBattlePassActivate && !Season.IsNeedShowBattlePassUnlockAni;
         Lock.Node.IsActive = !isOpen;
         Safe.Play("breath");
         if (isOpen) Txt_FinalTxt.SetStr("seasonpass_031", Plan.cost_key, Plan.get_gold);
@@ -32,7 +32,7 @@ public sealed class SeasonSafe : Component
         Sld_FinalProgress.Value = (float)gold / Plan.max_gold;
     }
 
-    /// <summary>Shakes, and counts up to what so many keys have filled it with.</summary>
+    /// <summary>Shakes the safe and counts up to the coins for a given number of keys.</summary>
     public void Fill(int keys, float seconds)
     {
         int before = gold;

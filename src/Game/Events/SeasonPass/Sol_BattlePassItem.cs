@@ -2,13 +2,13 @@ namespace Hedgerow;
 
 public enum ESolBattlePassItemDataType { First = 1, Award, Fimal }
 
-/// <summary>A row of the season's road.</summary>
-/// <param name="Level">Its place among the levels, from 0 on.</param>
+/// <summary>Data of a row on the season's road.</summary>
+/// <param name="Level">Zero-based index of the level.</param>
 public sealed record SolBattlePassItemData(ESolBattlePassItemDataType Type, int Level = 0);
 
 sealed class LoopList_BattlePass : LoopListBase<SolBattlePassItemData, Sol_BattlePassItem>
 {
-    /// <summary>Whether the road is shown as if nothing on it was reached, not even its beginning.</summary>
+    /// <summary>Whether the road is shown as if no level had been reached, not even the first one.</summary>
     public bool IsUntouched { get; set; }
 
     protected override void OnRefreshItem(LoopItemBaseData<SolBattlePassItemData> data)
@@ -17,7 +17,7 @@ sealed class LoopList_BattlePass : LoopListBase<SolBattlePassItemData, Sol_Battl
     }
 }
 
-/// <summary>A row of the season's road: the names of its two sides, a level with both awards, or the safe at its end.</summary>
+/// <summary>A row on the season's road: the headings of its two sides, a level with both awards, or the safe at its end.</summary>
 public sealed class Sol_BattlePassItem : LoopItemBase<SolBattlePassItemData>, IWidget
 {
     [Node("Ground")] Node Ground = null!;
@@ -36,13 +36,13 @@ public sealed class Sol_BattlePassItem : LoopItemBase<SolBattlePassItemData>, IW
 
     public void OnLoadedUIObj()
     {
-        // Frames and lines of a row reach over its neighbours, whichever of them was made last.
+        // Frames and lines extend into neighbouring rows. Draw them below the content of every row, regardless of the order of creation.
         Util.SetCanvasSortingOrder(Ground, Util.GetFirstCanvasParentSortingOrder(Node) - 1);
-        WholeOnly = Tran_AwardItem.Sides;
+        DisabledWhileCutOff = Tran_AwardItem.Sides;
         Btn_Pass.Opens(nameof(Page_BattlePassActivityBuy));
     }
 
-    /// <summary>Shows the row as it is with so many keys.</summary>
+    /// <summary>Shows the row for a given number of keys.</summary>
     public void Show(int keys)
     {
         if (LoopData?.Data is not { } row) return;

@@ -1,11 +1,11 @@
 namespace Hedgerow;
 
-/// <summary>The player and the season pass.</summary>
+/// <summary>The player's progress in the season pass.</summary>
 public sealed partial class UserDataManager
 {
     UserActivityInfo_BattlePass? BattlePass => GetUserActivityInfo<UserActivityInfo_BattlePass>(EActivityType.BattlePass);
 
-    /// <summary>The record, of whatever run; a new one for this run if there is none.</summary>
+    /// <summary>Returns the current record, whatever run it belongs to. If there is none, creates one for the given run.</summary>
     public UserActivityInfo_BattlePass GetBattlePassActivityData(int cycling) =>
         BattlePass ?? Begin(EActivityType.BattlePass, new UserActivityInfo_BattlePass { cycling = cycling });
 
@@ -36,12 +36,12 @@ public sealed partial class UserDataManager
 
     public void SetBattlePassActivityCount(int count) => Change(BattlePass, info => info.LastCount = info.CurCount = count);
 
-    /// <summary>Notes that the player has seen the true count.</summary>
+    /// <summary>Marks the actual count as shown to the player.</summary>
     public void BattlePassActivityCountClaimed() => Change(BattlePass, static info => info.LastCount = info.CurCount);
 
     public int GetBattlePassActivityCurCount(int cycling) => GetBattlePassActivityDataIgnoreNull(cycling)?.CurCount ?? 0;
 
-    /// <summary>Notes that the award of a step is taken; false if it was taken before.</summary>
+    /// <summary>Marks the award of a level as claimed. Returns false if it already was.</summary>
     public bool ClaimBattlePassProgressAward(int level, bool isFree)
     {
         List<int>? claimed = isFree ? BattlePass?.ClaimedFreeAward : BattlePass?.ClaimedBattlePassAward;
@@ -54,7 +54,7 @@ public sealed partial class UserDataManager
     /// <summary>Whether the player has the pass.</summary>
     public bool GetBattlePassActivityPassState() => BattlePass?.is_pass ?? false;
 
-    /// <summary>Gives the player the pass or takes it. It makes room for more lives, and fills them when it comes.</summary>
+    /// <summary>Gives the player the pass or removes it. The pass raises the maximum number of lives and refills them once.</summary>
     public void SetBattlePassActivityPassState(bool isPass)
     {
         UserActivityInfo_BattlePass pass = GetBattlePassActivityData(cycling: 0);

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Invites to collect for the team's treasure. Who has no team is shown the way to one.</summary>
+/// <summary>The introduction to the team treasure. Players without a team are sent to the team page.</summary>
 public sealed class Page_TeamCollectActivityOpen : PopupPage
 {
     [Node("SafePanel/Frame/Time")] Countdown Time = null!;

@@ -1,7 +1,7 @@
 namespace Hedgerow;
 
-/// <summary>The team's treasure: what all have collected, the boxes that it fills, and who has collected how much.
-/// Opened for awards that have waited too long, it lets nobody go without them.</summary>
+/// <summary>The page of the team treasure: the team's total, the boxes that it fills, and each member's contribution.
+/// If the page was opened for overdue awards, the only way to leave it is to claim them.</summary>
 public sealed class Page_TeamCollectionActivity : MyUIBase
 {
     readonly Sol_TeamCollection_ProgressItem[] boxes = new Sol_TeamCollection_ProgressItem[3];
@@ -37,17 +37,17 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
 
     static bool HasAll => Treasure.Boxes.Count > 0 && Treasure.Progress.TeamAwards.Count >= Treasure.Boxes.Count;
 
-    /// <param name="args">Whether it is opened for awards that have waited too long.</param>
+    /// <param name="args">Contains true if the page is opened for overdue awards.</param>
     public override void InitData(object?[]? args)
     {
         isForced = args is [true];
         User.SetIsShowTeamCollectionActivityPage(true);
         Treasure.Show(this, Time, closesAtEnd: true);
         this.Watch(DispatcherName.UPDATE_TEAM_COLLECT_ACTIVITY_DATA, Refresh);
-        Treasure.AskForRoom();
+        Treasure.RequestRoom();
     }
 
-    /// <summary>What the player's place has won comes at home.</summary>
+    /// <summary>Also claims the award for the player's rank, which is then shown on the home page.</summary>
     public override void OnCloseBtnClick() => Claim(canOpenBoxes: isForced);
 
     protected override void OnLoadedUIObj()
@@ -65,18 +65,18 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
         }
     }
 
-    /// <summary>Gives what the player's place has won. It has a page, if there is anything.</summary>
+    /// <summary>Grants the award for the player's rank. Returns the data for its page, or null if there is no award.</summary>
     static GeneralAwardData? ClaimRank() => Treasure.ClaimRank() is { Count: > 0 } place ? new(place) { Des = "teamtreasure_10" } : null;
 
     void Refresh()
     {
-        // The player has just been removed from the team of which it speaks.
+        // The player has just been removed from the team shown here.
         if (Treasure.State == ETeamCollectionActivityTimeState.NoJoinTeam && list.ItemDatas.Count > 0)
         {
             ReturnBack(nameof(Page_City));
             return;
         }
-        // Where the end comes before the player's eyes, the page would open again as soon as it closes.
+        // If awards become overdue while the page is open, the home page would open it again as soon as it closes.
         isForced |= Treasure is { CanClaimAny: true, IsClaimOverdue: true };
         Tran_Loading.IsActive = Treasure.Room is null;
         Tran_Progress.IsActive = Treasure.Room is not null;
@@ -101,7 +101,7 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
         }
     }
 
-    /// <summary>What has come since the player looked last fills the bar before their eyes.</summary>
+    /// <summary>Fills the bar from the score that the player saw last to the current one.</summary>
     void ShowProgress(ActivityTeamCollectionRoomData room)
     {
         int most = Treasure.Boxes[^1].score, now = Math.Min(room.score, most), before = Math.Min(User.GetTeamCollectionActivityLastTeamScore(), now);
@@ -117,7 +117,7 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
         if (before != now) User.SetTeamCollectionActivityLastTeamScore(now);
     }
 
-    /// <summary>Leaves with all that can be claimed: what is in the filled boxes, if the player wants to open them, and the award for the place.</summary>
+    /// <summary>Closes the page and claims everything that is due: filled boxes, if they may be opened, and the award for the player's rank.</summary>
     void Claim(bool canOpenBoxes)
     {
         if (canOpenBoxes && Treasure.CanOpenBox) OpenBox(Treasure.Filled - 1);
@@ -128,7 +128,7 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
         }
     }
 
-    /// <summary>The box jumps to the middle of the home page, and what is in it flies to its counters.</summary>
+    /// <summary>Opens a box on the home page, where its contents fly to their counters.</summary>
     void OpenBox(int number)
     {
         bool isLast = number == boxes.Length - 1;
@@ -136,13 +136,13 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
         (box.BoxFlyStartPos, box.SkinName, box.FromePage) =
             (boxes[number].Node.WorldPosition, isLast ? "box_6" : $"box_{number + 1}", nameof(Page_TeamCollectionActivity));
         box.Awards = Treasure.OpenBox(number);
-        // With the last box the place's award is due. It is given now, whatever becomes of the pages.
+        // Opening the last box makes the rank award due. Grant it now, so that it isn't lost if a page gets closed.
         box.Next = ClaimRank();
         if (Treasure.CanOpenBox) box.HandleOnAllAniComplete = ComeBack;
         ReturnBack(nameof(Page_City), () => GameManager.instance.Window.ShowWindow(nameof(Page_AwardBoxOpenNew), [box]));
     }
 
-    /// <summary>Leads back to the boxes that still wait, unless the player has already pressed for the next level.</summary>
+    /// <summary>Returns to the remaining boxes, unless the player has already tapped to start the next level.</summary>
     static void ComeBack()
     {
         if (GameManager.instance.Window.GetUIBase<Page_City>() is { IsLevelAwaited: false })

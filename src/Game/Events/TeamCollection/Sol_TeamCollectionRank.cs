@@ -1,9 +1,9 @@
 namespace Hedgerow;
 
-/// <summary>A member of the team in the ranking of the treasure, or the heading of those without points.</summary>
+/// <summary>A row in the ranking of the team treasure: a team member, or the heading of the unranked or excluded members.</summary>
 public sealed class Sol_TeamCollectionRank : LoopItemBase<ActivityTeamCollectionRoomMemberData>, IWidget
 {
-    /// <summary>The rows of the list that are headings.</summary>
+    /// <summary>Values of a row's state that mark it as a heading.</summary>
     public const int Unranked = 1, Excluded = 2;
 
     Sol_Award_TeamCollection? award;
@@ -20,7 +20,7 @@ public sealed class Sol_TeamCollectionRank : LoopItemBase<ActivityTeamCollection
     public void OnLoadedUIObj()
     {
         Btn_Item.Clicked += () => Clicked?.Invoke();
-        WholeOnly = [Btn_Award];
+        DisabledWhileCutOff = [Btn_Award];
         Btn_Award.Clicked += () => Permanent_AwardPreview.instance.Show(new PermanentAwardData
         {
             Text = "teamtreasure_10",
@@ -31,7 +31,7 @@ public sealed class Sol_TeamCollectionRank : LoopItemBase<ActivityTeamCollection
         });
     }
 
-    /// <summary>Drops in after some seconds.</summary>
+    /// <summary>Plays the drop-in animation after a delay in seconds.</summary>
     public void ShowIntoAni(float delay) => RankRow.DropIn(Tran_Ani, delay);
 
     public void Show(ActivityTeamCollectionRoomMemberData member)
@@ -46,7 +46,7 @@ public sealed class Sol_TeamCollectionRank : LoopItemBase<ActivityTeamCollection
         row.Show(member.PlayerRank, member.score, member.is_self);
         row.ShowPlayer(member.name, member.avatar, member.head_frame, member.user_tag, member.is_self);
         row.ShowTeam("", 0);
-        List<Award> awards = member.score > 0 ? TimedEvents.instance.TeamTreasure.AwardOf(member.PlayerRank) : [];
+        List<Award> awards = member.score > 0 ? TimedEvents.instance.TeamTreasure.GetTeamCollectionRankAward(member.PlayerRank) : [];
         Btn_Award.Node.IsActive = awards.Count > 0;
         if (awards.Count == 0) return;
         award ??= Sol_Award_TeamCollection.Initialization(Btn_Award.Node);
@@ -56,13 +56,13 @@ public sealed class Sol_TeamCollectionRank : LoopItemBase<ActivityTeamCollection
     protected override void OnInitData(ActivityTeamCollectionRoomMemberData data) => Show(data);
 }
 
-/// <summary>Everybody in the team: first those with points, then those without, and last who collects for nobody.</summary>
+/// <summary>All team members: first those with points, then those without, and last those excluded from collecting.</summary>
 sealed class LoopList_TeamCollection()
     : LoopListBase<ActivityTeamCollectionRoomMemberData, Sol_TeamCollectionRank>(static member => (member.state, member.is_self, member.name, member.avatar))
 {
     const float Width = 1080, RowHeight = 185, HeadingHeight = 95, Gap = 0.06f;
 
-    /// <summary>Room below the last row for the bar with the button that claims.</summary>
+    /// <summary>Space below the last row for the bar with the claim button.</summary>
     const float Foot = 250;
 
     public void Show(ActivityTeamCollectionRoomData room)
@@ -85,7 +85,7 @@ sealed class LoopList_TeamCollection()
         for (int i = 0; i < shown.Count; i++) shown[i].ShowIntoAni(i * Gap);
     }
 
-    /// <summary>The rows in their order, each with the place that it shows. Places go on through all three parts.</summary>
+    /// <summary>Returns the rows in display order and sets the rank of each member. Ranks continue through all three parts.</summary>
     internal static List<ActivityTeamCollectionRoomMemberData> RowsOf(ActivityTeamCollectionRoomData room)
     {
         List<ActivityTeamCollectionRoomMemberData> rows = [];

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>One of the three boxes on the bar of the team's treasure: shut with its number, filled and ready, or open.</summary>
+/// <summary>One of the three boxes on the bar of the team treasure: closed with the score that it requires, ready to open, or open.</summary>
 public sealed class Sol_TeamCollection_ProgressItem : Component
 {
     int index;
@@ -12,7 +12,7 @@ public sealed class Sol_TeamCollection_ProgressItem : Component
     [Node("Txt_Score")] Label Txt_Score = null!;
     [Node("Img_Get")] Node Img_Get = null!;
 
-    /// <summary>The page opens the box of this number.</summary>
+    /// <summary>Called with the box's index when the player opens it.</summary>
     public Action<int>? Opened { get; set; }
 
     static TeamTreasure Treasure => TimedEvents.instance.TeamTreasure;
@@ -21,8 +21,8 @@ public sealed class Sol_TeamCollection_ProgressItem : Component
 
     bool IsReady => !IsOpen && Treasure.CanOpenBox && index < Treasure.Filled;
 
-    /// <summary>The others have filled it; the player has yet to do their part.</summary>
-    bool WantsPoints =>
+    /// <summary>Whether the team has filled the box, but the player hasn't contributed yet.</summary>
+    bool NeedsContribution =>
         !IsOpen && Treasure is { Place: ETeamCollectionJoinState.NoJoin, State: < ETeamCollectionActivityTimeState.TimeOver } && index < Treasure.Filled;
 
     public void Show(int index)
@@ -31,10 +31,10 @@ public sealed class Sol_TeamCollection_ProgressItem : Component
         Node.IsActive = index < Treasure.Boxes.Count;
         if (!Node.IsActive) return;
         Txt_Score.Text = $"{Treasure.Boxes[index].score}";
-        Txt_Score.Node.IsActive = !IsOpen && !IsReady && !WantsPoints;
+        Txt_Score.Node.IsActive = !IsOpen && !IsReady && !NeedsContribution;
         Img_Get.IsActive = IsOpen;
         Img_Light.IsActive = IsReady;
-        Btn_Open.Node.IsActive = IsReady || WantsPoints;
+        Btn_Open.Node.IsActive = IsReady || NeedsContribution;
         Util.PlaySpine(box, IsOpen ? "open_breath" : IsReady ? "remind" : "close_breath", loop: true, skipIfSame: true);
     }
 
@@ -45,11 +45,11 @@ public sealed class Sol_TeamCollection_ProgressItem : Component
             if (IsReady) Opened?.Invoke(index);
             else Permanent_FloatTips.Say("teamtreasure_04", 1);
         };
-        Btn_Click.Clicked += Tell;
+        Btn_Click.Clicked += ShowDetails;
     }
 
-    /// <summary>Says what is in it, or why it stays shut.</summary>
-    void Tell()
+    /// <summary>Shows what the box contains, or why it can't be opened.</summary>
+    void ShowDetails()
     {
         if (Treasure.Progress.IsBlack) Permanent_FloatTips.Say("teamtreasure_09");
         else if (IsOpen) Permanent_FloatTips.Say("teamtreasure_05");

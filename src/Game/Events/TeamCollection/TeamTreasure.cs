@@ -1,28 +1,28 @@
 namespace Hedgerow;
 
-/// <summary>How far the team's treasure is, and the player in it.</summary>
+/// <summary>The state of the team treasure and of the player's participation.</summary>
 public enum ETeamCollectionActivityTimeState
 {
     None = 1,
 
-    /// <summary>Points need a team.</summary>
+    /// <summary>The player isn't in a team, which collecting requires.</summary>
     NoJoinTeam,
 
-    /// <summary>It has not been explained yet.</summary>
+    /// <summary>The player hasn't seen the introduction yet.</summary>
     NoShowOpenPage,
 
-    /// <summary>The player has won no points for this team, or collects for none any more.</summary>
+    /// <summary>The player has no points for this team yet, or is excluded from collecting.</summary>
     NoScore,
     HaveScore,
 
-    /// <summary>It is over, and the points are being counted.</summary>
+    /// <summary>The event has ended, and the server is still counting the points.</summary>
     TimeOver,
     CanClaimFinalAward,
     CompleteOver,
 }
 
-/// <summary>The team's treasure: levels bring gems, and the gems of all members open three boxes for everybody who has collected.
-/// The best of the team get something besides.</summary>
+/// <summary>The team treasure event. Won levels earn gems, and the gems of all members open three boxes for everyone who has contributed.
+/// The best members of the team get an extra award.</summary>
 public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
 {
     public const string Gem = "team2_icon_gem";
@@ -35,7 +35,7 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
 
     public override string Message => DispatcherName.UPDATE_TEAM_COLLECT_ACTIVITY_DATA;
 
-    /// <summary>The player's team as the server knows it; none without a team.</summary>
+    /// <summary>The server's data about the player's team, or null without a team.</summary>
     public ActivityTeamCollectionRoomData? Room => Info?.room;
 
     /// <summary>The team's boxes, the smallest first.</summary>
@@ -54,30 +54,30 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
         }
     }
 
-    /// <summary>In which list of the team the player stands.</summary>
+    /// <summary>The list of the team (ranked, unranked or excluded) that contains the player.</summary>
     public ETeamCollectionJoinState Place => Room?.GetCurTeamCollectionJoinState() ?? ETeamCollectionJoinState.None;
 
-    /// <summary>How many boxes the team has filled.</summary>
+    /// <summary>The number of boxes that the team has filled.</summary>
     public int Filled => Boxes.Count(box => box.score <= Room!.score);
 
-    /// <summary>Whether the player may open the next box. Only those who have collected may.</summary>
+    /// <summary>Whether the player may open the next box. Only members who have contributed may.</summary>
     public bool CanOpenBox => Self is { score: > 0 } && Progress.TeamAwards.Count < Filled;
 
-    /// <summary>Whether the award for the player's place is due: at the end, or as soon as every box is open.</summary>
-    public bool CanClaimRank => Self is { score: > 0, rank: var rank } && AwardOf(rank).Count > 0 && !Progress.IsClaimedPersonalAward
+    /// <summary>Whether the award for the player's rank is due: at the end, or as soon as every box is open.</summary>
+    public bool CanClaimRank => Self is { score: > 0, rank: var rank } && GetTeamCollectionRankAward(rank).Count > 0 && !Progress.IsClaimedPersonalAward
         && !CanOpenBox && (Progress.TeamAwards.Count >= Boxes.Count || State == ETeamCollectionActivityTimeState.CanClaimFinalAward);
 
     public bool CanClaimAny => CanOpenBox || CanClaimRank;
 
-    /// <summary>Whether awards have waited as long as they can.</summary>
+    /// <summary>Whether awards have been waiting for too long. The home page then opens the claim page itself.</summary>
     public bool IsClaimOverdue => Info is { } info && ServerTimeManager.instance.CurrrentTimeStamp > info.end_ts + info.config.max_claim_time;
 
-    /// <summary>The player's record of this treasure.</summary>
+    /// <summary>The player's progress in the current run.</summary>
     public UserActivityInfo_TeamCollection Progress => User.GetTeamCollectionActivityData(Info?.cycling ?? 0);
 
-    public override (string Icon, float Scale)? Multiplied => CountsLevels ? (Gem, 0.75f) : null;
+    public override (string Icon, float Scale)? MultipliedItemIcon => CountsLevels ? (Gem, 0.75f) : null;
 
-    internal override int? UnsettledRun =>
+    internal override int? UnclaimedRun =>
         User.GetTeamCollectionActivityData() is { cycling: > 0, Score: > 0, IsCompleteOver: false } treasure ? treasure.cycling : null;
 
     protected override bool EndsWithAward => true;
@@ -90,21 +90,21 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
 
     ActivityTeamCollectionRoomMemberData? Self => Room?.member_list.Find(member => member.is_self);
 
-    /// <summary>A chest that is full takes no more, but from those who have brought nothing yet: nobody else may open its boxes.</summary>
+    /// <summary>Once all boxes are filled, gems count only for members who haven't contributed yet, because only contributors may open the boxes.</summary>
     public override void LevelWon(EnterBattleData level)
     {
         if (!CountsLevels || !IsLevelInTime || (Boxes.Count > 0 && Filled == Boxes.Count && Progress.Score > 0)) return;
-        Find(level.LevelType == ELevelType.Difficult ? GemsOfHardLevel : 1);
+        AddGems(level.LevelType == ELevelType.Difficult ? GemsOfHardLevel : 1);
     }
 
-    /// <summary>Adds gems to the chest. The home page has yet to show them.</summary>
-    public void Find(int gems)
+    /// <summary>Adds gems. The home page shows them later.</summary>
+    public void AddGems(int gems)
     {
         MemoryHelper.SetTeamCollectActivityGetScore(MemoryHelper.GetTeamCollectActivityGetScore() + gems);
         Add(gems);
     }
 
-    /// <summary>The home page shows what levels have brought; a double bonus brings it once more. False if there is nothing.</summary>
+    /// <summary>Marks new gems as shown by the home page. A double bonus adds them once more. Returns false if there are none.</summary>
     public bool TakeGain(bool isDoubled)
     {
         int gain = MemoryHelper.GetTeamCollectActivityGetScore();
@@ -113,15 +113,15 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
         return gain > 0;
     }
 
-    /// <summary>What a place in the team wins besides; nothing for most.</summary>
-    public List<Award> AwardOf(int rank) =>
+    /// <summary>Returns the extra award for a rank in the team, which is empty for most ranks.</summary>
+    public List<Award> GetTeamCollectionRankAward(int rank) =>
         CommonHelper.ConvertAwards(Info?.config.final_awards.GetValueOrDefault("default")?.FindLast(award => award.rank == rank)?.award);
 
     /// <summary>Whether the player has opened a box.</summary>
     public bool IsOpen(ActivityTeamCollectionRoomLevel box) => Progress.TeamAwards.Contains(box.score);
 
-    /// <summary>Opens a filled box, or at the end all of them: gives what is in them, once.</summary>
-    /// <param name="number">Which one; the smallest if none is named.</param>
+    /// <summary>Opens a filled box, or all filled boxes after the end of the event, and grants their contents once.</summary>
+    /// <param name="number">Index of the box. If that box can't be opened, the smallest filled one is opened instead.</param>
     public List<Award> OpenBox(int number = 0)
     {
         if (!CanOpenBox) return [];
@@ -133,48 +133,48 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
         User.ChangePropCount(awards, ERecordSundryType.来源_团队收集活动_团队进度宝箱奖励, isBroadcastMessage: false);
         Upload();
         Settle();
-        Tell();
+        NotifyChanged();
         return awards;
     }
 
-    /// <summary>Gives what the player's place has won, once.</summary>
+    /// <summary>Grants the award for the player's rank, once.</summary>
     public List<Award> ClaimRank()
     {
         if (!CanClaimRank) return [];
-        List<Award> awards = AwardOf(Self!.rank);
+        List<Award> awards = GetTeamCollectionRankAward(Self!.rank);
         User.SetTeamCollectIsCliamedFinalAwards(true);
         User.ChangePropCount(awards, ERecordSundryType.来源_团队收集活动_个人排名奖励, isBroadcastMessage: false);
         Settle();
-        Tell();
+        NotifyChanged();
         return awards;
     }
 
-    /// <summary>Asks how the team stands now.</summary>
-    public void AskForRoom()
+    /// <summary>Requests the current state of the team.</summary>
+    public void RequestRoom()
     {
         if (Info is not null) Send(new Proto_TeamCollectionActivityReq());
     }
 
     internal override void Take(ActivityInfo? entry, bool fromServer)
     {
-        if (entry is Activity_TeamCollection treasure && treasure.cycling == Info?.cycling) treasure.room = Latest(treasure.room);
+        if (entry is Activity_TeamCollection treasure && treasure.cycling == Info?.cycling) treasure.room = SelectTeamData(treasure.room);
         base.Take(entry, fromServer);
     }
 
-    protected override void Began(Activity_TeamCollection info)
+    protected override void RunUpdated(Activity_TeamCollection info)
     {
         if (Progress.cycling != info.cycling)
         {
             User.SetTeamCollectionActivityData(new UserActivityInfo_TeamCollection { cycling = info.cycling, TeamID = info.room?.team_id ?? "" });
             MemoryHelper.SetTeamCollectActivityGetScore(0);
         }
-        Look();
+        SyncScore();
     }
 
     protected override void TimeOver()
     {
-        AskForRoom();
-        Tell();
+        RequestRoom();
+        NotifyChanged();
     }
 
     protected override bool CountsLevels => Room is not null && !Progress.IsBlack
@@ -206,23 +206,23 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
 
     void Take(Proto_TeamCollectionActivityResp reply, Proto_TeamCollectionActivityReq request)
     {
-        // It may be the answer for a treasure that is gone.
+        // The reply may belong to an earlier run.
         if (Info is not { } info || info.cycling != request.cycling) return;
-        if (reply.status == Proto_TeamCollectionActivityResp.OtherTeam) AskForRoom();
+        if (reply.status == Proto_TeamCollectionActivityResp.OtherTeam) RequestRoom();
         if (reply.status != 0) return;
-        (info.room, info.final_award) = (Latest(reply.room), reply.final_award);
-        Look(request);
+        (info.room, info.final_award) = (SelectTeamData(reply.room), reply.final_award);
+        SyncScore(request);
     }
 
-    /// <summary>The team as the server tells of it.
-    /// After the end it stays the one that the player has collected with: who leaves it then keeps what they have won.</summary>
-    ActivityTeamCollectionRoomData? Latest(ActivityTeamCollectionRoomData? told) =>
-        !IsRunning && Self is { score: > 0 } && told?.team_id != Room!.team_id ? Room : told;
+    /// <summary>Returns the team data to use after a reply from the server.
+    /// After the end, this stays the team that the player collected with, so that players who leave it then keep their awards.</summary>
+    ActivityTeamCollectionRoomData? SelectTeamData(ActivityTeamCollectionRoomData? received) =>
+        !IsRunning && Self is { score: > 0 } && received?.team_id != Room!.team_id ? Room : received;
 
-    /// <summary>Looks at the team that the server has just told of.
-    /// Points stay with the team for which they were won, and who has opened boxes of one collects for no other.</summary>
-    /// <param name="told">What the server has just heard: it is not told the same again at once.</param>
-    void Look(Proto_TeamCollectionActivityReq? told = null)
+    /// <summary>Synchronises the player's score with the team data just received.
+    /// Points stay with the team for which they were won, and a player who has opened a box of one team can't collect for another.</summary>
+    /// <param name="answered">The request that the server has just answered, whose data isn't sent again.</param>
+    void SyncScore(Proto_TeamCollectionActivityReq? answered = null)
     {
         UserActivityInfo_TeamCollection progress = Progress;
         if (Room is { } room && room.team_id != progress.TeamID)
@@ -233,19 +233,19 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
         }
         if (Place == ETeamCollectionJoinState.Black)
         {
-            // A save from another machine may not know of it.
+            // A record saved on another device may not contain the exclusion.
             User.SetTeamCollectIsBlack(true);
             if (progress.Score > 0) User.SetTeamCollectionActivityScore(0);
         }
         int known = Self?.score ?? 0;
         if (known > progress.Score) User.SetTeamCollectionActivityScore(known);
         else if ((known < progress.Score || (progress.IsBlack && Place == ETeamCollectionJoinState.NoJoin))
-            && (told?.score, told?.is_blacklist) != (progress.Score, progress.IsBlack)) Upload();
+            && (answered?.score, answered?.is_blacklist) != (progress.Score, progress.IsBlack)) Upload();
         Settle();
-        Tell();
+        NotifyChanged();
     }
 
-    /// <summary>Once all is counted and nothing is left to claim, it is over for the player, and the next treasure may begin.</summary>
+    /// <summary>Completes the event for the player when the result is final and nothing is left to claim, so that the next run can start.</summary>
     void Settle()
     {
         if (State != ETeamCollectionActivityTimeState.CanClaimFinalAward || CanClaimAny) return;

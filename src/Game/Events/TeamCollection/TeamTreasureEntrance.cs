@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Leads to the team's treasure, or first to what it is.</summary>
+/// <summary>The home page button of the team treasure. Opens the introduction until the player has seen it and is in a team.</summary>
 public sealed class TeamTreasureEntrance : HomeEntrance<Page_TeamCollectionActivity>
 {
     static TeamTreasure Treasure => TimedEvents.instance.TeamTreasure;
@@ -28,8 +28,8 @@ public sealed class TeamTreasureEntrance : HomeEntrance<Page_TeamCollectionActiv
 
     protected internal override bool IsClaimOverdue => Treasure.IsClaimOverdue;
 
-    /// <summary>Whoever joins a team, founds one or leaves it collects for others from then on.</summary>
-    protected override void OnBegin() => this.Hear(DispatcherName.TEAM_PAGETEAM_REFERSH, Treasure.AskForRoom);
+    /// <summary>Players who join, create or leave a team collect for a different one from then on, so the team data is requested again.</summary>
+    protected override void OnBegin() => this.Subscribe(DispatcherName.TEAM_PAGETEAM_REFERSH, Treasure.RequestRoom);
 
     protected internal override void OnClick() => GameManager.instance.Window.ShowWindow(IsNew ? nameof(Page_TeamCollectActivityOpen) : Page);
 
@@ -38,7 +38,7 @@ public sealed class TeamTreasureEntrance : HomeEntrance<Page_TeamCollectionActiv
         if (Treasure.State == ETeamCollectionActivityTimeState.NoShowOpenPage)
             Home.OpenInTurn(ECityActionId.ShowTeamCollectActivityOpen, nameof(Page_TeamCollectActivityOpen),
                 static () => Treasure.State == ETeamCollectionActivityTimeState.NoShowOpenPage);
-        ShowGain(new EntranceGain
+        ShowGain(new CollectedEventItems
         {
             Action = ECityActionId.ShowTeamCollectActivityAdd,
             Count = MemoryHelper.GetTeamCollectActivityGetScore(),

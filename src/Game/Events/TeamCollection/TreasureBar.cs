@@ -1,15 +1,15 @@
 namespace Hedgerow;
 
-/// <summary>What the team has collected: a bar in three parts, each of which ends at a box.</summary>
+/// <summary>The team's progress bar, in three parts that each end at a box.</summary>
 public sealed class TreasureBar : Component
 {
-    /// <summary>How long a whole part takes to fill, and the longest that one is waited for.</summary>
-    const float FillTime = 0.8f, LongestTime = 0.4f;
+    /// <summary>Time to fill a whole part, and the maximum time spent on one part, in seconds.</summary>
+    const float FillTime = 0.8f, MaxTime = 0.4f;
 
     readonly ProgressBar?[] parts = new ProgressBar?[3];
 
-    /// <summary>Shows how far the bar is filled.</summary>
-    /// <param name="reached">Called with the number of each box at which it arrives on the way.</param>
+    /// <summary>Fills the bar from one score to another.</summary>
+    /// <param name="reached">Called with the index of each box that the bar reaches.</param>
     public void Show(IReadOnlyList<ActivityTeamCollectionRoomLevel> boxes, int before, int now, Action<int> reached)
     {
         float delay = 0;
@@ -19,7 +19,7 @@ public sealed class TreasureBar : Component
             float from = ShareOf(boxes, i, before), to = ShareOf(boxes, i, now);
             part.Value = from;
             if (to <= from) continue;
-            (int box, float seconds) = (i, MathF.Min((to - from) * FillTime, LongestTime));
+            (int box, float seconds) = (i, MathF.Min((to - from) * FillTime, MaxTime));
             Delay(delay, () => part.GlideTo(to, seconds).Ease(Eases.Linear).OnDone(() =>
             {
                 if (to >= 1) reached(box);
@@ -28,7 +28,7 @@ public sealed class TreasureBar : Component
         }
     }
 
-    /// <summary>How much of a part a score fills.</summary>
+    /// <summary>Calculates how much of a part a score fills, from 0 to 1.</summary>
     internal static float ShareOf(IReadOnlyList<ActivityTeamCollectionRoomLevel> boxes, int part, int score)
     {
         int start = part == 0 ? 0 : boxes[part - 1].score;

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>What the player collects for their team.</summary>
+/// <summary>The player's progress in the team treasure.</summary>
 public sealed partial class UserDataManager
 {
     UserActivityInfo_TeamCollection? TeamCollection => GetUserActivityInfo<UserActivityInfo_TeamCollection>(EActivityType.TeamCollection);
@@ -46,7 +46,7 @@ public sealed partial class UserDataManager
         if (GetTeamCollectRedDot() != isShow) Change(TeamCollection, info => info.IsShowRedRot = isShow);
     }
 
-    /// <summary>Steps of the team's box whose award was taken.</summary>
+    /// <summary>Required scores of the team boxes that the player has opened.</summary>
     public List<int> GetTeamCollectBoxAwardProgress() => TeamCollection?.TeamAwards ?? [];
 
     public bool CheckTeamCollectBoxAwardProgressIsClaimed(int progress) => GetTeamCollectBoxAwardProgress().Contains(progress);

@@ -1,17 +1,17 @@
 namespace Hedgerow;
 
-/// <summary>How far the endless treasure is for the player.</summary>
+/// <summary>The state of the endless treasure for the player.</summary>
 public enum EEndlessTreasureActivityTimeState
 {
     None = 1,
     Countdown,
     TimeOver,
 
-    /// <summary>The player has taken every step.</summary>
+    /// <summary>The player has claimed every step.</summary>
     CompleteOver,
 }
 
-/// <summary>The endless treasure: a chain of gifts, each of which frees the next.</summary>
+/// <summary>The endless treasure event: a chain of gifts, each of which unlocks the next.</summary>
 public sealed class EndlessTreasure : TimedEvent<Activity_EndlessTreasure>
 {
     public override EActivityType Type => EActivityType.EndlessTreasure;
@@ -20,7 +20,7 @@ public sealed class EndlessTreasure : TimedEvent<Activity_EndlessTreasure>
 
     public override string Message => DispatcherName.UPDATE_ENDLESSTREASURE_ACTIVITY_DATA;
 
-    /// <summary>The steps that the player has taken; the next one has this number.</summary>
+    /// <summary>The number of steps that the player has claimed, which is also the index of the next one.</summary>
     public static int Progress => User.GetEndlessTreasureProgress();
 
     public IReadOnlyList<EndlessTreasureData> Steps => Info?.config ?? [];
@@ -33,10 +33,10 @@ public sealed class EndlessTreasure : TimedEvent<Activity_EndlessTreasure>
 
     static UserDataManager User => UserDataManager.instance;
 
-    /// <summary>The first of the three steps that the player sees. At the chain's end they stand still.</summary>
+    /// <summary>Finds the first of the three visible steps. At the end of the chain, the visible steps no longer change.</summary>
     public static int FirstShown(int steps, int progress) => Math.Clamp(progress, 0, Math.Max(steps - 3, 0));
 
-    /// <summary>Gives the player the next step, and goes on to the one after it. None if there is none to take.</summary>
+    /// <summary>Grants the gifts of the next step and advances the chain. Returns null if no step can be claimed.</summary>
     public EndlessTreasureData? TakeStep()
     {
         if (State != EEndlessTreasureActivityTimeState.Countdown) return null;
@@ -47,23 +47,23 @@ public sealed class EndlessTreasure : TimedEvent<Activity_EndlessTreasure>
         return step;
     }
 
-    /// <summary>A chain that the player has finished is over, however long it still runs for others.
-    /// One with steps for sale never begins: all of them are gifts here.</summary>
+    /// <summary>Ends the event for a player who has finished the chain, even if it is still running for others.
+    /// Rejects a chain with steps for sale, because every step must be free.</summary>
     internal override void Take(ActivityInfo? entry, bool fromServer)
     {
         if (entry is Activity_EndlessTreasure chain)
         {
             bool isFree = chain.config.TrueForAll(step => step.iap_name.Length == 0);
-            if (!isFree) LogUtil.LogError($"Run {chain.cycling} of the endless treasure wants to sell a step: take iap_name out of the server's calendar");
+            if (!isFree) LogUtil.LogError($"Run {chain.cycling} of the endless treasure has a paid step for sale: remove iap_name from the server's calendar");
             if (!isFree || (chain.cycling == User.GetEndlessTreasureActivityData()?.cycling && Progress >= chain.config.Count)) entry = null;
         }
         base.Take(entry, fromServer);
     }
 
-    protected override void Began(Activity_EndlessTreasure info)
+    protected override void RunUpdated(Activity_EndlessTreasure info)
     {
         if (User.GetEndlessTreasureActivityData(info.cycling).cycling != info.cycling)
             User.SetEndlessTreasureActivityData(new UserActivityInfo_EndlessTreasure { cycling = info.cycling });
-        Tell();
+        NotifyChanged();
     }
 }

@@ -3,25 +3,25 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>The chain of the endless treasure, three steps at a time.</summary>
+/// <summary>The page of the endless treasure, which shows three steps of the chain at a time.</summary>
 public sealed class Page_EndlessTreasure : MyUIBase
 {
     const float CheckTime = 0.4f, UnlockTime = 1, ShrinkTime = 0.4f, SlideTime = 0.5f;
 
-    /// <summary>A padlock takes that long to spring open.</summary>
+    /// <summary>Time that a padlock takes to open, in seconds.</summary>
     const float OpenTime = 0.55f;
 
-    /// <summary>A new card rises from so far below its place.</summary>
+    /// <summary>Distance below its place from which a new card rises.</summary>
     const float RiseHeight = 230;
 
-    /// <summary>From top to bottom.</summary>
+    /// <summary>The cards from top to bottom.</summary>
     readonly List<Sol_EndlessTreasureItem> cards = [];
     Vector2[] places = [];
 
-    /// <summary>The chain as it was when the page opened: it may end while a card still moves.</summary>
+    /// <summary>The chain as it was when the page was opened, because the event may end while a card is still moving.</summary>
     IReadOnlyList<EndlessTreasureData> steps = [];
 
-    /// <summary>Closes the page with its event.</summary>
+    /// <summary>The subscription that closes the page when the event ends.</summary>
     IDisposable? ending;
 
     bool isMoving;
@@ -59,7 +59,7 @@ public sealed class Page_EndlessTreasure : MyUIBase
         places = [.. cards.Select(card => card.Node.Position)];
     }
 
-    /// <summary>The player has taken every step. They stay in sight, whatever the server says of the event then.</summary>
+    /// <summary>Shows that the player has claimed every step. The page stays open, even if the server ends the event.</summary>
     void Finish()
     {
         ending?.Dispose();
@@ -105,7 +105,7 @@ public sealed class Page_EndlessTreasure : MyUIBase
         Show();
     }
 
-    /// <summary>The uppermost card goes, the others move up, and the next step comes in below them.</summary>
+    /// <summary>Removes the top card, moves the others up, and brings in the next step below them.</summary>
     IEnumerator Slide(Sol_EndlessTreasureItem gone, Sol_EndlessTreasureItem next)
     {
         yield return Wait.Real(UnlockTime - ShrinkTime);
@@ -121,7 +121,7 @@ public sealed class Page_EndlessTreasure : MyUIBase
         for (int place = 0; place < cards.Count; place++)
         {
             cards[place].Node.MoveTo(places[place], SlideTime);
-            if (cards[place] != gone) cards[place].Wear(place);
+            if (cards[place] != gone) cards[place].FadeInLook(place);
         }
     }
 }

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>A step of the endless treasure: up to three gifts, and the button that takes them once the step before is taken.</summary>
+/// <summary>A step of the endless treasure: up to three gifts, and a button that claims them once the previous step has been claimed.</summary>
 public sealed class Sol_EndlessTreasureItem : Component
 {
     const float ButtonTime = 0.2f, LookTime = 0.8f, FloatGap = 0.2f, FloatWidth = 1.6f;
 
-    /// <summary>Gifts that the player has taken are pale.</summary>
+    /// <summary>Opacity of gifts that have been claimed.</summary>
     const float TakenAlpha = 0.35f;
 
     EndlessTreasureData data = new();
@@ -22,12 +22,12 @@ public sealed class Sol_EndlessTreasureItem : Component
 
     WidgetRow<Sol_Award_EndlessTreasure> Awards => field ??= new(Tran_Items);
 
-    /// <summary>Called when the player takes the step.</summary>
+    /// <summary>Called when the player claims the step.</summary>
     public Action? Claimed { get; set; }
 
-    /// <summary>Shows a step as it is at rest.</summary>
-    /// <param name="distance">How many steps it is ahead of the one that can be taken; below 0 it is taken.</param>
-    /// <param name="place">0 for the uppermost of three, which are darker from one to the next.</param>
+    /// <summary>Shows a step without animation.</summary>
+    /// <param name="distance">Number of steps after the one that can be claimed now. Negative if the step has already been claimed.</param>
+    /// <param name="place">Zero-based place from the top. Each of the three places is darker than the one above it.</param>
     public void Show(EndlessTreasureData step, int distance, int place)
     {
         data = step;
@@ -46,10 +46,10 @@ public sealed class Sol_EndlessTreasureItem : Component
         Img_Check.Node.IsActive = distance < 0;
     }
 
-    /// <summary>Takes on the look of a place while it moves there. The brighter one lies on top.</summary>
-    public void Wear(int place) => Look(place).FadeTo(1, LookTime);
+    /// <summary>Fades in the look of a new place while the card moves there. Brighter looks are drawn on top.</summary>
+    public void FadeInLook(int place) => Look(place).FadeTo(1, LookTime);
 
-    /// <summary>The gifts rise, and a tick takes the place of the button.</summary>
+    /// <summary>Lets the gifts rise and replaces the button with a tick.</summary>
     public void CheckOff()
     {
         Permanent_FloatAwards.instance.ShowFloatAwards([.. Awards.Widgets.Zip(data.ClientAward)
@@ -65,14 +65,14 @@ public sealed class Sol_EndlessTreasureItem : Component
         });
     }
 
-    /// <summary>The step before is taken: the padlock springs open.</summary>
+    /// <summary>Opens the padlock after the previous step has been claimed.</summary>
     public void Unlock()
     {
         GameManager.instance.Audio.PlayAudio("sfx_streak_up_level");
         Lock.Play("open");
     }
 
-    /// <summary>What was in a box rises side by side.</summary>
+    /// <summary>Places the contents of a box side by side, so that they rise together.</summary>
     static IEnumerable<FloatAwardData> Rising(Vector2 place, List<Award> awards) =>
         awards.Select((award, i) => new FloatAwardData { Award = award, Pos = place + new Vector2((i - (awards.Count - 1) / 2f) * FloatWidth, 0) });
 
@@ -84,7 +84,7 @@ public sealed class Sol_EndlessTreasureItem : Component
         Btn_Locked.Clicked += () =>
         {
             Lock.Play("shake");
-            // In the middle of the screen it would cover the button that it speaks of.
+            // Show the tip at the card. In the middle of the screen, it would cover the button that it refers to.
             Permanent_FloatTips.instance.ShowFloatTips(new FloatTipsData
             {
                 Content = GameManager.instance.Localize.GetLocalizeValue("endlesstreasure_03"), TargetTran = Node,

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Leads to the endless treasure, and opens it by itself when a new one has begun.</summary>
+/// <summary>The home page button of the endless treasure. Opens the page by itself when a new run has started.</summary>
 public sealed class TreasureEntrance : HomeEntrance<Page_EndlessTreasure>
 {
     static EndlessTreasure Treasure => TimedEvents.instance.EndlessTreasure;
@@ -13,14 +13,14 @@ public sealed class TreasureEntrance : HomeEntrance<Page_EndlessTreasure>
 
     protected override string? PlateText => IsRunning ? null : "common_complete";
 
-    /// <summary>Every step is free: as long as one is left, it waits for the player.</summary>
+    /// <summary>Whether a step is left, because every step is free and can be claimed right away.</summary>
     protected override bool HasNews => IsRunning;
 
     protected override TimedEvent Event => Treasure;
 
     protected override IReadOnlyList<ECityActionId> Actions => [ECityActionId.ShowEndlessTreasureWindow];
 
-    protected override IReadOnlyList<string> Heard => [DispatcherName.UPDATE_ENDLESSTREASURE_REDDOT];
+    protected override IReadOnlyList<string> UpdateMessages => [DispatcherName.UPDATE_ENDLESSTREASURE_REDDOT];
 
     protected override void OnLoad()
     {

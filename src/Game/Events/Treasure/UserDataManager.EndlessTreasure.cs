@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>How far the player has dug for the endless treasure.</summary>
+/// <summary>The player's progress in the endless treasure.</summary>
 public sealed partial class UserDataManager
 {
     UserActivityInfo_EndlessTreasure? Treasure => GetUserActivityInfo<UserActivityInfo_EndlessTreasure>(EActivityType.EndlessTreasure);

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>The series of wins, and what of it the player has yet to see.</summary>
+/// <summary>The win streak, and which of its changes the player hasn't seen yet.</summary>
 public static partial class MemoryHelper
 {
     public static bool GetIsJoinedContinuousVictory() => GetBool("JoinedContinuousVictory");
@@ -19,20 +19,20 @@ public static partial class MemoryHelper
 
     public static void SetPlayContinuousVictoryTipsFlag(bool isTrue) => SetValue("PlayContinuousVictoryTipsFlag", isTrue);
 
-    /// <summary>The run of the activity that the series of wins belongs to.</summary>
+    /// <summary>The run of the event that the win streak belongs to.</summary>
     public static int GetContinuousVictoryCycle() => GetInt("ContinuousVictoryCycle", otherwise: -1);
 
     public static void SetContinuousVictoryCycle(int cycling) => SetValue("ContinuousVictoryCycle", cycling);
 
-    /// <summary>How many levels were won one after the other, up to three.</summary>
+    /// <summary>The number of consecutive wins, up to three.</summary>
     public static int GetContinuousVictoryTimes() => Wins(GetInt("ContinuousVictoryTimes"));
 
-    /// <param name="checkTriggerCityEvent">Whether the home page shall show the change.</param>
+    /// <param name="checkTriggerCityEvent">Whether the home page should show the change.</param>
     public static void SetContinuousVictoryTimes(int value, bool checkTriggerCityEvent)
     {
         int before = GetContinuousVictoryTimes();
         SetLastContinuousVictoryTimes(before);
-        if (value <= WinStreak.MostWins && checkTriggerCityEvent && value != before)
+        if (value <= WinStreak.MaxWins && checkTriggerCityEvent && value != before)
         {
             SetIsPlayContinuousVictoryAniFlag(true);
             SetOpenContinuousVictoryWindowFlag(true);
@@ -41,7 +41,7 @@ public static partial class MemoryHelper
         SetValue("ContinuousVictoryTimes", Wins(value));
     }
 
-    /// <summary>The series before it changed last.</summary>
+    /// <summary>The streak before its last change.</summary>
     public static int GetLastContinuousVictoryTimes() => Wins(GetInt("LastContinuousVictoryTimes"));
 
     public static void SetLastContinuousVictoryTimes(int value) => SetValue("LastContinuousVictoryTimes", value);
@@ -55,5 +55,5 @@ public static partial class MemoryHelper
         SetIsJoinedContinuousVictory(false);
     }
 
-    static int Wins(int value) => Math.Clamp(value, 0, WinStreak.MostWins);
+    static int Wins(int value) => Math.Clamp(value, 0, WinStreak.MaxWins);
 }

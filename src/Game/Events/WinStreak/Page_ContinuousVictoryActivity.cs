@@ -1,12 +1,12 @@
 namespace Hedgerow;
 
-/// <summary>The win streak: a flower for one, two and three wins, with the helpers of each. The one that the player has reached is open.</summary>
+/// <summary>The page of the win streak: a flower for one, two and three wins, each with its props. The flower of the current streak is open.</summary>
 public sealed class Page_ContinuousVictoryActivity : PopupPage
 {
-    /// <summary>The plane has come when the streak changes before the player's eyes.</summary>
+    /// <summary>Delay in seconds before a change of the streak is shown, so that the plane has arrived.</summary>
     const float ComeTime = 0.7f;
 
-    readonly StreakMarker[] markers = new StreakMarker[WinStreak.MostWins];
+    readonly StreakMarker[] markers = new StreakMarker[WinStreak.MaxWins];
 
     [Node("SafePanel/Frame/Tran_Spines")] Node Tran_Spines = null!;
     [Node("SafePanel/Frame/Plane")] MotionPlayer Plane = null!;
@@ -25,7 +25,7 @@ public sealed class Page_ContinuousVictoryActivity : PopupPage
         for (int i = 0; i < markers.Length; i++)
         {
             markers[i] = Tran_Spines.Find($"Awards{i + 1}")!.Get<StreakMarker>()!;
-            markers[i].Fill(Streak.HelpersOf(i + 1), isLit: i + 1 == shown);
+            markers[i].Fill(Streak.PropsOf(i + 1), isLit: i + 1 == shown);
         }
         ShowWins(shown);
         Streak.Show(this, LeftTime, closesAtEnd: true);
@@ -37,7 +37,7 @@ public sealed class Page_ContinuousVictoryActivity : PopupPage
         Btn_Info.Opens(nameof(Page_ContinuousVictoryOpen));
     }
 
-    /// <summary>The light passes on to the flower of the new streak. Each change is shown once.</summary>
+    /// <summary>Moves the light to the flower of the new streak. Each change is shown only once.</summary>
     protected override void OnAllComeInAnimationComplete()
     {
         if (!MemoryHelper.GetIsPlayContinuousVictoryAniFlag()) return;

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Explains the win streak, and leads to the next level.</summary>
+/// <summary>The introduction to the win streak, with a button that starts the next level.</summary>
 public sealed class Page_ContinuousVictoryOpen : PopupPage
 {
     [Node("SafePanel/Frame/LeftTime")] Countdown LeftTime = null!;

@@ -1,9 +1,9 @@
 namespace Hedgerow;
 
-/// <summary>Leads to the win streak. The flame carries the number of wins, and shows each change of it once.</summary>
+/// <summary>The home page button of the win streak. Its flame shows the number of wins and animates each change once.</summary>
 public sealed class StreakEntrance : HomeEntrance<Page_ContinuousVictoryActivity>
 {
-    /// <summary>When a new win has dropped in, and how long the home page waits after a lost streak.</summary>
+    /// <summary>Time until a new win has dropped in, and how long the home page waits after a lost streak, in seconds.</summary>
     const float DropTime = 0.75f, LossTime = 1;
 
     [Node("Flame")] Figure Flame = null!;
@@ -24,13 +24,13 @@ public sealed class StreakEntrance : HomeEntrance<Page_ContinuousVictoryActivity
         bool hasChanged = MemoryHelper.GetPlayContinuousVictoryTipsFlag();
         ShowWins(hasChanged ? Streak.WinsBefore : Streak.Wins);
         if (hasChanged && Streak.Wins > 0)
-            ShowGain(new EntranceGain
+            ShowGain(new CollectedEventItems
             {
                 Action = ECityActionId.ShowContinuousVictoryTips, Count = 1, Sprite = "icon_streak", CanDouble = false, Take = _ => TakeWin(),
             });
         else if (hasChanged) Home.AddCityAction(ECityActionId.ShowContinuousVictoryTips, ECityActionType.Normal, ShowLoss, actionTime: LossTime);
-        if (Streak.WantsToShow) Home.OpenInTurn(ECityActionId.ShowContinuousVictoryWindow,
-            Streak.IsJoined ? Page : nameof(Page_ContinuousVictoryOpen), static () => Streak.WantsToShow, about: Streak.Wins);
+        if (Streak.ShouldOpen) Home.OpenInTurn(ECityActionId.ShowContinuousVictoryWindow,
+            Streak.IsJoined ? Page : nameof(Page_ContinuousVictoryOpen), static () => Streak.ShouldOpen, about: Streak.Wins);
     }
 
     bool TakeWin()

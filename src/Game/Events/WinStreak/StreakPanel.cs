@@ -1,12 +1,12 @@
 namespace Hedgerow;
 
-/// <summary>The wins in a row, and the helpers that each of them brings into the next level. Levels show it before and after them.</summary>
+/// <summary>The current win streak, and the props that each win adds to the next level. Shown before and after a level.</summary>
 public sealed class StreakPanel : Component
 {
-    /// <summary>A win waits until the player looks; then the bar runs.</summary>
+    /// <summary>Delay before a win is shown, and duration of the bar's animation, in seconds.</summary>
     const float WinTime = 1, RunTime = 1;
 
-    readonly StreakMarker[] markers = new StreakMarker[WinStreak.MostWins];
+    readonly StreakMarker[] markers = new StreakMarker[WinStreak.MaxWins];
 
     [Node("Img_Progress")] ProgressBar Img_Progress = null!;
     [Node("Txt_Progress")] Label Txt_Progress = null!;
@@ -14,18 +14,18 @@ public sealed class StreakPanel : Component
 
     static WinStreak Streak => TimedEvents.instance.WinStreak;
 
-    /// <summary>Shows a streak that has just changed, or stands as it was. Without the event the panel is not there.</summary>
+    /// <summary>Shows the streak and animates its latest change, if there is one. The panel is hidden while the event isn't running.</summary>
     public void Show(int before, int now)
     {
         Node.IsActive = Streak.IsOn;
         if (!Streak.IsOn) return;
-        for (int i = 0; i < WinStreak.MostWins; i++)
+        for (int i = 0; i < WinStreak.MaxWins; i++)
         {
             markers[i] ??= Tran_ContinueVictoryTips.Find($"Tran_ContinueVictory{i + 1}")!.Get<StreakMarker>()!;
-            markers[i].Fill(Streak.HelpersOf(i + 1), isLit: i + 1 == before);
+            markers[i].Fill(Streak.PropsOf(i + 1), isLit: i + 1 == before);
         }
         ShowWins(before);
-        Img_Progress.Value = (float)before / WinStreak.MostWins;
+        Img_Progress.Value = (float)before / WinStreak.MaxWins;
         if (now > before) Delay(WinTime, () => RunTo(before, now));
         else if (now < before) RunTo(before, now);
     }
@@ -33,7 +33,7 @@ public sealed class StreakPanel : Component
     void RunTo(int before, int now)
     {
         if (now > before) GameManager.instance.Audio.PlayAudio("sfx_streak_up_level");
-        Img_Progress.GlideTo((float)now / WinStreak.MostWins, RunTime).OnDone(() =>
+        Img_Progress.GlideTo((float)now / WinStreak.MaxWins, RunTime).OnDone(() =>
         {
             ShowWins(now);
             if (before > 0) markers[before - 1].Light(false);
@@ -41,25 +41,25 @@ public sealed class StreakPanel : Component
         });
     }
 
-    void ShowWins(int wins) => Txt_Progress.Text = $"{wins}/{WinStreak.MostWins}";
+    void ShowWins(int wins) => Txt_Progress.Text = $"{wins}/{WinStreak.MaxWins}";
 }
 
-/// <summary>A flower with the helpers of so many wins. It opens in yellow while the player has them.</summary>
+/// <summary>A flower with the props for a given number of wins. It opens in yellow while the player has them.</summary>
 public sealed class StreakMarker : Component
 {
     const float ChangeTime = 0.5f;
 
     [Node("Lit")] Node lit = null!;
-    [Node("Helpers")] Node helpers = null!;
+    [Node("Helpers")] Node icons = null!;
     [Node("Burst")] Particles burst = null!;
 
     public void Fill(IReadOnlyList<string> props, bool isLit)
     {
         lit.Alpha = isLit ? 1 : 0;
         ShowColour(lit.Alpha);
-        for (int i = 0; i < helpers.Children.Count; i++)
+        for (int i = 0; i < icons.Children.Count; i++)
         {
-            Node icon = helpers.Children[i];
+            Node icon = icons.Children[i];
             icon.IsActive = i < props.Count;
             if (icon.IsActive) SpriteLoader.instance.LoadSprite(icon, ConfigUtil.ConfigItemData.GetValueOrDefault(props[i])?.Icon ?? "");
         }
@@ -72,9 +72,9 @@ public sealed class StreakMarker : Component
         if (isOn) burst.Play();
     }
 
-    /// <summary>Helpers that the player does not have are grey.</summary>
+    /// <summary>Greys out props that the player doesn't have.</summary>
     void ShowColour(float share)
     {
-        foreach (Image icon in helpers.GetAll<Image>()) icon.Paint.Grey = 1 - share;
+        foreach (Image icon in icons.GetAll<Image>()) icon.Paint.Grey = 1 - share;
     }
 }

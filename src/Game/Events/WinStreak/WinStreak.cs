@@ -1,10 +1,10 @@
 namespace Hedgerow;
 
-/// <summary>The win streak: one, two and three levels won in a row bring as many helpers into the next level. A lost one ends it.</summary>
+/// <summary>The win streak event. One, two or three consecutive wins add as many props to the next level. A lost level ends the streak.</summary>
 public sealed class WinStreak : TimedEvent<Activity_ContinueVictory>
 {
-    /// <summary>More wins than this bring no more helpers.</summary>
-    public const int MostWins = 3;
+    /// <summary>The longest streak that counts. Further wins add no more props.</summary>
+    public const int MaxWins = 3;
 
     public override EActivityType Type => EActivityType.ContinueVictory;
 
@@ -12,36 +12,37 @@ public sealed class WinStreak : TimedEvent<Activity_ContinueVictory>
 
     public override string Message => DispatcherName.CONTINUOUS_VICTORY_ACTIVITY_UPDATE;
 
-    /// <summary>An older run than the one that the player has joined does not count.</summary>
+    /// <summary>A run older than the one that the player has joined doesn't count.</summary>
     public override bool IsOn => base.IsOn && CustomTimer.instance.GetLeftTime(Countdown) > 0 && MemoryHelper.GetContinuousVictoryCycle() <= Info!.cycling;
 
-    /// <summary>Whether the player has won a level in it.</summary>
+    /// <summary>Whether the player has won a level during the event.</summary>
     public bool IsJoined => IsOn && MemoryHelper.GetIsJoinedContinuousVictory();
 
     public int Wins => MemoryHelper.GetContinuousVictoryTimes();
 
-    /// <summary>The streak before its last change: a win adds one, a lost level takes all.</summary>
+    /// <summary>The streak before its last change. A win adds one, and a lost level resets the streak.</summary>
     public int WinsBefore => Wins > 0 ? Wins - 1 : MemoryHelper.GetLastContinuousVictoryTimes();
 
-    /// <summary>Whether its page shall open by itself: to explain it, after a first win and when it is full. Levels show all other changes.</summary>
-    public bool WantsToShow => IsOn && (!IsExplained || (Wins is 1 or MostWins && MemoryHelper.GetOpenContinuousVictoryWindowFlag()));
+    /// <summary>Whether the event's page should open by itself: as an introduction, after the first win and when the streak is full.
+    /// Other changes are shown only before and after levels.</summary>
+    public bool ShouldOpen => IsOn && (!IsExplained || (Wins is 1 or MaxWins && MemoryHelper.GetOpenContinuousVictoryWindowFlag()));
 
     public override Stake? AtStake => IsOn && Wins > 0 ? new Stake("icon_streak", Wins, "fly_sure") : null;
 
-    /// <summary>Ids of the helpers that the next level starts with.</summary>
-    public IReadOnlyList<string> Helpers => HelpersOf(Wins);
+    /// <summary>IDs of the props that the next level starts with.</summary>
+    public IReadOnlyList<string> Props => PropsOf(Wins);
 
-    /// <summary>Ids of the helpers that so many wins bring.</summary>
-    public IReadOnlyList<string> HelpersOf(int wins)
+    /// <summary>Returns the IDs of the props for a given number of wins.</summary>
+    public IReadOnlyList<string> PropsOf(int wins)
     {
         if (!IsOn || wins == 0 || Info!.buff.ElementAtOrDefault(wins - 1) is not { } text) return [];
-        string[] helpers = [.. text.Split('+').Select(award => award.Split('=')[0])];
-        if (helpers.Length >= wins) return helpers[..wins];
-        LogUtil.LogError($"A streak of {wins} wins needs {wins} helpers, but '{text}' has {helpers.Length}");
+        string[] props = [.. text.Split('+').Select(award => award.Split('=')[0])];
+        if (props.Length >= wins) return props[..wins];
+        LogUtil.LogError($"A streak of {wins} wins needs {wins} props, but '{text}' has {props.Length}");
         return [];
     }
 
-    /// <summary>The player looks at its page.</summary>
+    /// <summary>Marks the introduction and the latest change of the streak as seen.</summary>
     public void MarkSeen()
     {
         MarkExplained();
@@ -57,15 +58,15 @@ public sealed class WinStreak : TimedEvent<Activity_ContinueVictory>
 
     public override void LevelLost() => MemoryHelper.SetContinuousVictoryTimes(0, checkTriggerCityEvent: true);
 
-    protected override void Began(Activity_ContinueVictory info)
+    protected override void RunUpdated(Activity_ContinueVictory info)
     {
         int joined = MemoryHelper.GetContinuousVictoryCycle();
         if (joined == info.cycling) return;
-        // Who has reached the level since the last list has won in this run already.
+        // If no run is stored yet, the player reached the required level after the last list, so existing wins belong to this run.
         if (joined >= 0) MemoryHelper.ClearAllContinuousVictoryMemoryData();
         if (UserDataManager.instance.UserData.MaxUnlockLevelId >= info.limit_level) MemoryHelper.SetContinuousVictoryCycle(info.cycling);
     }
 
-    /// <summary>The wins stay until the next run: a wrong clock may have said that this one is over.</summary>
-    protected override void TimeOver() => Tell();
+    /// <summary>Keeps the wins until the next run, because a wrong clock may have ended this one too early.</summary>
+    protected override void TimeOver() => NotifyChanged();
 }

@@ -1,4 +1,4 @@
 namespace Hedgerow;
 
-/// <summary>Leads to the list of chapters.</summary>
+/// <summary>The button for the list of chapters.</summary>
 public sealed class ChapterEntrance : HomeEntrance<Page_Chapter>;

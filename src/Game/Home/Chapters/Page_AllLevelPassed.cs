@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Thanks a player who has passed every level that there is.</summary>
+/// <summary>Thanks the player for passing all levels.</summary>
 public sealed class Page_AllLevelPassed : MyUIBase
 {
     [Node("SafePanel/Btn_Continue")] MyButton Btn_Continue = null!;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>All chapters of the game, one below the other. It opens at the one that the player is in.</summary>
+/// <summary>The list of all chapters. It opens at the player's current one.</summary>
 public sealed class Page_Chapter : MyUIBase
 {
     readonly List<Sol_ChapterItem> _chapterItems = [];
@@ -43,7 +43,7 @@ public sealed class Page_Chapter : MyUIBase
         _chapterItems.Add(card);
     }
 
-    /// <summary>Scrolls a card into the middle of the view, as far as the list reaches.</summary>
+    /// <summary>Scrolls a card to the middle of the view, or as close to it as the list allows.</summary>
     void FocusLevel(int index)
     {
         Layouts.Rebuild(Tran_Chapters.Node);

@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>Celebrates a new chapter with its card.</summary>
+/// <summary>Celebrates a new chapter and shows its card.</summary>
 public sealed class Page_NewChapterUnlock : MyUIBase
 {
     const float ScaleTime = 0.3f;
 
-    /// <summary>When the padlock springs open, as its motion has it.</summary>
+    /// <summary>Seconds until the padlock opens in the animation of the page.</summary>
     const float OpenTime = 0.86f;
 
-    /// <summary>When the open card has been seen. Who is hasty would leave a chapter that still looks locked.</summary>
+    /// <summary>Minimum time in seconds that the page stays open. Otherwise hasty players would leave while the chapter still looks locked.</summary>
     const float SeenTime = 1.5f;
 
     [Node("SafePanel/Tran_Center/Tran_Effect")] Node Tran_Effect = null!;
@@ -54,7 +54,7 @@ public sealed class Page_NewChapterUnlock : MyUIBase
         Delay((float)Math.Max(0, SeenSince + SeenTime - Node.World.RealTime), Leave);
     }
 
-    /// <summary>Shrinks away, and closes. The shade goes along with its bright rays: after them the garden would look dark.</summary>
+    /// <summary>Shrinks the page and closes it. The shade disappears with its bright rays, because the garden would look dark after them.</summary>
     void Leave()
     {
         Permanent_Shade.instance.Close(playAnim: true, null, Node.Name);

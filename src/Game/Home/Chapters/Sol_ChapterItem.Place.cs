@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>Where a card stands in the list, the way that leads on from it, and what can be seen beside it.</summary>
+/// <summary>The position of a card in the list, the path to the next card, and the scenery beside it.</summary>
 public sealed partial class Sol_ChapterItem
 {
-    /// <summary>How far from the middle of the list a card stands, and from how far it comes.</summary>
-    const float Aside = 100, Away = 1000;
+    /// <summary>Distance of a card from the middle of the list, and the distance from which it slides in.</summary>
+    const float SideOffset = 100, EntryOffset = 1000;
 
     const float ComeTime = 0.35f, ComeGap = 0.06f;
 
@@ -20,10 +20,10 @@ public sealed partial class Sol_ChapterItem
     [Node("Frame/Tran_Night")] Node Tran_Night = null!;
     [Node("Tran_Now")] Node Tran_Now = null!;
 
-    /// <summary>Whether a line leads on to the next card.</summary>
+    /// <summary>Shows or hides the path to the next card.</summary>
     public void ShowLine(bool isOn) => Img_Line.Node.IsActive = isOn;
 
-    /// <summary>Takes its place in the list: cards stand left and right in turn, and come from their sides one after the other.</summary>
+    /// <summary>Positions the card in the list. The cards alternate between left and right, and slide in from their side one after another.</summary>
     public void TakePlace(int index, bool isEveningNext)
     {
         int side = index % 2 == 0 ? -1 : 1;
@@ -36,8 +36,8 @@ public sealed partial class Sol_ChapterItem
         Img_Bed.IsActive = !IsCurrent && !Tran_Night.IsActive;
         foreach (Node card in (Node[])[Tran_Chapter, Tran_ComingSoon])
         {
-            card.Position = new Vector2(side * Away, 0);
-            card.MoveTo(new Vector2(side * Aside, 0), ComeTime).Ease(Eases.OutBack).After(index * ComeGap);
+            card.Position = new Vector2(side * EntryOffset, 0);
+            card.MoveTo(new Vector2(side * SideOffset, 0), ComeTime).Ease(Eases.OutBack).After(index * ComeGap);
         }
     }
 }

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>The card of a chapter: its garden, its name, and how far the player has come in it. Later chapters lie in the evening, behind a padlock.</summary>
+/// <summary>The card of a chapter: its garden, its name and the player's progress. Later chapters are shown at dusk, with a padlock.</summary>
 public sealed partial class Sol_ChapterItem : Component, IWidget
 {
     const float FillTime = 0.6f, DuskTime = 0.4f, NameTime = 0.1f;
@@ -22,13 +22,13 @@ public sealed partial class Sol_ChapterItem : Component, IWidget
     [Node("Tran_Chapter/Tran_Lock/Lock")] Figure Lock = null!;
     [Node("Tran_ComingSoon")] Node Tran_ComingSoon = null!;
 
-    /// <summary>The chapter that it shows; none on the card that closes the list.</summary>
+    /// <summary>The chapter on the card, or null on the last card of the list.</summary>
     public ConfigChapter? Config { get; private set; }
 
     /// <summary>Whether the player has reached the chapter.</summary>
     public bool IsUnlock { get; private set; }
 
-    /// <summary>Whether the next level is one of this chapter.</summary>
+    /// <summary>Whether the player's next level belongs to this chapter.</summary>
     bool IsCurrent => Config?.Id == UserDataManager.instance.GetMaxUnlockChapterId();
 
     public void OnLoadedUIObj()
@@ -37,7 +37,7 @@ public sealed partial class Sol_ChapterItem : Component, IWidget
         Tran_Lock.Clicked += () => Lock.Play("shake");
     }
 
-    /// <param name="chapter">None for what is still being planted.</param>
+    /// <param name="chapter">Null for the card that announces future chapters.</param>
     public void InitData(ConfigChapter? chapter)
     {
         Config = chapter;
@@ -56,18 +56,18 @@ public sealed partial class Sol_ChapterItem : Component, IWidget
         ShowProgress(chapter);
     }
 
-    /// <summary>Lifts the dusk from a card that was locked until now.</summary>
+    /// <summary>Fades out the dusk on the card of a chapter that has just been unlocked.</summary>
     public void Open(float after)
     {
         Tran_Lock.Node.IsActive = true;
         Lock.Node.IsActive = false;
         SpriteLoader.instance.LoadSprite(RImg_Icon_Shade, Config!.Icon);
         Tran_Lock.Node.FadeTo(0, DuskTime).After(after).OnDone(() => Tran_Lock.Node.IsActive = false);
-        // The open card has the name in another place: seen through each other, nobody could read them.
+        // The open card shows the name in a different place. Hide this one quickly, because two overlapping names are unreadable.
         Txt_ChapterDes_Lock.Node.FadeTo(0, NameTime).After(after);
     }
 
-    /// <summary>Fills the bar; each third of the levels lights a star.</summary>
+    /// <summary>Fills the progress bar. Each third of the levels lights up a star.</summary>
     void ShowProgress(ConfigChapter chapter)
     {
         int levels = chapter.EndLevel - chapter.StartLevel + 1;

@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>A place in a garden's picture where things lean in the wind, drift or swim. Its node's rectangle says how far it reaches.</summary>
+/// <summary>An area of a garden's picture that sways, drifts or floats. The rectangle of its node defines how far it reaches.</summary>
 public sealed class Breeze : Component
 {
-    /// <summary>How far things move in its middle, sideways and upwards.</summary>
+    /// <summary>How far the picture moves in the middle of the area, sideways and upwards.</summary>
     public Vector2 Sway { get; set; } = new(6, 1.5f);
 
-    /// <summary>How often they do so, in turns a second.</summary>
+    /// <summary>Oscillations per second.</summary>
     public float Pace { get; set; } = 0.3f;
 
-    /// <summary>Whether things are held at its lower edge, like a tall flower by its stem.</summary>
+    /// <summary>Whether the lower edge of the area stays in place, like the stem of a tall flower.</summary>
     public bool IsRooted { get; set; }
 
-    /// <summary>How much a point of the picture's own coordinates feels of it, from 0 to 1.</summary>
+    /// <summary>Returns how strongly a point moves, from 0 to 1. The point is in the picture's own coordinates.</summary>
     internal float ReachAt(Vector2 point)
     {
         Vector2 away = (point - Node.Position) / (Node.Box!.Size / 2);

@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>Flutters about over its parent's rectangle, and sits down now and then.</summary>
+/// <summary>A butterfly that flutters within its parent's rectangle and sits down now and then.</summary>
 public sealed class Butterfly : Component
 {
     const float Speed = 150, Steering = 1.4f, Arrival = 30;
 
-    /// <summary>How far it leans into its way, in degrees.</summary>
+    /// <summary>How far it leans in the direction of its flight, in degrees.</summary>
     const float Lean = 42;
 
-    const float SitShare = 0.45f, ShortestSit = 1.5f, LongestSit = 5;
+    const float SitShare = 0.45f, MinSitTime = 1.5f, MaxSitTime = 5;
 
     Vector2 goal, speed;
     float time, sitting;
@@ -32,16 +32,16 @@ public sealed class Butterfly : Component
             return;
         }
         time += seconds;
-        Vector2 way = goal - Node.Position;
-        float distance = way.Length();
+        Vector2 toGoal = goal - Node.Position;
+        float distance = toGoal.Length();
         if (distance < Arrival)
         {
             if (Util.Random.NextSingle() < SitShare) SitDown();
             else goal = AnyPlace();
             return;
         }
-        speed += (way / distance * Speed - speed) * Steering * seconds;
-        // No butterfly knows a straight line.
+        speed += (toGoal / distance * Speed - speed) * Steering * seconds;
+        // Butterflies don't fly in straight lines.
         var flutter = new Vector2(MathF.Sin(time * 4.3f) * 70, MathF.Sin(time * 7.9f) * 110);
         Node.Position += (speed + flutter) * seconds;
         Node.Rotation = -(speed.X + flutter.X) / Speed * Lean;
@@ -56,7 +56,7 @@ public sealed class Butterfly : Component
     void SitDown()
     {
         speed = Vector2.Zero;
-        sitting = ShortestSit + (LongestSit - ShortestSit) * Util.Random.NextSingle();
+        sitting = MinSitTime + (MaxSitTime - MinSitTime) * Util.Random.NextSingle();
         Node.Get<Figure>()?.Play("rest");
     }
 

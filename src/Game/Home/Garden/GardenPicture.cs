@@ -3,30 +3,30 @@ using System.Numerics;
 namespace Hedgerow;
 
 /// <summary>
-/// The picture of a garden, alive: where a <see cref="Breeze"/> blows, the picture itself gives way.
-/// The template "Garden_" with the picture's name, in content/templates/home/gardens.xml, says where that is, and what else lives there.
+/// The animated picture of a garden. Wherever there is a <see cref="Breeze"/>, the picture itself moves.
+/// These areas, and any animals, are defined in content/templates/home/gardens.xml, in the template "Garden_" plus the name of the picture.
 /// </summary>
 public sealed class GardenPicture : Visual
 {
-    /// <summary>Width and height of the small pieces that move against each other, in canvas units.</summary>
+    /// <summary>Size of the grid cells that move independently of each other, in canvas units.</summary>
     const float CellSize = 40;
 
-    /// <summary>How the wind travels over the garden: by how much a place is behind one that is a unit further left or lower.</summary>
+    /// <summary>The phase delay of the wind for each unit to the right and upwards. It makes the wind travel across the garden.</summary>
     static readonly Vector2 WaveLag = new(0.011f, 0.007f);
 
-    /// <summary>Slower waves let the wind rise and fall.</summary>
+    /// <summary>A slower wave that makes the wind stronger and weaker.</summary>
     const float GustPace = 0.45f, GustLag = 0.003f;
 
     Joint[] joints = [];
 
-    /// <summary>What is drawn, by its lower left and upper right joint: each cell that moves, and its still neighbours in a row as one.</summary>
+    /// <summary>The rectangles to draw, by their lower left and upper right joints: single cells that move, and merged neighbours that don't.</summary>
     (int From, int To)[] patches = [];
     int columns;
     Sprite? sprite;
     Node? life;
     float time;
 
-    /// <summary>Shows a garden by the name of its picture.</summary>
+    /// <summary>Shows a garden, given by the name of its picture.</summary>
     public void Show(string name)
     {
         Sprite? found = SpriteLoader.instance.GetSprite(name, Node);
@@ -35,12 +35,12 @@ public sealed class GardenPicture : Visual
         Node.AddBox().Size = found.Size;
         life?.Destroy();
         life = ResourceManager.instance.LoadGameObject("Garden_" + name, Node);
-        Weave();
+        BuildMesh();
     }
 
     protected override void Update()
     {
-        // Very tall screens need more garden than was painted.
+        // Enlarge the picture if the screen is taller than the picture itself.
         float scale = MathF.Max(1, (Node.GetAbove<RootCanvas>()?.Size.Y ?? 0) / Node.Box!.Height);
         if (Node.Scale.Y != scale) Node.Scale = new Vector2(scale);
     }
@@ -69,8 +69,8 @@ public sealed class GardenPicture : Visual
         }
     }
 
-    /// <summary>Lays a net over the picture and finds out which of its cells ever move.</summary>
-    void Weave()
+    /// <summary>Divides the picture into a grid and finds the cells that can move.</summary>
+    void BuildMesh()
     {
         Breeze[] breezes = [.. life?.GetAll<Breeze>() ?? []];
         Vector2 size = sprite!.Size, min = Node.Box!.Min;
@@ -82,7 +82,7 @@ public sealed class GardenPicture : Visual
             var share = new Vector2(i % columns / (columns - 1f), i / columns / (rows - 1f));
             Vector2 rest = min + share * size;
             joints[i] = new Joint { Rest = rest, Place = rest, Uv = Batch.UvAt(sprite, share) };
-            // Nothing lies behind the picture: its edge holds still.
+            // Nothing is drawn behind the picture, so its edge must not move.
             if (share.X is 0 or 1 || share.Y is 0 or 1) continue;
             float most = 0;
             foreach (Breeze breeze in breezes)
@@ -108,14 +108,14 @@ public sealed class GardenPicture : Visual
         patches = [.. woven];
     }
 
-    /// <summary>Whether any corner of the cell with this lower left joint sways.</summary>
+    /// <summary>Whether any corner of a cell moves. The cell is given by its lower left joint.</summary>
     bool Moves(int cell)
     {
         return Sways(cell) || Sways(cell + 1) || Sways(cell + columns) || Sways(cell + columns + 1);
         bool Sways(int joint) => joints[joint].Sway != Vector2.Zero;
     }
 
-    /// <summary>A knot of the net.</summary>
+    /// <summary>A corner of grid cells.</summary>
     struct Joint
     {
         public Vector2 Rest, Place, Uv, Sway;

@@ -1,9 +1,9 @@
 namespace Hedgerow;
 
-/// <summary>The hedgehog that waits at home: it finds something to do now and then, and is glad of every tap.</summary>
+/// <summary>The hedgehog on the home page. It plays a different animation now and then, and reacts happily to every tap.</summary>
 public sealed class HomeHedgehog : Component
 {
-    const float ShortestPause = 3.5f, LongestPause = 8;
+    const float MinPause = 3.5f, MaxPause = 8;
     const float GreetTime = 1.1f;
 
     static readonly string[] Pastimes = ["wave", "look", "stretch", "look", "hop"];
@@ -15,14 +15,14 @@ public sealed class HomeHedgehog : Component
 
     [Node("Fx_Hearts")] Particles hearts = null!;
 
-    /// <summary>Does one thing and goes on breathing.</summary>
+    /// <summary>Plays an animation once, then returns to breathing.</summary>
     public void Do(string motion)
     {
-        pause = ShortestPause + (LongestPause - ShortestPause) * Util.Random.NextSingle();
+        pause = MinPause + (MaxPause - MinPause) * Util.Random.NextSingle();
         mascot.React(motion);
     }
 
-    /// <summary>Comes home through the air, and greets the player.</summary>
+    /// <summary>Lands on the home page, then greets the player.</summary>
     public void Land()
     {
         Do("land");

@@ -9,10 +9,10 @@ public abstract class GoalWidget : Component, IWidget
 
     public MissionTypeEnum MissionType { get; private set; }
 
-    /// <summary>Its picture; pieces of the goal fly there.</summary>
+    /// <summary>The icon of the goal, which collected pieces fly to.</summary>
     public Image Icon => Img_Icon;
 
-    /// <param name="levelId">The level that it belongs to; 0 for the one in play.</param>
+    /// <param name="levelId">The level that the goal belongs to, or 0 for the current one.</param>
     protected void LoadIcon(MissionTypeEnum missionType, int levelId = 0)
     {
         MissionType = missionType;
@@ -34,10 +34,10 @@ public abstract class CountedGoal : GoalWidget
     protected void ShowCount(int count) => Txt_Count.SetSimpleStr($"{count}");
 }
 
-/// <summary>A goal on the banner that opens a level.</summary>
+/// <summary>A goal on the banner at the start of a level.</summary>
 public sealed class Sol_Target_LevelStart : CountedGoal;
 
-/// <summary>What a lost level still lacks, while the player may go on, or what else is at stake.</summary>
+/// <summary>A goal that is missing in a lost level, or something else that is at stake.</summary>
 public sealed class Sol_Target_Resurgence : CountedGoal
 {
     public void InitData(Stake stake)
@@ -47,7 +47,7 @@ public sealed class Sol_Target_Resurgence : CountedGoal
     }
 }
 
-/// <summary>A goal before a level, or what became of it after a lost one.</summary>
+/// <summary>A goal on the page before a level. After a defeat, it shows whether the goal was met.</summary>
 public sealed class Sol_Target_LevelDetail : GoalWidget
 {
     static readonly Color HardOutline = Color.Parse("5E36A9");
@@ -72,7 +72,7 @@ public sealed class Sol_Target_LevelDetail : GoalWidget
     }
 }
 
-/// <summary>A goal of a level that is won.</summary>
+/// <summary>A goal on the page after a win.</summary>
 public sealed class Sol_Target_BattleSucess : GoalWidget
 {
     public void InitData(MissionTypeEnum missionType) => LoadIcon(missionType);

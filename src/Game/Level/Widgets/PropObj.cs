@@ -1,7 +1,7 @@
 namespace Hedgerow;
 
-/// <summary>Button of a prop: how many the player has, how long it lasts, when it opens, or a "+" where none is left.</summary>
-/// <typeparam name="T">The widget itself, which a click is reported with.</typeparam>
+/// <summary>The button of a prop. Shows the number that the player owns, the time left, the level that unlocks it, or a "+" if none are left.</summary>
+/// <typeparam name="T">The type of the widget itself, which is passed on with each click.</typeparam>
 public abstract class PropObj<T> : Component, IWidget where T : PropObj<T>
 {
     [Node("")] protected MotionPlayer motion = null!;
@@ -18,12 +18,12 @@ public abstract class PropObj<T> : Component, IWidget where T : PropObj<T>
 
     public int Count { get; private set; }
 
-    /// <summary>Whether the player has come far enough for it.</summary>
+    /// <summary>Whether the player has reached the level that unlocks the prop.</summary>
     public bool IsPropUnlock { get; private set; }
 
     public bool Selected { get; private set; }
 
-    /// <summary>Told of every click, also of one that selects nothing.</summary>
+    /// <summary>Called for every click, even if it selects nothing.</summary>
     public Action<T>? HandleClick { get; set; }
 
     public ConfigItem Config { get; private set; } = null!;
@@ -33,10 +33,10 @@ public abstract class PropObj<T> : Component, IWidget where T : PropObj<T>
 
     public virtual void OnLoadedUIObj() => Node.Get<MyButton>()!.Clicked += OnPropClick;
 
-    /// <summary>Lets the page click it.</summary>
+    /// <summary>Clicks the prop from code.</summary>
     public void ManuallyClick() => OnPropClick();
 
-    /// <summary>Whether the prop is there for the first time in a level. Then it stays locked until its lock opens before the player's eyes.</summary>
+    /// <summary>Whether the prop becomes available with a level. If so, it looks locked until <see cref="PlayUnlock"/>.</summary>
     public bool IsNewIn(int levelId)
     {
         if (!CommonHelper.IsPropFirstUnlockInTargetLevel(PropId, levelId) || UserDataManager.instance.GetProp(PropId) is null) return false;
@@ -45,7 +45,7 @@ public abstract class PropObj<T> : Component, IWidget where T : PropObj<T>
         return true;
     }
 
-    /// <summary>Opens its lock. That is seen once.</summary>
+    /// <summary>Plays the unlock animation, which is shown only once.</summary>
     public void PlayUnlock()
     {
         UserDataManager.instance.SetPropFirstUnlock(PropId);
@@ -53,7 +53,7 @@ public abstract class PropObj<T> : Component, IWidget where T : PropObj<T>
         motion.Play("unlock", () => Tran_Lock.IsActive = false);
     }
 
-    /// <summary>Selects it or lets it go. What is locked, used up or runs by itself can't be selected.</summary>
+    /// <summary>Selects or deselects the prop. Locked, used up and timed props can't be selected.</summary>
     public void SelectProp(bool isOn)
     {
         if (!IsPropUnlock || IsTimed || UserDataManager.instance.GetItemCount(PropId) == 0) return;
@@ -77,7 +77,7 @@ public abstract class PropObj<T> : Component, IWidget where T : PropObj<T>
         ShowSelection();
     }
 
-    /// <summary>Shows whether it is selected.</summary>
+    /// <summary>Updates the appearance after the selection has changed.</summary>
     protected abstract void OnSelectStateChanged();
 
     void ShowSelection()

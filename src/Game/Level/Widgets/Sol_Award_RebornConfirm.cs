@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Something that a player gets to go on with a lost level. More moves are what it is about, and stand out.</summary>
+/// <summary>An award for continuing a lost level. Extra moves are what the player needs most, so they stand out.</summary>
 public sealed class Sol_Award_RebornConfirm : AwardObjBase, IWidget
 {
     [Node("Tran_Moves")] Node Tran_Moves = null!;

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>The tag on a level that counts more than once for the events that run: how often, and for how long. A tap tells for which events.</summary>
+/// <summary>The tag on a level that counts several times for the running events. Shows the factor and the time left; a tap lists the events.</summary>
 public sealed class Sol_LevelTag : Component, IWidget
 {
     const string InMotion = "Sol_LevelTag_Tran_Ani_In_Ani";
@@ -24,7 +24,7 @@ public sealed class Sol_LevelTag : Component, IWidget
         _isBonusLevel = isBonusLevel;
         _count = (isDoubleBuff ? 2 : 1) * (isDifficult ? 3 : 1);
         if (CountSprite(_count) is { } sprite) SpriteLoader.instance.LoadSprite(Img_Count, sprite);
-        else LogUtil.LogError($"There is no picture for {_count} times the reward");
+        else LogUtil.LogError($"There is no picture for a reward multiplied by {_count}");
         Tran_BonusLevel.IsActive = isBonusLevel;
         Tran_Time.Node.IsActive = isDoubleBuff && !isBonusLevel;
         Img_Normal.IsActive = (isDoubleBuff || !isDifficult) && !isBonusLevel;

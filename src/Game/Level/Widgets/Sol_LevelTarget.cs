@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>A goal with how much of it is asked for, or a tick once that is reached.</summary>
+/// <summary>A goal with its required number, or a tick if it is met.</summary>
 public sealed class Sol_LevelTarget : GoalWidget
 {
     [Node("Txt_TargetCount")] Label Txt_TargetCount = null!;
@@ -23,7 +23,7 @@ public sealed class Sol_LevelTarget : GoalWidget
         if (isOn) Txt_TargetCount.Node.IsActive = Txt_TargetCount_Resurgence.Node.IsActive = false;
     }
 
-    /// <summary>Shows what is still missing, for the offer to go on, or the usual count.</summary>
+    /// <summary>Shows the missing number, for the offer to continue, or the required number.</summary>
     public void ShowResurgenceInfo(bool isOn)
     {
         Txt_TargetCount_Resurgence.Node.IsActive = isOn;

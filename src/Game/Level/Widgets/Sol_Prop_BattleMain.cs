@@ -1,9 +1,9 @@
 namespace Hedgerow;
 
-/// <summary>A prop at the foot of the board. The page says when it is chosen: then it rises over the dark screen.</summary>
+/// <summary>A prop below the board. The page decides when it is selected; then it rises above the dark screen.</summary>
 public sealed class Sol_Prop_BattleMain : PropObj<Sol_Prop_BattleMain>
 {
-    /// <summary>What glows around it lies behind it.</summary>
+    /// <summary>Sorting order of the button, above its glow.</summary>
     const int ButtonOrder = 1;
 
     [Node("Img_Frame")] Image Img_Frame = null!;
@@ -18,7 +18,7 @@ public sealed class Sol_Prop_BattleMain : PropObj<Sol_Prop_BattleMain>
 
     public void EnableClick(bool isOn) => Node.Get<MyButton>()!.IsInteractable = isOn;
 
-    /// <param name="sortingOrder">The order above which it shall lie.</param>
+    /// <param name="sortingOrder">The sorting order above which the prop is drawn.</param>
     public void SelectProp(bool isOn, int sortingOrder)
     {
         SpriteLoader.instance.LoadSprite(Img_Frame, isOn ? "helper_slot_chosen" : "helper_slot");
@@ -35,7 +35,7 @@ public sealed class Sol_Prop_BattleMain : PropObj<Sol_Prop_BattleMain>
         }
     }
 
-    /// <summary>Lets it beg to be used.</summary>
+    /// <summary>Starts or stops the animation that suggests using the prop.</summary>
     public void ShowClickNotice(bool isOn)
     {
         if (isOn)

@@ -2,7 +2,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>A goal of the level in play: how much of it is left, or a tick. It feels every piece that arrives.</summary>
+/// <summary>A goal of the current level, with the number left or a tick. It reacts to every piece that arrives.</summary>
 public sealed class Sol_Target_BattleMain : GoalWidget
 {
     const float HitTime = 0.05f;
@@ -14,7 +14,7 @@ public sealed class Sol_Target_BattleMain : GoalWidget
     [Node("Img_Complete")] Node Img_Complete = null!;
     [Node("Tran_spine_ui_gouhao")] MotionPlayer Tran_spine_ui_gouhao = null!;
 
-    /// <summary>How many are still needed; of coins, how many there are.</summary>
+    /// <summary>The number still needed. For coins, the number collected.</summary>
     public int Remain { get; private set; }
 
     public void InitData(MissionTypeEnum missionType, int count)
@@ -40,7 +40,7 @@ public sealed class Sol_Target_BattleMain : GoalWidget
         });
     }
 
-    /// <summary>A piece arrives.</summary>
+    /// <summary>Shows that a piece has arrived.</summary>
     public void DoTargetHitAni()
     {
         GameManager.instance.Audio.PlayAudio("sfx_level_target_hit");
@@ -50,7 +50,7 @@ public sealed class Sol_Target_BattleMain : GoalWidget
         burst.Play();
     }
 
-    /// <summary>The level is lost for lack of it.</summary>
+    /// <summary>Shows that the level was lost because this goal is not met.</summary>
     public void Miss() => _scaleAnimator.Play("miss");
 
     void OnTargetHitAniEnd() => Img_Icon_Light.Node.IsActive = false;

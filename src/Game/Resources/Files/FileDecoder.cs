@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 
 namespace Hedgerow;
 
-/// <summary>Checks signed files and decrypts them. Any thread may ask.</summary>
+/// <summary>Verifies and decrypts signed files. Thread-safe.</summary>
 public static class FileDecoder
 {
     const string RSA_PUBLIC_KEY_PATH = "PublicKey";
@@ -10,10 +10,10 @@ public static class FileDecoder
     static RsaKey? _rsa = ReadKey();
     static readonly Aes AES = SignedFile.CipherOf(GameConfig.Current.TableKeyText);
 
-    /// <summary>Reads the key anew that signatures are checked with.</summary>
+    /// <summary>Reads the public key for signatures again.</summary>
     public static void LoadRSA() => _rsa = ReadKey();
 
-    /// <summary>The plain bytes of a signed file; none when it was not signed by the game's makers.</summary>
+    /// <summary>Decrypts a signed file, or returns null if it was not signed with the game's key.</summary>
     public static byte[]? Decode(byte[]? data)
     {
         if (data is not { Length: > 0 })

@@ -2,22 +2,22 @@ using System.Security.Cryptography;
 
 namespace Hedgerow;
 
-/// <summary>Whole folders: made, copied, compared and deleted.</summary>
+/// <summary>Creates, copies, compares and deletes whole folders.</summary>
 public static partial class FileHelper
 {
-    /// <summary>All that lies in a folder itself; links may lead to what belongs to others.</summary>
-    static readonly EnumerationOptions Everywhere = new() { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
+    /// <summary>All files in a folder and its subfolders. Skips symbolic links, because their targets may not belong to the game.</summary>
+    static readonly EnumerationOptions AllFiles = new() { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
 
     public static void DoDirectoryCreateCheck(string folder) => Directory.CreateDirectory(folder);
 
-    /// <summary>Deletes every file in a folder and below it. The folders stay.</summary>
+    /// <summary>Deletes all files in a folder and its subfolders, but not the folders.</summary>
     public static void DeleteFolderAllFiles(string folder) => DeleteFolderFiles(folder, "*");
 
-    /// <summary>The same for files whose names fit a pattern.</summary>
+    /// <summary>Same as above, for all files that match a pattern.</summary>
     public static void DeleteFolderFiles(string folder, string pattern)
     {
         if (!Directory.Exists(folder)) return;
-        foreach (string file in Directory.GetFiles(folder, pattern, Everywhere)) File.Delete(file);
+        foreach (string file in Directory.GetFiles(folder, pattern, AllFiles)) File.Delete(file);
     }
 
     public static void DeleteFolder(string folder)
@@ -25,7 +25,7 @@ public static partial class FileHelper
         if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>The digest of a file's content as 32 small digits.</summary>
+    /// <summary>The MD5 hash of a file as 32 lower-case hex digits.</summary>
     public static string GetMD5HashFromFilePath(string path)
     {
         try
@@ -34,13 +34,13 @@ public static partial class FileHelper
         }
         catch (Exception error)
         {
-            throw new IOException("GetMD5HashFromFile() fail, error:" + error.Message, error);
+            throw new IOException("Can't compute a file's MD5 hash: " + error.Message, error);
         }
     }
 
-    /// <summary>Copies the files of a folder over those of another.</summary>
-    /// <param name="extensions">Only files that end so, like ".txt"; none copies all.</param>
-    /// <param name="goOn">Whether a file that can't be copied is only logged, and costs no other.</param>
+    /// <summary>Copies the files of a folder to another one and overwrites existing files.</summary>
+    /// <param name="extensions">Copies only files with these extensions, such as ".txt"; null copies all.</param>
+    /// <param name="goOn">Whether to log a file that can't be copied and continue with the others.</param>
     public static void CopyDirectory(string from, string to, IReadOnlyCollection<string>? extensions = null,
         SearchOption option = SearchOption.AllDirectories, bool goOn = false)
     {
@@ -61,16 +61,16 @@ public static partial class FileHelper
         }
     }
 
-    /// <summary>Deletes from a copy what its original does not have.</summary>
+    /// <summary>Deletes files from a copy that don't exist in the original.</summary>
     public static void DeleteDirectoryExtraFiles(string from, string to,
         IReadOnlyCollection<string>? extensions = null, SearchOption option = SearchOption.AllDirectories)
     {
-        // A mistyped original must not empty the copy.
+        // A mistyped source path must not empty the copy.
         if (!Directory.Exists(from)) return;
         foreach (string extra in FilesOf(to, extensions, option).Except(FilesOf(from, extensions, option))) File.Delete(Path.Combine(to, extra));
     }
 
-    /// <summary>The files of a folder by their places in it.</summary>
+    /// <summary>The relative paths of the files in a folder.</summary>
     static List<string> FilesOf(string folder, IReadOnlyCollection<string>? extensions, SearchOption option) => !Directory.Exists(folder) ? [] :
         [.. Directory.GetFiles(folder, "*", option).Where(file => extensions?.Contains(Path.GetExtension(file)) ?? true)
             .Select(file => Path.GetRelativePath(folder, file))];

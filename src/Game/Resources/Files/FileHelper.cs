@@ -3,17 +3,17 @@ using System.Text;
 
 namespace Hedgerow;
 
-/// <summary>Reads and writes local files. A file is replaced as a whole: whatever happens meanwhile, the old content or the new one is there.</summary>
+/// <summary>Reads and writes local files. Writes are atomic: after a crash, a file has either its old or its new content.</summary>
 public static partial class FileHelper
 {
     const int WindowsDiskFull = 112, UnixDiskFull = 28, LinuxQuota = 122, MacQuota = 69;
 
     static readonly ConcurrentDictionary<string, Target> Targets = new();
 
-    /// <summary>What keeps a file from being written, if that has failed more than once; none while all is well.</summary>
+    /// <summary>The error that prevents a file from being written, if it occurred more than once in a row; null if there is none.</summary>
     public static Exception? Fault => Targets.Values.FirstOrDefault(target => target.Failures > 1)?.Fault;
 
-    /// <summary>The plain bytes of a signed file; none when its signature is wrong.</summary>
+    /// <summary>Decrypts a signed file, or returns null if its signature is invalid.</summary>
     public static byte[]? Decode(byte[]? data) => FileDecoder.Decode(data);
 
     public static byte[]? ReadBytesFromFile(string path, bool isDecode = false)
@@ -23,25 +23,25 @@ public static partial class FileHelper
         return isDecode ? Decode(bytes) : bytes;
     }
 
-    /// <summary>The text of a file; none where there is no file or nothing in it.</summary>
+    /// <summary>The text of a file; null if the file is missing or empty.</summary>
     public static string? ReadStringFromFile(string path, bool isDecode = false) =>
         ReadBytesFromFile(path, isDecode) is { Length: > 0 } bytes ? Encoding.UTF8.GetString(bytes) : null;
 
-    /// <summary>Where the content before the newest lies, for files that are written with it.</summary>
-    public static string LastPath(string path) => path + ".last";
+    /// <summary>The path of the previous content, for files that are written with keepLast.</summary>
+    public static string PreviousPath(string path) => path + ".last";
 
-    /// <summary>Writes a file now. What goes wrong reaches the caller.</summary>
-    /// <param name="keepLast">Whether the content before this one stays beside it.</param>
+    /// <summary>Writes a file synchronously. Throws on failure.</summary>
+    /// <param name="keepLast">Whether to keep the previous content in a second file.</param>
     public static void WriteBytesToFile(string path, byte[] bytes, bool keepLast = false) => For(path, bytes, keepLast).Write();
 
-    /// <summary>Writes a text now; an empty one leaves the file as it is.</summary>
+    /// <summary>Writes a text synchronously. An empty text leaves the file unchanged.</summary>
     public static void WriteStringToFile(string path, string? content, bool keepLast = false)
     {
         if (!string.IsNullOrEmpty(path) && !string.IsNullOrEmpty(content)) WriteBytesToFile(path, Encoding.UTF8.GetBytes(content), keepLast);
     }
 
-    /// <summary>Has a worker write a file and calls back on the main thread when it, or something newer, is written.
-    /// What goes wrong is logged, and tried again with <see cref="WriteAgain"/>.</summary>
+    /// <summary>Writes a file on a worker and calls back on the main thread when this content, or newer content, has been written.
+    /// Errors are logged, and <see cref="RetryFailedWrites"/> retries.</summary>
     public static void WriteBytesToFileAsync(string path, byte[] bytes, Action? onComplete = null, bool keepLast = false)
     {
         Target target = For(path, bytes, keepLast);
@@ -57,31 +57,31 @@ public static partial class FileHelper
         if (!string.IsNullOrEmpty(path) && !string.IsNullOrEmpty(content)) WriteBytesToFileAsync(path, Encoding.UTF8.GetBytes(content), onComplete, keepLast);
     }
 
-    /// <summary>Has workers write what could not be written until now.</summary>
-    public static void WriteAgain()
+    /// <summary>Retries all failed writes on workers.</summary>
+    public static void RetryFailedWrites()
     {
         foreach (Target target in Targets.Values)
             if (target.Failures > 0) Task.Run(target.TryWrite);
     }
 
-    /// <summary>Writes what workers have not written yet, for the end of the game.</summary>
-    public static void FinishWriting()
+    /// <summary>Completes all pending writes before it returns. Called at the end of the game.</summary>
+    public static void FlushWrites()
     {
         foreach (Target target in Targets.Values) target.TryWrite();
         Targets.Clear();
     }
 
-    /// <summary>Writes one file now if a worker has not written it yet. What can't be written stays for <see cref="WriteAgain"/>.</summary>
-    public static void FinishWriting(string path)
+    /// <summary>Completes a pending write of one file before it returns. If it fails, <see cref="RetryFailedWrites"/> can retry it.</summary>
+    public static void FlushWrites(string path)
     {
         if (Targets.TryGetValue(Path.GetFullPath(path), out Target? target)) target.TryWrite();
     }
 
-    /// <summary>Whether a file can't be written because there is no room for it.</summary>
+    /// <summary>Whether a write failed because the disk or the user's quota is full.</summary>
     public static bool IsDiskFull(Exception error) => error is IOException
         && (error.HResult & 0xFFFF) is WindowsDiskFull or UnixDiskFull or LinuxQuota or MacQuota;
 
-    /// <summary>Reads something that was shipped with the game; none when it can't be read, which is logged.</summary>
+    /// <summary>Reads a file that ships with the game. Logs an error and returns null if it can't be read.</summary>
     public static byte[]? ReadBytesFromFileRuntime(string path, bool isDecode = false)
     {
         try
@@ -103,17 +103,17 @@ public static partial class FileHelper
         return target;
     }
 
-    /// <summary>A file that is written by one at a time. Of all that is to be written the last content wins.</summary>
+    /// <summary>Ensures that only one thread writes a file at a time. Of several pending contents, only the latest is written.</summary>
     sealed class Target(string path, bool keepLast)
     {
         readonly Lock turn = new();
         byte[]? next;
 
-        /// <summary>How often it could not be written since it could be, and why.</summary>
+        /// <summary>The number of failed writes since the last successful one, and the last error.</summary>
         public int Failures { get; private set; }
         public Exception? Fault { get; private set; }
 
-        string Half => path + ".half";
+        string TempPath => path + ".half";
 
         public void Take(byte[] bytes) => Interlocked.Exchange(ref next, bytes);
 
@@ -144,10 +144,10 @@ public static partial class FileHelper
                 catch (Exception error)
                 {
                     (Failures, Fault) = (Failures + 1, error);
-                    // Not lost yet: it has another turn unless something newer waits.
+                    // Queue the content again for a retry, unless newer content is waiting.
                     Interlocked.CompareExchange(ref next, bytes, null);
-                    // What was written of it takes room that other files may need.
-                    if (File.Exists(Half)) File.Delete(Half);
+                    // The incomplete file takes up space that other files may need.
+                    if (File.Exists(TempPath)) File.Delete(TempPath);
                     throw;
                 }
             }
@@ -156,13 +156,13 @@ public static partial class FileHelper
         void Replace(byte[] bytes)
         {
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            using (var file = new FileStream(Half, OwnerOnly.NewFile()))
+            using (var file = new FileStream(TempPath, PrivateFiles.NewFile()))
             {
                 file.Write(bytes);
                 file.Flush(flushToDisk: true);
             }
-            if (keepLast && File.Exists(path)) File.Replace(Half, path, LastPath(path));
-            else File.Move(Half, path, overwrite: true);
+            if (keepLast && File.Exists(path)) File.Replace(TempPath, path, PreviousPath(path));
+            else File.Move(TempPath, path, overwrite: true);
         }
     }
 }

@@ -5,17 +5,17 @@ using System.Text;
 namespace Hedgerow;
 
 /// <summary>
-/// The form of configuration tables: a signature of 128 bytes, then AES cipher text, which is what was signed.
-/// The tool that builds the tables shares this file, so both always speak of the same form.
+/// The file format of configuration tables: a signature of 128 bytes, followed by the signed data, which is encrypted with AES.
+/// The build tool for the tables includes this file too, so that both always use the same format.
 /// </summary>
 static class SignedFile
 {
     public const int SignatureSize = 128;
 
-    /// <summary>Says within a signature that an MD5 digest follows.</summary>
+    /// <summary>The ASN.1 prefix that marks an MD5 digest in a signature.</summary>
     static readonly byte[] DigestMark = [0x30, 0x20, 0x30, 0x0c, 0x06, 0x08, 0x2a, 0x86, 0x48, 0x86, 0xf7, 0x0d, 0x02, 0x05, 0x05, 0x00, 0x04, 0x10];
 
-    /// <summary>The cipher that a short text makes: its bytes, filled up with zeros, are the key.</summary>
+    /// <summary>Creates the cipher from a short text: its bytes, padded with zeros, are the key.</summary>
     public static Aes CipherOf(string keyText)
     {
         byte[] text = Encoding.UTF8.GetBytes(keyText), key = new byte[16];
@@ -27,7 +27,7 @@ static class SignedFile
 
     public static byte[] Decrypt(Aes cipher, ReadOnlySpan<byte> data) => cipher.DecryptCbc(data, new byte[16]);
 
-    /// <summary>Encrypts a text and signs the result.</summary>
+    /// <summary>Encrypts data and signs the result.</summary>
     public static byte[] Seal(byte[] plain, Aes cipher, RsaKey key)
     {
         byte[] data = cipher.EncryptCbc(plain, new byte[16]);
@@ -36,7 +36,7 @@ static class SignedFile
 
     public static bool IsSigned(ReadOnlySpan<byte> digest, ReadOnlySpan<byte> signature, RsaKey key) => key.Open(signature).SequenceEqual(SignedBlock(digest));
 
-    /// <summary>What is signed for a digest, down to the last byte: anything else is no signature.</summary>
+    /// <summary>The exact block of bytes that is signed for a digest. A signature with any other content is invalid.</summary>
     static byte[] SignedBlock(ReadOnlySpan<byte> digest)
     {
         byte[] block = new byte[SignatureSize];
@@ -50,23 +50,23 @@ static class SignedFile
 }
 
 /// <summary>
-/// An RSA key of 1024 bits as the tables use it. Systems that have banned MD5 signatures refuse to check them,
-/// so the arithmetic is done here.
+/// The 1024-bit RSA key of the tables. Some systems no longer allow MD5 signatures and refuse to verify them,
+/// so the calculation is done here.
 /// </summary>
 sealed class RsaKey
 {
     readonly BigInteger modulus, exponent, secret;
 
-    /// <summary>Reads a key from its XML form. The public form lacks the part that signs.</summary>
+    /// <summary>Reads a key from XML. The public form has no private exponent and can't sign.</summary>
     public RsaKey(string xml)
     {
         modulus = Part(xml, "Modulus");
         exponent = Part(xml, "Exponent");
         secret = Part(xml, "D");
-        if (modulus.IsZero || exponent.IsZero) throw new FormatException("The text holds no RSA key");
+        if (modulus.IsZero || exponent.IsZero) throw new FormatException("The text contains no RSA key");
     }
 
-    /// <summary>The key without its secret part.</summary>
+    /// <summary>The public key as XML.</summary>
     public string PublicXml => $"<RSAKeyValue><Modulus>{Text(modulus)}</Modulus><Exponent>{Text(exponent)}</Exponent></RSAKeyValue>";
 
     public byte[] Sign(byte[] block) => Power(block, secret);

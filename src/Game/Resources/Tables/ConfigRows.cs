@@ -1,33 +1,33 @@
 namespace Hedgerow;
 
-/// <summary>Says that a column names something authored, like a text or a sprite: the build checks that it is there.</summary>
+/// <summary>Marks a column that contains the name of an asset or text. The build checks that it exists.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 sealed class NamesAttribute(string kind) : Attribute
 {
     public string Kind => kind;
 }
 
-/// <summary>Says that a column holds awards, like "Gold=100+Prop_5=1": the build reads each of them.</summary>
+/// <summary>Marks a column that contains awards, such as "Gold=100+Prop_5=1". The build checks the format.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 sealed class AwardsAttribute : Attribute;
 
-/// <summary>How soon a sound may start again.</summary>
+/// <summary>The minimum time between two starts of the same sound.</summary>
 public sealed class ConfigAudio
 {
     public string Id = "";
 
-    /// <summary>Seconds as a decimal number.</summary>
+    /// <summary>Seconds, as a decimal number.</summary>
     public string Value = "";
 }
 
-/// <summary>The order in which pages open by themselves.</summary>
+/// <summary>The order in which pages open automatically.</summary>
 public sealed class ConfigAutoPopupWindow
 {
     public string Id = "";
     public int Order, IsOpen;
 }
 
-/// <summary>A chapter: its levels, the last one included, and its pictures.</summary>
+/// <summary>A chapter: its levels, including the last one, and its images.</summary>
 public sealed class ConfigChapter
 {
     public int Id;
@@ -37,30 +37,30 @@ public sealed class ConfigChapter
     public int TriggerStoryLevelId;
 }
 
-/// <summary>Something that the home page does by itself, in its order.</summary>
+/// <summary>An automatic action of the home page, and its order.</summary>
 public sealed class ConfigCityAction
 {
     public string Id = "";
     public int Order, IsOpen, IsInvitation;
 
-    /// <summary>Days for which its page does not open by itself again.</summary>
+    /// <summary>Days before its page opens automatically again.</summary>
     public int RestDays;
 }
 
-/// <summary>What an event of the game is called in the reports.</summary>
+/// <summary>The analytics name of an event in the game.</summary>
 public sealed class ConfigGameAnalytics
 {
     public int Id;
     public string EventId = "", EventType = "", TriggerParameters = "";
 }
 
-/// <summary>A setting of the whole game. Whoever reads it converts the text.</summary>
+/// <summary>A global setting. The code that uses it converts the text.</summary>
 public sealed class ConfigGlobal
 {
     public string Id = "", Value = "";
 }
 
-/// <summary>A step of the guide for new players. Switches are on when they are 1.</summary>
+/// <summary>A step of the tutorial. Switches are on if they are 1.</summary>
 public sealed class ConfigGuide
 {
     public int Id, TriggerLevelId;
@@ -76,39 +76,39 @@ public sealed class ConfigGuide
     public string StepDes = "", SelectedGameObject = "";
 }
 
-/// <summary>The types of items, by their numbers in the table.</summary>
+/// <summary>The item types, as numbered in the table.</summary>
 public static class ItemType
 {
-    /// <summary>Helpers before a level and in it; those that last for a time are among them.</summary>
+    /// <summary>Props chosen before a level or used in it, including those with a time limit.</summary>
     public const int BeforeLevel = 1, InLevel = 2;
 
     public const int Lives = 3, UnlimitedLives = 4, Gold = 5, Head = 7, DoubleBonus = 9;
 }
 
-/// <summary>Ids of items that code asks for. The table says what each of them is.</summary>
+/// <summary>The ids of items that the code refers to. The table describes each of them.</summary>
 public static class ItemId
 {
     public const string Gold = "Gold", Lives = "Energy", UnlimitedLives = "InfiniteEnergy", DoubleBonus = "InfiniteDoubleBuff";
 
-    /// <summary>Helpers before a level.</summary>
+    /// <summary>Props chosen before a level.</summary>
     public const string Rainbow = "Prop_1", BombAndLine = "Prop_3", Goldfish = "Prop_fly";
 
-    /// <summary>Helpers in a level.</summary>
+    /// <summary>Props used in a level.</summary>
     public const string Glove = "Prop_4", Hammer = "Prop_5", Shuffle = "Prop_6", Rakes = "Prop_7", Rockets = "Prop_14", Bomb = "Prop_15";
 
-    /// <summary>More moves. Those that are bought come along into the next level by themselves.</summary>
+    /// <summary>Extra moves. Those that are bought are taken into the next level automatically.</summary>
     public const string ThreeMoves = "Prop_8", FiveMoves = "Prop_2";
 
-    const string ForATime = "Infinite";
+    const string TimedPrefix = "Infinite";
 
-    /// <summary>The twin of a helper that lasts for a time.</summary>
-    public static string Timed(string counted) => ForATime + counted;
+    /// <summary>The id of the time-limited variant of a counted prop.</summary>
+    public static string Timed(string counted) => TimedPrefix + counted;
 
-    /// <summary>The twin of a helper that is counted; a counted one is its own.</summary>
-    public static string Counted(string id) => id.Replace(ForATime, "");
+    /// <summary>The id of the counted variant of a time-limited prop. A counted prop's id is returned unchanged.</summary>
+    public static string Counted(string id) => id.Replace(TimedPrefix, "");
 }
 
-/// <summary>Everything that a player can own or be given.</summary>
+/// <summary>An item: anything that a player can own or receive.</summary>
 public sealed class ConfigItem
 {
     public string Id = "";
@@ -116,15 +116,15 @@ public sealed class ConfigItem
     [Names("text")] public string Name = "";
     [Names("sprite")] public string Icon = "";
 
-    /// <summary>1 for props that last for a time instead of being counted.</summary>
+    /// <summary>1 for props that are unlimited for a time instead of counted.</summary>
     public int IsInfiniteProp;
     [Names("text")] public string Desc = "";
 
-    /// <summary>The level that must be passed before it is there.</summary>
+    /// <summary>The level that must be passed to unlock it.</summary>
     public int LevelLimit;
     public int Order;
 
-    /// <summary>Its picture when it flies up; its icon where this is empty.</summary>
+    /// <summary>The image shown when it floats up; if empty, the icon is used.</summary>
     [Names("sprite")] public string FloatSpriteName = "";
     public string BattlePropConfigId = "", HeadConfigId = "";
 }
@@ -136,7 +136,7 @@ public sealed class ConfigLanguage
     public string zhcn = "", en = "", es = "", ja = "", tr = "", fr = "", de = "", it = "", ko = "", pt = "", nl = "", ru = "", zhtw = "";
 }
 
-/// <summary>What the game knows of a level before it is played.</summary>
+/// <summary>The data of a level that is needed before it is loaded.</summary>
 public sealed class ConfigLevel
 {
     public int Id, Score_star1, Score_star2, Score_star3;
@@ -144,22 +144,22 @@ public sealed class ConfigLevel
     /// <summary>0 normal, 1 difficult, 10 bonus, 11 endless.</summary>
     public int LevelType;
 
-    /// <summary>The helper that pieces of one kind call; 0 for none.</summary>
+    /// <summary>The helper that is called by collecting pieces of one kind; 0 for none.</summary>
     public int SkillType;
     public int CollectPiecesType, CollectPiecesAmount;
 
-    /// <summary>Cells where props may be put, and cells that fish leave alone.</summary>
+    /// <summary>Cells where props may be placed, and cells that fish never target.</summary>
     public string ReleasePropInfo = "", FishExceptPos = "";
 }
 
-/// <summary>What the boxes for passed levels hold, one after the other.</summary>
+/// <summary>The successive rewards of the level box, which the player gets for passing levels.</summary>
 public sealed class ConfigLevelBoxAward
 {
     public int Id;
     [Awards] public string Award = "";
 }
 
-/// <summary>How likely a prop is given for a film before a level.</summary>
+/// <summary>The probability weight of a prop as the gift for watching a film before a level.</summary>
 public sealed class ConfigPreLevelAdsAward
 {
     public string Id = "";
@@ -174,21 +174,21 @@ public sealed class ConfigPropStore
     public int Price, BuyCount;
 }
 
-/// <summary>What it costs to go on in a lost level, and what comes with it. The key counts how often the player has gone on.</summary>
+/// <summary>The price of continuing a lost level, and the items that come with it. The id counts how often the player continues the level, from 1.</summary>
 public sealed class ConfigReborn
 {
     public int Id, SpendGold;
     [Awards] public string AwardItem = "", AdAwardItem = "";
 }
 
-/// <summary>What the box for collected stars holds, one after the other.</summary>
+/// <summary>The successive rewards of the star box, which fills with collected stars.</summary>
 public sealed class ConfigStarAward
 {
     public int Id, StarCount;
     [Awards] public string Award = "";
 }
 
-/// <summary>The level that opens a page or feature, and how that is told.</summary>
+/// <summary>The level that unlocks a page or feature, and the texts that announce it.</summary>
 public sealed class ConfigSystemUnlock
 {
     public string Id = "";

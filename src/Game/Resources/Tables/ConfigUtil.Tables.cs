@@ -1,9 +1,9 @@
 namespace Hedgerow;
 
-/// <summary>Every table by its own name.</summary>
+/// <summary>A property for each table.</summary>
 public static partial class ConfigUtil
 {
-    /// <summary>The tables that there are, by the names of their files, with the class that holds their rows.</summary>
+    /// <summary>All tables: the class of their rows by file name.</summary>
     internal static readonly Dictionary<string, Type> Tables = typeof(ConfigUtil).GetProperties()
         .Select(static table => table.PropertyType.GenericTypeArguments[1])
         .ToDictionary(static row => row.Name + PathTool.TableDataPosFix, static row => typeof(TableData<>).MakeGenericType(row));

@@ -3,14 +3,14 @@ using System.Globalization;
 
 namespace Hedgerow;
 
-/// <summary>The tables of the game, each by the keys of its rows.
-/// All of them are read by a worker at the start; one that is asked for earlier is read at once.</summary>
+/// <summary>The configuration tables, each as a dictionary of rows.
+/// A worker reads all of them at the start. A table that is needed earlier is read on access.</summary>
 public static partial class ConfigUtil
 {
-    /// <summary>Every table file by name, read by whoever needs it first.</summary>
+    /// <summary>All table files by name. Each is read once, by the first thread that needs it.</summary>
     static readonly ConcurrentDictionary<string, Lazy<TableDataBase?>> _tableData = new();
 
-    /// <summary>Reads all tables on a worker, then calls back. A table that can't be read is logged and left out.</summary>
+    /// <summary>Reads all tables on a worker, then calls back. Tables that can't be read are logged and skipped.</summary>
     public static void Init(Action onComplete)
     {
         List<string> names = ResourceManager.instance.GetAssetNameList(static name => name.EndsWith(PathTool.TableDataPosFix, StringComparison.Ordinal));
@@ -27,10 +27,10 @@ public static partial class ConfigUtil
         });
     }
 
-    /// <summary>A setting of the whole game that is a number.</summary>
+    /// <summary>A global setting as a number.</summary>
     public static int GetGlobalInt(string id) => int.Parse(ConfigGlobalData[id].Value, CultureInfo.InvariantCulture);
 
-    /// <summary>The item of an id. Where the table has none, the log says so.</summary>
+    /// <summary>Finds an item by id. Logs an error and returns null if the table does not contain it.</summary>
     public static ConfigItem? FindItem(string id)
     {
         if (ConfigItemData.TryGetValue(id, out ConfigItem? item)) return item;
@@ -38,10 +38,10 @@ public static partial class ConfigUtil
         return null;
     }
 
-    /// <summary>Reads the tables that stand ready at the start while the window still opens.</summary>
+    /// <summary>Reads the tables of the built-in bundle while the window is still opening.</summary>
     internal static void Prepare(Bundle bundle) => Read([.. bundle.Contents
         .Where(asset => asset.Kind == AssetKind.Data && asset.Name.EndsWith(PathTool.TableDataPosFix, StringComparison.Ordinal))
-        // The launch page shows words already.
+        // The texts come first, because the launch page needs them.
         .OrderByDescending(asset => asset.Name.StartsWith(nameof(ConfigLanguage), StringComparison.Ordinal))
         .Select(asset => bundle.Load<DataAsset>(asset.Name)!)]);
 
@@ -69,7 +69,7 @@ public static partial class ConfigUtil
         }
     }
 
-    /// <summary>The rows by key; of those with one key the first. A table without a readable file throws once and is empty from then on.</summary>
+    /// <summary>The rows by key. If a key occurs twice, the first row counts. A missing or damaged table throws once and is empty from then on.</summary>
     static Dictionary<TKey, TRow> Rows<TKey, TRow>(ref Dictionary<TKey, TRow>? map, Func<TRow, TKey> key) where TKey : notnull
     {
         if (map is not null) return map;

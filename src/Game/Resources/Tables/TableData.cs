@@ -2,15 +2,15 @@ using System.Text.Json;
 
 namespace Hedgerow;
 
-/// <summary>A table as its file holds it.</summary>
+/// <summary>A table as stored in its file.</summary>
 public class TableDataBase
 {
     public string TableName = "";
 
-    /// <summary>Reads the plain text of a table file. Its rows are of the class that belongs to its name; a name that nobody knows leaves them out.</summary>
+    /// <summary>Reads a decrypted table file. The table's name determines the class of its rows; if the name is unknown, the rows are skipped.</summary>
     internal static TableDataBase Read(ReadOnlySpan<byte> json)
     {
-#pragma warning disable RS0030 // Straight from the bytes: the game starts while it waits for its tables.
+#pragma warning disable RS0030 // Parses the bytes without a string in between, because the start waits for the tables.
         JsonElement file = JsonSerializer.Deserialize<JsonElement>(json);
         string name = file.GetProperty("TableName").GetString() ?? "";
         return (TableDataBase)file.Deserialize(ConfigUtil.Tables.GetValueOrDefault(name, typeof(TableDataBase)), JsonHelper.Options)!;
@@ -18,7 +18,7 @@ public class TableDataBase
     }
 }
 
-/// <summary>A table with its rows, in the order of the file.</summary>
+/// <summary>A table with its rows in file order.</summary>
 public sealed class TableData<TRow> : TableDataBase
 {
     public TRow[] Datas = [];

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>The bonus for watching films.</summary>
+/// <summary>The bonus box for watching films.</summary>
 public sealed class FreeGiftBoxOpenData : GiftBoxOpenDataBase
 {
     public override string AwardBoxSpineName => "spine_ui_meiriqiandaolihe";
@@ -10,11 +10,11 @@ public sealed class FreeGiftBoxOpenData : GiftBoxOpenDataBase
     public override float BoxSpineStartScale => 0.5f;
     public override bool IsBlockInteract => true;
 
-    /// <summary>It always looks the same.</summary>
+    /// <summary>Always the same skin.</summary>
     public override string SkinName { get => "box_1"; set { } }
 }
 
-/// <summary>A box that has filled on the home page. It needs no congratulation.</summary>
+/// <summary>A box that has been filled on the home page. It opens without congratulations.</summary>
 public abstract class HomeBoxOpenData : GiftBoxOpenDataBase
 {
     public override string BoxSpineStartName => "breath";
@@ -24,21 +24,21 @@ public abstract class HomeBoxOpenData : GiftBoxOpenDataBase
     public override bool IsShowCongratulations => false;
 }
 
-/// <summary>For passed levels.</summary>
+/// <summary>The box for passed levels.</summary>
 public sealed class LevelBoxOpenData : HomeBoxOpenData
 {
     public override string AwardBoxSpineName => "spine_ui_guanqiabaoxiang";
     public override EAwardBoxType AwardBoxType => EAwardBoxType.LevelBox;
 }
 
-/// <summary>For stars.</summary>
+/// <summary>The box for stars.</summary>
 public sealed class StarBoxAwardOpenData : HomeBoxOpenData
 {
     public override string AwardBoxSpineName => "spine_ui_baoxiang";
     public override EAwardBoxType AwardBoxType => EAwardBoxType.StarBox;
 }
 
-/// <summary>For a place among the best of the medal cup.</summary>
+/// <summary>The gift for a top rank in the medal cup.</summary>
 public sealed class MedalFinalAwardBoxOpenData : GiftBoxOpenDataBase
 {
     public override string AwardBoxSpineName => "spine_ui_medal_lihe";
@@ -49,7 +49,7 @@ public sealed class MedalFinalAwardBoxOpenData : GiftBoxOpenDataBase
     public override bool IsBlockInteract => true;
 }
 
-/// <summary>For what a team has gathered.</summary>
+/// <summary>A box of the team treasure.</summary>
 public class TeamCollectionAwardBoxOpenData : AwardBoxOpenDataBase
 {
     public override string AwardBoxSpineName => "spine_ui_commonboxtype1";
@@ -59,7 +59,7 @@ public class TeamCollectionAwardBoxOpenData : AwardBoxOpenDataBase
     public override bool IsBlockInteract => true;
 }
 
-/// <summary>The team's largest box.</summary>
+/// <summary>The largest box of the team treasure.</summary>
 public sealed class TeamCollectionAwardBoxOpenDataBig : TeamCollectionAwardBoxOpenData
 {
     public override float BoxSpineStartScale => 0.36f;
@@ -83,7 +83,7 @@ public sealed class PreLevelAdsBoxOpenData : GiftBoxOpenDataBase
     public override bool IsShowCongratulations => false;
 }
 
-/// <summary>The box at the end of a collection; the home page shows it as a chest or as a gift.</summary>
+/// <summary>The award box of a collection. The home page shows it as a chest or a gift.</summary>
 public class CollectionAwardBoxOpenDataBase : AwardBoxOpenDataBase
 {
     public override string AwardBoxSpineName => "spine_ui_commongifttype2";

@@ -2,7 +2,6 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>The kind of a reward box.</summary>
 public enum EAwardBoxType
 {
     SignNormalBox = 1, SignSpecialBox, LevelBox, DecorateAwardBox, TaskAwardBox, FreeGift, MedalAwardBox, DessertAwardBox,
@@ -10,15 +9,15 @@ public enum EAwardBoxType
     TeamCollectAwardBox, SpeedRaceAwardBox, AnHourPKBox, EndlessModeAwardBox,
 }
 
-/// <summary>When the awards of a box appear: at a moment of its opening, or when it stands open.</summary>
+/// <summary>When the awards of a box appear: at an event during the opening animation, or at its end.</summary>
 public enum EBoxAwardShowTimeType { OpenEvent = 1, OpenCompelte = 2 }
 
 public enum EAwardBoxClaimType { Normal = 1, Ads = 2 }
 
-/// <summary>How a reward box comes, opens and hands out what is in it. Each kind of box changes what is different about it.</summary>
+/// <summary>Defines how an award box appears, opens and shows its awards. Each kind of box overrides what is different about it.</summary>
 public abstract class AwardBoxOpenDataBase
 {
-    /// <summary>Where awards come to rest around the box: the row for their number, in canvas units.</summary>
+    /// <summary>Final positions of the awards around the box, in canvas units. Each row is for one number of awards, from one to nine.</summary>
     static readonly Vector2[][] Places =
     [
         [new(0, 203.5f)],
@@ -33,7 +32,7 @@ public abstract class AwardBoxOpenDataBase
             new(-298, 52), new(-123.3f, 195.5f), new(123.3f, 195.5f), new(298, 52)],
     ];
 
-    /// <summary>Who opened it, for the log.</summary>
+    /// <summary>The page that opened the box, for the log.</summary>
     public virtual string FromePage { get; set; } = "";
 
     /// <summary>Whether the awards fly to the counters of the home page.</summary>
@@ -43,21 +42,21 @@ public abstract class AwardBoxOpenDataBase
     public Action? HandleOnAwardFlyComplete { get; set; }
     public Action? HandleOnAllAniComplete { get; set; }
 
-    /// <summary>Awards that the player was given together with the box, and that have their page after it.</summary>
+    /// <summary>Awards granted together with the box, which are shown on a page of their own afterwards.</summary>
     public GeneralAwardData? Next { get; set; }
 
-    /// <summary>Look of the figure; empty keeps the one it was drawn with.</summary>
+    /// <summary>Skin of the figure. If empty, the figure keeps its default skin.</summary>
     public virtual string SkinName { get; set; } = "";
 
-    /// <summary>Key of a line below the awards; empty shows none.</summary>
+    /// <summary>Localisation key of a text below the awards. Empty for none.</summary>
     public string Des { get; set; } = "";
 
-    /// <summary>Key of a title in place of the usual one.</summary>
+    /// <summary>Localisation key of a title that replaces the default one.</summary>
     public string SpecialTitle { get; set; } = "";
 
     public List<Award> Awards { get; set; } = [];
 
-    /// <summary>Place in the world that the box comes from.</summary>
+    /// <summary>World position from which the box starts.</summary>
     public Vector2 BoxFlyStartPos { get; set; }
 
     public abstract string AwardBoxSpineName { get; }
@@ -70,7 +69,7 @@ public abstract class AwardBoxOpenDataBase
     public virtual string BoxSpineOpenName => "open";
     public virtual string BoxSpineOpenBreathName => "open_breath";
 
-    /// <summary>The moment of the opening at which the awards come out.</summary>
+    /// <summary>Name of the event in the opening animation at which the awards come out.</summary>
     public virtual string BoxSpineOpenTriggerEventName => "open";
 
     public virtual float BoxSpineStartScale => 1;
@@ -84,10 +83,10 @@ public abstract class AwardBoxOpenDataBase
     public virtual string OpenAudioName => "sfx_chest_open";
     public virtual float BoxStartScaleTime => 0.1f;
 
-    /// <summary>Whether nothing can be pressed while the awards fly home.</summary>
+    /// <summary>Whether input is blocked while the awards fly to the home page.</summary>
     public virtual bool IsBlockInteract => false;
 
-    /// <summary>Where so many awards come to rest, from one to nine.</summary>
+    /// <summary>Returns the final positions for a given number of awards, from one to nine.</summary>
     public virtual IReadOnlyList<Vector2> EndPos(int awards) => Places[Math.Clamp(awards, 1, Places.Length) - 1];
 
     public override string ToString() => $"{AwardBoxType} from '{FromePage}' with {Awards.Count} awards";

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>A box on the home page that fills while the player goes on. A tap tells what it still needs, or opens it.</summary>
+/// <summary>A box on the home page that fills as the player progresses. Tapping it shows what is still missing, or opens it.</summary>
 public abstract class BoxEntrance<TPage> : HomeEntrance<TPage> where TPage : UIBase
 {
     [Node("Box")] Figure box = null!;
@@ -9,10 +9,10 @@ public abstract class BoxEntrance<TPage> : HomeEntrance<TPage> where TPage : UIB
 
     protected sealed override bool HasNews => IsReady;
 
-    /// <summary>Takes the next awards out of it.</summary>
+    /// <summary>Removes the next awards from the box.</summary>
     protected abstract List<Award> TakeAwards(out ERecordSundryType source);
 
-    /// <summary>How it opens.</summary>
+    /// <summary>Defines how the box opens.</summary>
     protected abstract AwardBoxOpenDataBase Opening { get; }
 
     protected override void OnLoad() => Util.PlaySpine(box, IsReady ? "remind" : "breath", loop: true, skipIfSame: true);

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>The box for passed levels.</summary>
+/// <summary>The box for passed levels on the home page.</summary>
 public sealed class LevelBoxEntrance : BoxEntrance<Page_LevelBox>
 {
     protected override bool IsReady => Player.MaxPassLevelId >= NextLevel;
@@ -11,7 +11,7 @@ public sealed class LevelBoxEntrance : BoxEntrance<Page_LevelBox>
 
     static UserData Player => UserDataManager.instance.UserData;
 
-    /// <summary>The level that opens it next.</summary>
+    /// <summary>The level that the player must pass to open the box.</summary>
     static int NextLevel => Math.Max(Player.CurrentLevelBoxAwardId, 1) * Page_LevelBox.Levels;
 
     protected override List<Award> TakeAwards(out ERecordSundryType source)

@@ -2,29 +2,29 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>A reward box leaps from its button to the middle, opens with a tap and throws out its awards; with another tap they fly home.
-/// The record of the box says what is different about it.</summary>
+/// <summary>Opens an award box. The box jumps from its button to the centre, a tap opens it and reveals the awards, and another tap sends them home.
+/// The differences between the boxes are defined by their <see cref="AwardBoxOpenDataBase"/>.</summary>
 public sealed class Page_AwardBoxOpenNew : AwardPage
 {
     const float JumpTime = 0.6f, JumpHeight = 500, JumpSteepness = 0.25f;
 
-    /// <summary>How far below the edge of the screen a box from a high place turns, and after which share of its way.</summary>
+    /// <summary>For boxes that start near the top: minimum distance of the jump's peak from the screen edge, and the share of the way up to it.</summary>
     const float TopRoom = 150, TurnShare = 0.2f;
 
-    /// <summary>A box that pops up is still flat.</summary>
+    /// <summary>Relative height of the box when it starts to pop up.</summary>
     const float FlatShare = 0.5f;
 
-    /// <summary>Light gathers in the box before its lid gives way.</summary>
+    /// <summary>Delay in seconds until light gathers in the box, before its lid opens.</summary>
     const float GatherTime = 0.5f;
 
     const float AwardGrowTime = 0.25f, AwardFlyTime = 0.5f;
 
-    /// <summary>Many awards need room below the ribbon.</summary>
+    /// <summary>If there are more awards than this, the ribbon is placed higher to make room for them.</summary>
     const int Few = 3;
 
     const float RibbonHeight = 600, HighRibbonHeight = 760;
 
-    /// <summary>From so many on they stand close together and are smaller.</summary>
+    /// <summary>From this number on, awards are smaller, because they are close together.</summary>
     const int Many = 7;
 
     const float SmallSize = 0.8f;
@@ -43,7 +43,7 @@ public sealed class Page_AwardBoxOpenNew : AwardPage
     {
         if (args is not [AwardBoxOpenDataBase data, ..])
         {
-            LogUtil.LogError($"{nameof(Page_AwardBoxOpenNew)} needs an {nameof(AwardBoxOpenDataBase)}: it closes");
+            LogUtil.LogError($"{nameof(Page_AwardBoxOpenNew)} needs an {nameof(AwardBoxOpenDataBase)}: closing the page");
             ReturnBack();
             return;
         }
@@ -51,11 +51,11 @@ public sealed class Page_AwardBoxOpenNew : AwardPage
         awards = CommonHelper.AwardToAwardConfig(data.Awards);
         if (awards.Count == 0 || ResourceManager.instance.LoadGameObject(data.AwardBoxSpineName, Tran_FlyGoPar)?.Get<Figure>() is not { } box)
         {
-            LogUtil.LogError($"There is no reward box to open: {data}");
+            LogUtil.LogError($"There is no award box to open: {data}");
             Claim();
             return;
         }
-        LogUtil.Log($"A reward box opens: {data}");
+        LogUtil.Log($"Opening an award box: {data}");
         _awardBoxSpine = box;
         if (data.SkinName.Length > 0) box.Skin = data.SkinName;
         ShowWords(Txt_Des, data.Des);
@@ -80,7 +80,7 @@ public sealed class Page_AwardBoxOpenNew : AwardPage
         });
     }
 
-    /// <summary>How high it jumps from a place above its end, without leaving the screen.</summary>
+    /// <summary>Calculates the height of a jump that starts above its end position, so that the box stays on the screen.</summary>
     float HeightFrom(float y)
     {
         float top = Tran_FlyGoPar.ToLocal(Node.ToWorld(new Vector2(0, Node.Box!.Max.Y))).Y - TopRoom;
@@ -114,7 +114,7 @@ public sealed class Page_AwardBoxOpenNew : AwardPage
 
     void ShowLight(string effect) => ResourceManager.instance.LoadEffect(effect, Tran_StarBox, SortingOrder + 1, _data.BoxOpenEffectPos);
 
-    /// <summary>The awards shoot out, one a frame. An opening without the right moment lets them out at its end.</summary>
+    /// <summary>Reveals the awards, one per frame. Also called at the end of the animation, in case that lacks the trigger event.</summary>
     void OnBoxOpenTrigger()
     {
         if (isReleased) return;
@@ -122,7 +122,7 @@ public sealed class Page_AwardBoxOpenNew : AwardPage
         ShowLight("fx_ui_xingxingbaoxiang_open");
         GameManager.instance.Audio.PlayAudio(_data.OpenAudioName);
         IReadOnlyList<Vector2> places = _data.EndPos(awards.Count);
-        if (awards.Count > places.Count) LogUtil.LogError($"Only {places.Count} awards of a reward box are shown: {_data}");
+        if (awards.Count > places.Count) LogUtil.LogError($"An award box shows only {places.Count} of its awards: {_data}");
         for (int i = 0; i < awards.Count && i < places.Count; i++)
         {
             if (Sol_Award_AwardBox.Initialization(Node) is not { } award) continue;

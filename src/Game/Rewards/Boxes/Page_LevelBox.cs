@@ -1,9 +1,9 @@
 namespace Hedgerow;
 
-/// <summary>Tells how many levels are left until the box for them opens.</summary>
+/// <summary>Shows how many levels are left until the box for passed levels opens.</summary>
 public sealed class Page_LevelBox : PopupPage
 {
-    /// <summary>The box opens each time so many levels are passed.</summary>
+    /// <summary>The number of levels that the player must pass for each box.</summary>
     internal const int Levels = 10;
 
     [Node("SafePanel/Frame/Txt_Des")] Label Txt_Des = null!;

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Tells what the star box is for, and leads to the next level.</summary>
+/// <summary>Explains the star box, with a button that starts the next level.</summary>
 public sealed class Page_StarBox : PopupPage
 {
     [Node("SafePanel/Frame/Btn_GotoLevel")] MyButton Btn_GotoLevel = null!;

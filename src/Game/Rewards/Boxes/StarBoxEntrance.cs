@@ -1,9 +1,9 @@
 namespace Hedgerow;
 
-/// <summary>The box for stars. Those that a level has brought fly into it when the player comes home.</summary>
+/// <summary>The star box on the home page. Stars won in a level fly into it when the player returns to the home page.</summary>
 public sealed class StarBoxEntrance : BoxEntrance<Page_StarBox>
 {
-    /// <summary>Stars that have not reached it yet.</summary>
+    /// <summary>The number of stars that haven't reached the box yet.</summary>
     int flying;
 
     protected override bool IsReady => Stars >= Next.StarCount;
@@ -27,7 +27,7 @@ public sealed class StarBoxEntrance : BoxEntrance<Page_StarBox>
         Load();
         Home.AddCityAction(ECityActionId.TriggerStarFly, ECityActionType.Normal, data =>
         {
-            // The player need not wait for them.
+            // Complete the action immediately, so that the player doesn't have to wait for the stars.
             Sol_StarFlight.Initialization(Home.Node)?.Fly(flying, Node, Home.SortingOrder, Land);
             Home.CompleteCityAction(data);
         }, startDelay: 0);

@@ -1,27 +1,27 @@
 namespace Hedgerow;
 
-/// <summary>The one place where the game asks for films: rewarded and other ads.
-/// It keeps one of each kind ready, and looks after sounds, waiting and reports around them.</summary>
+/// <summary>The entry point for films: rewarded and interstitial ads.
+/// Keeps one of each kind preloaded, and handles sound, loading indicators and analytics.</summary>
 public sealed class AdsSDKManager : SingletonBehaviour<AdsSDKManager>
 {
     const float PreloadRate = 5;
 
     float sincePreload;
 
-    /// <summary>For which reward the latest film is.</summary>
+    /// <summary>What the latest rewarded film was shown for.</summary>
     public EAdsSundrys Playing { get; private set; }
 
     static SDKBase? Films => SDKManager.instance.GetAdsSDK();
 
-    /// <summary>Whether there may be films at all: the build has them, and no developer has switched them off.</summary>
+    /// <summary>Whether films are enabled: the build has them, and no developer has switched them off.</summary>
     public bool IsAdsEnable => GameConfig.Current.EnableAds && MemoryHelper.GetAdsState() && Films is not null;
 
-    /// <summary>Whether a film for a reward can begin now. Pages ask before they offer one.</summary>
+    /// <summary>Whether a rewarded film is ready. Pages check this before they offer one.</summary>
     public bool IsPreloadRewardAds() => IsAdsEnable && Films!.IsPreloadRewardAds();
 
     public bool IsPreloadInterstitialAds() => IsAdsEnable && Films!.IsPreloadInterstitialAds();
 
-    /// <summary>Fetches the next film for a reward, unless it is there.</summary>
+    /// <summary>Preloads the next rewarded film, unless one is ready.</summary>
     public void PreloadRewardAds()
     {
         if (IsAdsEnable) Films!.PreloadRewardAds(() => MessageDispatcher.SendMessage(DispatcherName.PRELOAD_REWARD_ADS_SUCCESS), null);
@@ -32,15 +32,15 @@ public sealed class AdsSDKManager : SingletonBehaviour<AdsSDKManager>
         if (IsAdsEnable) Films!.PreloadInterstitialAds(() => MessageDispatcher.SendMessage(DispatcherName.PRELOAD_INTERSTITIAL_ADS_SUCCESS), null);
     }
 
-    /// <summary>Shows a film for a reward. Nobody is called back when none is ready.</summary>
-    /// <param name="onClosed">Hears whether the reward is earned, and shows it.</param>
-    /// <param name="onEarned">Gives the reward, as soon as the film has ended: the game may end before the film has closed.</param>
+    /// <summary>Shows a rewarded film. If none is ready, no callback is called.</summary>
+    /// <param name="onClosed">Receives whether the reward was earned, and shows it.</param>
+    /// <param name="onEarned">Gives the reward as soon as the film has ended, because the game may be closed before the film is.</param>
     public void PlayRewardAds(EAdsSundrys ads,
         Action? onShowSuccess = null, Action<string>? onShowFailed = null, Action<bool>? onClosed = null, Action? onEarned = null)
     {
         if (!IsPreloadRewardAds())
         {
-            LogUtil.LogWarning($"No film is ready for {ads.Words()}: ask {nameof(IsPreloadRewardAds)} before it is offered");
+            LogUtil.LogWarning($"No ad is loaded for {ads.Describe()}: check {nameof(IsPreloadRewardAds)} before offering it");
             return;
         }
         Playing = ads;
@@ -74,12 +74,12 @@ public sealed class AdsSDKManager : SingletonBehaviour<AdsSDKManager>
         });
     }
 
-    /// <summary>Shows a film that comes in between. Nobody is called back when none is ready.</summary>
+    /// <summary>Shows an interstitial film. If none is ready, no callback is called.</summary>
     public void PlayInterstitialAds(EAdsSundrys ads, Action? onShowSuccess = null, Action<string>? onShowFailed = null, Action? onClosed = null)
     {
         if (!IsPreloadInterstitialAds())
         {
-            LogUtil.LogWarning($"No film is ready for {ads.Words()}: ask {nameof(IsPreloadInterstitialAds)} before it comes");
+            LogUtil.LogWarning($"No ad is loaded for {ads.Describe()}: check {nameof(IsPreloadInterstitialAds)} first");
             return;
         }
         MemoryHelper.SetInterstitialAdsPlayTimes(MemoryHelper.GetInterstitialAdsPlayTimes() + 1);

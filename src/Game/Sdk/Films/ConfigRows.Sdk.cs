@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-// Rows of tables: when films are offered.
+// Table rows for the conditions under which films are offered.
 
 public sealed class ConfigAds
 {

@@ -1,7 +1,7 @@
 namespace Hedgerow;
 
-/// <summary>The films that come with the game: stories of the puppet theatre (motions in content/motions/theatre.motions), always there, for rewards only.
-/// None comes by itself.</summary>
+/// <summary>The films that come with the game: stories of the puppet theatre (motions in content/motions/theatre.motions).
+/// They are always available, but only as rewarded films, never as interstitials.</summary>
 public sealed class GardenTheatre : SDKBase
 {
     const string Page = nameof(Page_Film);
@@ -10,7 +10,7 @@ public sealed class GardenTheatre : SDKBase
 
     protected override bool CheckIsPreloadInterstitialAds() => false;
 
-    /// <summary>Its pictures are large and come beforehand, so that the game does not stand still.</summary>
+    /// <summary>Loads the page's large images in the background first, so that the game does not freeze.</summary>
     protected override void PlayRewardAds() => ResourceManager.instance.LoadAssetAsync(Page, _ => Open(), groupName: Page);
 
     void Open()

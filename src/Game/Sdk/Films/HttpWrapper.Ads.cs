@@ -1,24 +1,24 @@
 namespace Hedgerow;
 
-/// <summary>When films are offered. The server says where, to whom and how often; without its word, or without a film, never.</summary>
+/// <summary>Decides when to offer films. The server sets where, to whom and how often. Without its settings, or without a film, none are offered.</summary>
 public sealed partial class HttpWrapper
 {
-    /// <summary>Whether a gift for a film is offered before a level.</summary>
+    /// <summary>Whether to offer a gift for watching a film before a level.</summary>
     public bool IsShowPreLevelAds(int level) => AdsSDKManager.instance.IsPreloadRewardAds()
         && PlanOf<Activity_PreBattleAds>(level) is { } plan
         && MemoryHelper.GetPreLevelAdsPlayTimes() < plan.max_count
-        && IsItsTurn(plan, MemoryHelper.GetPreLevelAdsDetectTimes(), MemoryHelper.SetPreLevelAdsDetectTimes);
+        && IsFilmDue(plan, MemoryHelper.GetPreLevelAdsDetectTimes(), MemoryHelper.SetPreLevelAdsDetectTimes);
 
-    /// <summary>Whether a film may take the place of coins for going on with a lost level. It does so once a level.</summary>
+    /// <summary>Whether the player can watch a film instead of paying coins to continue a lost level. Possible once per level.</summary>
     public bool IsShowRebornAds(int level) => AdsSDKManager.instance.IsPreloadRewardAds()
         && TimedEvents.instance.Running<Activity_RebornAds>() is { } films
         && !(films.gold_enough_free && CanPayToGoOn())
         && PlanOf<Activity_RebornAds>(level) is { } plan
         && MemoryHelper.GetRebornAdsPlayTimes() < plan.max_count
         && BattleManager.instance is null or { GoldRebornCount: 0, AdsRebornCount: 0 }
-        && IsItsTurn(plan, MemoryHelper.GetRebornAdsDetectTimes(), MemoryHelper.SetRebornAdsDetectTimes);
+        && IsFilmDue(plan, MemoryHelper.GetRebornAdsDetectTimes(), MemoryHelper.SetRebornAdsDetectTimes);
 
-    /// <summary>Whether a film comes by itself after a level. Friends of the garden see none, nor does who has paid enough.</summary>
+    /// <summary>Whether to show an interstitial film after a level. VIPs never see one, nor do players who have spent enough money.</summary>
     public bool IsShowInterstitialAds(EAdsSundrys ads) => AdsSDKManager.instance.IsPreloadInterstitialAds()
         && !IsVip
         && TimedEvents.instance.Running<Activity_InterstitialAds>() is { } films
@@ -29,14 +29,14 @@ public sealed partial class HttpWrapper
         {
             EAdsSundrys.插屏广告_关卡胜利 => plan.trigger_level_win,
             EAdsSundrys.插屏广告_关卡胜利_三星 => plan.trigger_three_star,
-            // Who has watched one to go on has seen enough of them in this level.
+            // Players who watched a film to continue the level don't get another one.
             EAdsSundrys.插屏广告_关卡失败重试界面 => plan.trigger_level_failed && BattleManager.instance is null or { HasPlayRebornRewardAds: false },
             _ => false,
         }
-        && IsItsTurn(plan, MemoryHelper.GetInterstitialAdsDetectTimes(), MemoryHelper.SetInterstitialAdsDetectTimes);
+        && IsFilmDue(plan, MemoryHelper.GetInterstitialAdsDetectTimes(), MemoryHelper.SetInterstitialAdsDetectTimes);
 
-    /// <summary>Draws the prop that a film before a level brings; empty where there is none.</summary>
-    /// <param name="hasGoldfish">Whether goldfish come along already: a second pair would do nothing.</param>
+    /// <summary>Draws the prop that the player gets for a film before a level; empty if there is none.</summary>
+    /// <param name="hasGoldfish">Whether the player already takes goldfish into the level. A second pair would have no effect.</param>
     public static string GetPreAdsAward(bool hasGoldfish)
     {
         ConfigPreLevelAdsAward[] gifts = [.. ConfigUtil.ConfigPreLevelAdsAwardData.Values
@@ -48,8 +48,8 @@ public sealed partial class HttpWrapper
     static ActivityDetailInfo? PlanOf<T>(int level) where T : AdPlacement =>
         TimedEvents.instance.Running<T>()?.data_split_by_level.Find(plan => plan.min_level <= level && level <= plan.max_level);
 
-    /// <summary>Counts the occasions of a day; the first of every so many has its film.</summary>
-    static bool IsItsTurn(ActivityDetailInfo plan, int occasions, Action<int> count)
+    /// <summary>Counts the opportunities of a day. The first in each group of <c>cd_level</c> gets a film.</summary>
+    static bool IsFilmDue(ActivityDetailInfo plan, int occasions, Action<int> count)
     {
         if (plan.cd_level <= 0) return false;
         count(occasions + 1);

@@ -3,15 +3,15 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>The puppet theatre in the garden: a short story for who wants a gift. It is given at the end, so nobody leaves before it by mistake.</summary>
+/// <summary>The puppet theatre: a short story that the player watches for a gift. The gift comes at the end, so leaving early needs a confirmation.</summary>
 public sealed class Page_Film : MyUIBase
 {
     const int Length = 12;
 
-    /// <summary>How long everybody cheers at the end.</summary>
+    /// <summary>Seconds for which the audience cheers at the end.</summary>
     const float CheerTime = 1.6f;
 
-    /// <summary>The stories: their motion and part of the stage, and their titles.</summary>
+    /// <summary>The stories. The name is that of the motion and of the node on the stage.</summary>
     static readonly (string Name, string Title)[] Stories = [("Race", "film_race"), ("Bee", "film_bee"), ("Mole", "film_mole")];
 
     static readonly Dictionary<EAdsSundrys, string> Gifts = new()
@@ -45,10 +45,10 @@ public sealed class Page_Film : MyUIBase
 
     public override EWindowType WindowType => EWindowType.Emergency;
 
-    /// <summary>Whether the story was seen to its end.</summary>
+    /// <summary>Whether the player has watched the story to its end.</summary>
     bool IsSeen => left <= 0;
 
-    /// <param name="args">Who hears that the film was seen to its end, and that it has closed, and for which reward it is.</param>
+    /// <param name="args">The callback for a film watched to its end, the one for the closed page, and the reward that the film is for.</param>
     public override void InitData(object?[]? args)
     {
         if (args is [Action whenSeen, Action whenClosed, EAdsSundrys reward])
@@ -63,7 +63,7 @@ public sealed class Page_Film : MyUIBase
         Theatre.Play(name);
         Clock.Play("run");
         Curtain.Play("open", () => SetCurtain(isOpen: true));
-        // The game falls silent once the film is seen.
+        // Delayed, because the game stops all sounds when the film appears.
         Delay(0.1f, () => GameManager.instance.Audio.PlayAudio("bgm_film", loop: true));
     }
 
@@ -76,8 +76,8 @@ public sealed class Page_Film : MyUIBase
     {
         Btn_Close.Clicked += OnCloseBtnClick;
         Img_Garden.Scale = new Vector2(GameManager.instance.GetBgScale());
-        // The game behind it may stand still.
-        Util.MoveInRealTime(Node);
+        // The game behind this page may be paused.
+        Util.UseRealTime(Node);
     }
 
     protected override void OnRelease()
@@ -96,7 +96,7 @@ public sealed class Page_Film : MyUIBase
         if (IsSeen) End();
     }
 
-    /// <summary>The story waits while the player is asked something, and so does its clock.</summary>
+    /// <summary>Pauses the story and its clock while the player has to answer a question.</summary>
     void Hold(bool isAsked)
     {
         if (isHeld == isAsked) return;
@@ -104,7 +104,7 @@ public sealed class Page_Film : MyUIBase
         Util.SetMotionSpeed(Node, isHeld ? 0 : 1);
     }
 
-    /// <summary>Lets a puppet do what the story says: "Race/Snail_2.sleep".</summary>
+    /// <summary>Plays the motion that an event of the story names, such as "Race/Snail_2.sleep", or starts the particles there.</summary>
     void Direct(string what)
     {
         string[] parts = what.Split('.');

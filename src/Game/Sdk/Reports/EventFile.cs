@@ -1,7 +1,7 @@
 namespace Hedgerow;
 
-/// <summary>Stands in for analytics services: keeps each event as a line of JSON in the game's folder, in "events.txt".
-/// Nothing leaves the machine.</summary>
+/// <summary>Replaces analytics services: writes each event as a line of JSON to "events.txt" in the game's folder.
+/// No data leaves the machine.</summary>
 static class EventFile
 {
     static LogFile? file;

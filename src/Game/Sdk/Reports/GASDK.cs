@@ -2,11 +2,11 @@ using System.Globalization;
 
 namespace Hedgerow;
 
-/// <summary>Analytics: counts what players do, level by level and button by button.
-/// Many names stand in the table of reports, so that they can change without the game.</summary>
+/// <summary>Analytics: counts what players do, by level and by button.
+/// Many event names are in the table <see cref="ConfigGameAnalytics"/>, so that they can change without changing the code.</summary>
 public sealed class GASDK : SDKBase
 {
-    /// <summary>How the films for rewards are numbered there.</summary>
+    /// <summary>The numbers of rewarded films in event names.</summary>
     static readonly Dictionary<EAdsSundrys, int> Films = new()
     {
         [EAdsSundrys.激励广告_关前广告] = 1,
@@ -35,7 +35,7 @@ public sealed class GASDK : SDKBase
         [ERecordSundryType.杂项统计_甜品店_甜品制作] = "dessert_make",
     };
 
-    /// <summary>Kinds of events that have their names in the table.</summary>
+    /// <summary>Event types whose names are in the table.</summary>
     static readonly Dictionary<ERecordSundryType, string> Kinds = new()
     {
         [ERecordSundryType.按钮点击_隐私条款_确定按钮] = "PrivacyPolicyPopupClosed",
@@ -47,7 +47,7 @@ public sealed class GASDK : SDKBase
         [ERecordSundryType.来源_免费礼物_超值大礼] = "FreeGiftBoxReward",
     };
 
-    /// <summary>The same for those that are told with the highest level that is passed, or the next one.</summary>
+    /// <summary>Same as above, for events that include the highest passed level or, in <see cref="NextKinds"/>, the next level.</summary>
     static readonly Dictionary<ERecordSundryType, string> PassedKinds = new()
     {
         [ERecordSundryType.按钮点击_五星好评界面_关闭按钮] = "ConfigCommentGuide_Close",
@@ -64,19 +64,19 @@ public sealed class GASDK : SDKBase
 
     static UserData Player => UserDataManager.instance.UserData;
 
-    public override void RecordAdsBtnClick(EAdsSundrys ads) => TellFilm(ads, "Click");
+    public override void RecordAdsBtnClick(EAdsSundrys ads) => RecordFilm(ads, "Click");
 
-    public override void OnAdsClosed(EAdsSundrys ads, bool success, string error) => TellFilm(ads, "Finish");
+    public override void OnAdsClosed(EAdsSundrys ads, bool success, string error) => RecordFilm(ads, "Finish");
 
-    public override void RecordNewbieGuide(int guideId, string guideName) => TellKind("Guide", guideId);
+    public override void RecordNewbieGuide(int guideId, string guideName) => DoRecordWithEventType("Guide", guideId);
 
-    public override void RecordFuctionBtnClick(ERecordSundryType type, IReadOnlyList<object> datas) => Tell(type);
+    public override void RecordFuctionBtnClick(ERecordSundryType type, IReadOnlyList<object> datas) => Record(type);
 
     public override void RecordGroup(string groupType, string groupId, string groupName) => EventFile.Write("join_team");
 
     public override void RecordLevelStart(int level_id, int remain_energy, int remain_infinit_time)
     {
-        TellKind("LevelStart", level_id);
+        DoRecordWithEventType("LevelStart", level_id);
         if (TimedEvents.instance.WinStreak.IsOn) EventFile.Write($"soar_high{MemoryHelper.GetContinuousVictoryTimes()}");
         EventFile.Write("start", ("level", level_id));
     }
@@ -84,50 +84,50 @@ public sealed class GASDK : SDKBase
     public override void RecordLevelEnd(ERecordSundryType endType, LevelEndRecord level)
     {
         bool isWon = endType == ERecordSundryType.关卡结束类型_胜利;
-        if (isWon) TellKind("LevelVictory", level.level_id);
+        if (isWon) DoRecordWithEventType("LevelVictory", level.level_id);
         EventFile.Write(isWon ? "complete" : "fail", ("level", level.level_id), ("star", level.star), ("score", level.score));
     }
 
-    public override void RecordConsumeGold(ERecordSundryType type, int count, int remain, string itemId, int itemCount) => Tell(type);
+    public override void RecordConsumeGold(ERecordSundryType type, int count, int remain, string itemId, int itemCount) => Record(type);
 
-    public override void RecordConsumeProp(ERecordSundryType type, string propId, int remain, int count) => Tell(type);
+    public override void RecordConsumeProp(ERecordSundryType type, string propId, int remain, int count) => Record(type);
 
     public override void RecordPropChanged(ERecordSundryType type)
     {
-        // Lives, and what is spent, have been told by a report of their own.
-        if (type < ERecordSundryType.道具消耗_关前道具使用) Tell(type);
+        // Lives and used props have events of their own.
+        if (type < ERecordSundryType.道具消耗_关前道具使用) Record(type);
     }
 
-    public override void RecordEnergyChanged(ERecordSundryType type, int own, int changeCount) => Tell(type);
+    public override void RecordEnergyChanged(ERecordSundryType type, int own, int changeCount) => Record(type);
 
     public override void RecordShopTrade(ERecordSundryType shopType, ERecordSundryType currencyType,
         string itemType, string itemName, int itemCount, int cost, int configId)
     {
-        // Each prop has three offers in a row.
+        // The table has three consecutive offers for each prop.
         if (ConfigUtil.ConfigPropStoreData.TryGetValue(configId, out ConfigPropStore? row)) EventFile.Write($"get_{row.PropID}_{(row.Id - 1) % 3 + 1}");
     }
 
     public override void RecordSundry(ERecordSundryType type, IReadOnlyList<object> datas)
     {
         if (type == ERecordSundryType.杂项统计_甜品店_进度领取 && datas is [int box, ..]) EventFile.Write($"dessert_reward{box + 1}");
-        else Tell(type);
+        else Record(type);
     }
 
-    static void TellFilm(EAdsSundrys ads, string step)
+    static void RecordFilm(EAdsSundrys ads, string step)
     {
         if (Films.TryGetValue(ads, out int number)) EventFile.Write($"RewardVideo{number}{step}");
     }
 
-    static void Tell(ERecordSundryType type)
+    static void Record(ERecordSundryType type)
     {
         if (Names.TryGetValue(type, out string? name)) EventFile.Write(name);
-        else if (Kinds.TryGetValue(type, out string? kind)) TellKind(kind);
-        else if (PassedKinds.TryGetValue(type, out kind)) TellKind(kind, Player.MaxPassLevelId);
-        else if (NextKinds.TryGetValue(type, out kind)) TellKind(kind, Player.MaxUnlockLevelId);
+        else if (Kinds.TryGetValue(type, out string? kind)) DoRecordWithEventType(kind);
+        else if (PassedKinds.TryGetValue(type, out kind)) DoRecordWithEventType(kind, Player.MaxPassLevelId);
+        else if (NextKinds.TryGetValue(type, out kind)) DoRecordWithEventType(kind, Player.MaxUnlockLevelId);
     }
 
-    /// <summary>Tells what the table calls a kind of event with its number, if it stands there.</summary>
-    static void TellKind(string kind, int? number = null)
+    /// <summary>Writes the event that the table lists for a type and number, if there is one.</summary>
+    static void DoRecordWithEventType(string kind, int? number = null)
     {
         string parameter = number?.ToString(CultureInfo.InvariantCulture) ?? "";
         if (ConfigUtil.ConfigGameAnalyticsData.Values.FirstOrDefault(row => row.EventType == kind && row.TriggerParameters == parameter) is { } found)

@@ -1,11 +1,11 @@
 namespace Hedgerow;
 
-/// <summary>How a level went, for the reports.</summary>
+/// <summary>The result of a level, for analytics.</summary>
 public sealed record LevelEndRecord
 {
     public int level_id, star, score;
 
-    /// <summary>Whole seconds of play.</summary>
+    /// <summary>Play time in whole seconds.</summary>
     public int use_time;
 
     /// <summary>Moves made and moves left.</summary>
@@ -14,9 +14,9 @@ public sealed record LevelEndRecord
     /// <summary>Props used in the level.</summary>
     public int used_helper_count;
 
-    /// <summary>How often the player paid to go on.</summary>
+    /// <summary>How many times the player paid to continue the level.</summary>
     public int reborn_time;
 
-    /// <summary>The first three goals: how far they came, and how far they should. Zeros where there are fewer.</summary>
+    /// <summary>The progress and target of the first three goals; zeros if there are fewer.</summary>
     public (int Complete, int Total) target1, target2, target3;
 }

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Attribution: tells the few events by which publishers see whether players who came through them stay.</summary>
+/// <summary>Attribution: reports the few events that tell publishers whether the players they have brought in stay.</summary>
 public sealed class MilestoneSDK : SDKBase
 {
     static readonly int[] Levels = [1, 10, 20, 30, 70, 100, 200, 300, 400, 500, 600, 700];

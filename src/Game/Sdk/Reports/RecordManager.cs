@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Hedgerow;
 
-/// <summary>Analytics: reports what happens in the game to every outside service, unchanged: each one takes what it wants.</summary>
+/// <summary>Analytics: forwards every event of the game to all external services. Each service picks those that it needs.</summary>
 public sealed class RecordManager : SingletonBehaviour<RecordManager>
 {
     public void RecordPreloadAds(EAdsSundrys ads) => Each(sdk => sdk.RecordPreloadAds(ads));
@@ -45,7 +45,7 @@ public sealed class RecordManager : SingletonBehaviour<RecordManager>
         Each(sdk => sdk.RecordLevelStart(level_id, remain_energy, remain_infinit_time), $"RecordLevelStart, level {level_id}");
 
     public void RecordLevelEnd(ERecordSundryType endType, LevelEndRecord level) =>
-        Each(sdk => sdk.RecordLevelEnd(endType, level), $"RecordLevelEnd, level {level.level_id} {endType.Words()} after {level.use_step} moves");
+        Each(sdk => sdk.RecordLevelEnd(endType, level), $"RecordLevelEnd, level {level.level_id} {endType.Describe()} after {level.use_step} moves");
 
     public void RecordLevelReborn(ERecordSundryType type, int level_id, int reborn_time, int cost_gold) =>
         Each(sdk => sdk.RecordLevelReborn(type, level_id, reborn_time, cost_gold));
@@ -87,7 +87,7 @@ public sealed class RecordManager : SingletonBehaviour<RecordManager>
 
     public void RecordSundry(ERecordSundryType type, IReadOnlyList<object> datas) => Each(sdk => sdk.RecordSundry(type, datas));
 
-    /// <summary>A service that fails is no reason to fail what was reported, nor the services after it.</summary>
+    /// <summary>Calls all services. If one throws, neither the other services nor the caller are affected.</summary>
     static void Each(Action<SDKBase> record, [CallerMemberName] string report = "")
     {
         LogUtil.Log($"Report {report}");

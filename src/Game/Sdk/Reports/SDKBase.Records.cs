@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>All that is reported to outside services. A wrapper overrides what its service wants to know.</summary>
+/// <summary>All analytics events. The wrapper of a service overrides those that its service needs.</summary>
 public abstract partial class SDKBase
 {
     public virtual void RecordPreloadAds(EAdsSundrys ads) { }
@@ -15,7 +15,7 @@ public abstract partial class SDKBase
 
     public virtual void RecordAdsClick(EAdsSundrys ads) { }
 
-    /// <summary>For films with a reward, success says whether it was earned.</summary>
+    /// <summary>For rewarded films, <paramref name="success"/> tells whether the reward was earned.</summary>
     public virtual void OnAdsClosed(EAdsSundrys ads, bool success, string error) { }
 
     public virtual void RecordNewbieGuide(int guideId, string guideName) { }
@@ -29,7 +29,7 @@ public abstract partial class SDKBase
 
     public virtual void RecordMissionReward(string missionType, int missionId, string missonName, int missionLev) { }
 
-    /// <summary>Something happened between the player and a team.</summary>
+    /// <summary>The player has joined a team.</summary>
     public virtual void RecordGroup(string groupType, string groupId, string groupName) { }
 
     public virtual void RecordActivity(int activity_id, string activity_name, string reward_name, int reward_num) { }
@@ -42,10 +42,10 @@ public abstract partial class SDKBase
 
     public virtual void RecordLevelEnd(ERecordSundryType endType, LevelEndRecord level) { }
 
-    /// <summary>The player goes on in a lost level.</summary>
+    /// <summary>The player continues a lost level.</summary>
     public virtual void RecordLevelReborn(ERecordSundryType type, int level_id, int reborn_time, int cost_gold) { }
 
-    /// <summary>A level was won without a star.</summary>
+    /// <summary>A level was won without earning a star.</summary>
     public virtual void RecordOneStarError(int level_id, int target, int result) { }
 
     public virtual void RecordGainGold(ERecordSundryType sourceType, int count, int remain) { }
@@ -80,6 +80,6 @@ public abstract partial class SDKBase
 
     public virtual void RecordLaunchGame(long firstLaunchTime, long currentLaunchTime) { }
 
-    /// <summary>Anything else that is counted.</summary>
+    /// <summary>Any other statistics.</summary>
     public virtual void RecordSundry(ERecordSundryType type, IReadOnlyList<object> datas) { }
 }

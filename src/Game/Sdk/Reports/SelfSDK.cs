@@ -1,9 +1,9 @@
 namespace Hedgerow;
 
-/// <summary>Analytics of the game's own server: tells it how levels go, where coins and props come from, and which films are seen.</summary>
+/// <summary>Analytics for the game's own server: the results of levels, the sources of coins and props, and the films watched.</summary>
 public sealed class SelfSDK : SDKBase
 {
-    static readonly Dictionary<ERecordSundryType, string> Words = new()
+    static readonly Dictionary<ERecordSundryType, string> Names = new()
     {
         [ERecordSundryType.来源_每日任务奖励] = "daily_task_award",
         [ERecordSundryType.来源_每日签到奖励] = "daily_reward_award",
@@ -69,19 +69,19 @@ public sealed class SelfSDK : SDKBase
     }
 
     public override void RecordLevelReborn(ERecordSundryType type, int level_id, int reborn_time, int cost_gold) =>
-        SendLevel("level_reborn", level_id, ("reborn_time", reborn_time), ("reborn_mode", WordOf(type)));
+        SendLevel("level_reborn", level_id, ("reborn_time", reborn_time), ("reborn_mode", NameOf(type)));
 
     public override void RecordOneStarError(int level_id, int target, int result) =>
         SendLevel("one_star_score_error", level_id, ("target", target), ("result", result));
 
     public override void RecordGainGold(ERecordSundryType sourceType, int count, int remain) =>
-        Send("gain_gold", ("from", WordOf(sourceType)), ("count", count), ("remain", remain));
+        Send("gain_gold", ("from", NameOf(sourceType)), ("count", count), ("remain", remain));
 
     public override void RecordConsumeGold(ERecordSundryType type, int count, int remain, string itemId, int itemCount) =>
-        Send("consume_gold", ("use_type", type == ERecordSundryType.金币消耗_道具商店 ? $"{itemId}={itemCount}" : WordOf(type)), ("count", count), ("remain", remain));
+        Send("consume_gold", ("use_type", type == ERecordSundryType.金币消耗_道具商店 ? $"{itemId}={itemCount}" : NameOf(type)), ("count", count), ("remain", remain));
 
     public override void RecordGainProp(ERecordSundryType type, string propId, int count, int remain) =>
-        Send("gain_prop", ("prop_type", propId), ("from", WordOf(type)), ("count", count), ("remain", remain));
+        Send("gain_prop", ("prop_type", propId), ("from", NameOf(type)), ("count", count), ("remain", remain));
 
     public override void RecordLevelUseProp(int levelId, string propId, int remain, int count) =>
         SendLevel("game_use_item", levelId, ("item_type", propId), ("remain", remain), ("count", count));
@@ -97,7 +97,7 @@ public sealed class SelfSDK : SDKBase
         if (success) SendFilm(ads, "ad_video_success");
     }
 
-    static string WordOf(ERecordSundryType type) => Words.GetValueOrDefault(type, "");
+    static string NameOf(ERecordSundryType type) => Names.GetValueOrDefault(type, "");
 
     static void SendFilm(EAdsSundrys ads, string action) => Send("ad_tj",
         ("video_type", ads is > EAdsSundrys.None and < EAdsSundrys.插屏广告 ? "video" : "x_video"),
@@ -107,7 +107,7 @@ public sealed class SelfSDK : SDKBase
         Send(kind, [("level_id", level), ("level_type", CommonHelper.GetLevelType(level)),
             ("level_ver", CommonHelper.GetLevelVersion()), ("level_ab", "a"), .. members]);
 
-    /// <summary>Nobody waits for it, and what can't be sent now is forgotten.</summary>
+    /// <summary>Sends an event without waiting for the reply. Events that can't be sent now are dropped.</summary>
     static void Send(string kind, params ReadOnlySpan<(string Name, object Value)> members)
     {
         if (!HttpWrapper.instance.Exists() || HttpWrapper.instance.GetProtoUrl("background_log") is null) return;

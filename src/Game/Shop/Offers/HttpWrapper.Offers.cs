@@ -2,23 +2,23 @@ using System.Globalization;
 
 namespace Hedgerow;
 
-/// <summary>Offers that depend on what the player has paid so far.</summary>
+/// <summary>Offers that depend on how much the player has paid so far.</summary>
 public sealed partial class HttpWrapper
 {
-    /// <summary>From the first sum on a player is no new customer, from the second on one who needs no offers.</summary>
+    /// <summary>The total payments from which a player is no longer a new customer, and from which there are no more offers.</summary>
     const float FirstPaid = 0.99f, MuchPaid = 9.99f;
 
-    /// <summary>Whether the player has bought more than nothing.</summary>
+    /// <summary>Whether the player has bought anything for money.</summary>
     public bool HasPaid => UserDataManager.instance.GetTotalPaid() >= FirstPaid;
 
-    /// <summary>The first row of a kind.</summary>
+    /// <summary>The first row of a type, or null.</summary>
     public ShopInfo? RowOf(string type) => ShopInfos.Find(row => row.type == type);
 
-    /// <summary>What a new customer can still have once.</summary>
+    /// <summary>Offers for new customers that the player hasn't bought yet.</summary>
     public List<ShopInfo> GetSpecialOffers() => HasPaid ? [] : ShopInfos.FindAll(row => row.type == ShopType.SpecialOffer && !HasPurchased(row.identifier));
 
-    /// <summary>The pack that is offered where something has run out; none for players who are offered none.
-    /// Who has the coins for more moves needs no pack.</summary>
+    /// <summary>The pack on offer when moves or lives have run out, or null if the player gets no offer.
+    /// Players who have enough coins for more moves don't need one.</summary>
     public ShopInfo? GetRebornShopInfo(EPollingPos place)
     {
         if (place == EPollingPos.BattleReborn_Step && (BattleManager.instance.GoldRebornCount > 0 || CanPayToGoOn())) return null;
@@ -27,8 +27,8 @@ public sealed partial class HttpWrapper
         return UserDataManager.instance.GetTotalPaid() < MuchPaid && RowOf(ShopType.SecondComeback) is { } row && !HasPurchased(row.identifier) ? row : null;
     }
 
-    /// <summary>How much cheaper that pack is, as the player's language says it; empty where nothing is said.
-    /// In Chinese one names the tenths that are left.</summary>
+    /// <summary>The discount of that pack, as written in the player's language, or empty if there is none.
+    /// Chinese gives the remaining price in tenths instead of the reduction in percent.</summary>
     public string GetRebornDiscountStr()
     {
         float discount = TimedEvents.instance.Running<Activity_RebornGift>()?.discount ?? 0;
@@ -38,9 +38,9 @@ public sealed partial class HttpWrapper
             : ((int)discount).ToString(CultureInfo.InvariantCulture);
     }
 
-    /// <summary>The season pass, while the player is in a season without it.</summary>
+    /// <summary>The season pass, or null if no season is running or the player already has the pass.</summary>
     public ShopInfo? GetBattlePassShopInfo() =>
-        TimedEvents.instance.SeasonPass is { IsActivated: false, State: EBattlePassActivityTimeState.Join or EBattlePassActivityTimeState.GetMax }
+        TimedEvents.instance.SeasonPass is { IsBattlePassActivate: false, State: EBattlePassActivityTimeState.Join or EBattlePassActivityTimeState.GetMax }
             ? RowOf(ShopType.SeasonPass)
             : null;
 }

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Offers a pack that can be had for a time only.</summary>
+/// <summary>Offers a limited-time pack.</summary>
 public sealed class Page_LimitPack : PopupPage
 {
     [Node("SafePanel/Frame/Txt_Title")] Label Txt_Title = null!;
@@ -11,13 +11,13 @@ public sealed class Page_LimitPack : PopupPage
     [Node("SafePanel/Frame/Btn_Buy")] MyButton Btn_Buy = null!;
     [Node("SafePanel/Frame/Btn_Buy/Txt_Price")] Label Txt_Price = null!;
 
-    /// <param name="args">Which; the pack of some days where none is named.</param>
+    /// <param name="args">The pack. By default, <see cref="TimedEvents.LimitPack"/>.</param>
     public override void InitData(object?[]? args)
     {
         TimedPack offer = args is [TimedPack given] ? given : TimedEvents.instance.LimitPack;
         if (!offer.IsOn || offer.Row is not { } row)
         {
-            // It ended in the moment in which the player wanted to see it.
+            // The offer ended just when the player opened the page.
             ReturnBack();
             return;
         }
@@ -28,7 +28,7 @@ public sealed class Page_LimitPack : PopupPage
         new WidgetRow<Sol_Award_LimitPack>(Tran_Awards).Show(others, static (widget, award) => widget.LoadData(award));
         Txt_Price.Text = row.PriceText();
         offer.Show(this, countdown);
-        this.Hear(offer.Message, () => Btn_Buy.Node.IsActive = offer.IsOn);
+        this.Subscribe(offer.Message, () => Btn_Buy.Node.IsActive = offer.IsOn);
         Btn_Buy.Clicked += () => HttpWrapper.instance.StartPay(ERecordSundryType.来源_内购, row, OnBought, isBroadcastMessage: false);
     }
 

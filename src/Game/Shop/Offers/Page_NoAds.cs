@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Tells players who have bought nothing yet what friends of the garden have.</summary>
+/// <summary>Tells players who haven't bought anything yet about the benefits of VIPs.</summary>
 public sealed class Page_NoAds : PopupPage
 {
     [Node("SafePanel/Frame/Btn_Goto")] MyButton Btn_Goto = null!;
@@ -8,7 +8,7 @@ public sealed class Page_NoAds : PopupPage
     public override void InitData(object?[]? args)
     {
         MemoryHelper.SetNoAdsFlag(true);
-        this.Hear(DispatcherName.CLOSE_NOADS, OnCloseBtnClick);
+        this.Subscribe(DispatcherName.CLOSE_NOADS, OnCloseBtnClick);
         Btn_Goto.Clicked += () => ReturnBack(1, () => UIController.instance.ShowGoldStoreWindow());
     }
 }

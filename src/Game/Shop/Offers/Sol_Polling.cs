@@ -1,15 +1,15 @@
 namespace Hedgerow;
 
-/// <summary>What has run out where offers are shown.</summary>
+/// <summary>The resource that the player has run out of when offers are shown.</summary>
 public enum EPollingPos { BattleReborn_Step, EnergyStore_Energy }
 
-/// <summary>Offers below a page that asks for coins. They glide on by themselves and can be swiped; a mark for each tells which is in the middle.</summary>
+/// <summary>A carousel of offers below a page that asks for coins. It moves on by itself or by swiping, and dots show which offer is in the middle.</summary>
 public sealed class Sol_Polling : Component
 {
     static readonly string[] Changes = [DispatcherName.GET_ACTIVITY_LIST, DispatcherName.PRODUCTION_LIST_READY,
         DispatcherName.PURCHASE_SUCCESS, DispatcherName.UPDATE_BATTLEPASSACTIVITY_DATA];
 
-    /// <summary>Between two cards, so that the next one waits beyond the edge of the screen.</summary>
+    /// <summary>Space between two cards, large enough to keep the next one outside the screen.</summary>
     const float Gap = 130;
 
     readonly List<Node> cards = [];
@@ -20,7 +20,7 @@ public sealed class Sol_Polling : Component
     [Node("ScrollPage")] Node ScrollPage = null!;
     [Node("Tran_Tab")] Node Tran_Tab = null!;
 
-    /// <param name="handleChange">Told whether there is anything to offer, now and whenever that may have changed.</param>
+    /// <param name="handleChange">Called now and whenever the offers may have changed, with true if there are any.</param>
     public void InitData(EPollingPos place, Action<bool> handleChange)
     {
         (this.place, this.handleChange) = (place, handleChange);
@@ -28,7 +28,7 @@ public sealed class Sol_Polling : Component
         strip.ChildItemSpace = new(Gap, 0);
         strip.HandleOnItemFocus = ShowTab;
         Load();
-        foreach (string change in Changes) this.Hear(change, Load);
+        foreach (string change in Changes) this.Subscribe(change, Load);
     }
 
     void Load()
@@ -52,12 +52,12 @@ public sealed class Sol_Polling : Component
     void Add(GoldStoreItemBase card, ShopInfo row, Action handleClick)
     {
         card.InitData(row);
-        card.HandleClick = handleClick;
+        card.HandleBuyBtnClick = handleClick;
         strip.AddItem(card.Node);
         cards.Add(card.Node);
     }
 
-    /// <summary>A single offer needs no mark.</summary>
+    /// <summary>Creates a dot for each offer, unless there is only one.</summary>
     void LoadTabs()
     {
         Tran_Tab.DestroyChildren();
@@ -72,5 +72,5 @@ public sealed class Sol_Polling : Component
     }
 }
 
-/// <summary>Stands for one of several offers; it is lit while that is in the middle.</summary>
+/// <summary>The dot of an offer in the carousel. It is lit while the offer is in the middle.</summary>
 public sealed class Sol_PollingTab : Component, IWidget;

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>A pack that brings what has run out as well: more moves for the lost level, or all lives.</summary>
+/// <summary>A pack that also includes what the player has run out of: more moves for the lost level, or all lives.</summary>
 public sealed class Sol_Polling_RebornPack : PackItemBase, IWidget
 {
     const int BonusMoves = 5;

@@ -1,20 +1,20 @@
 namespace Hedgerow;
 
-/// <summary>A pack that is offered for a time only, and can be had once.</summary>
-/// <param name="rowType">The kind of its row in the shop's list.</param>
+/// <summary>A pack that is on offer for a limited time and can be bought once.</summary>
+/// <param name="rowType">The type of its row in the catalogue, from <see cref="ShopType"/>.</param>
 public abstract class TimedPack(string rowType) : TimedEvent<ActivityInfo_OldInfo>
 {
     public override bool IsOn => base.IsOn && Row is { } row && !HttpWrapper.instance.HasPurchased(row.identifier);
 
     public override string Message => DispatcherName.LIMIT_PACK_UPDATE;
 
-    /// <summary>What is in it.</summary>
+    /// <summary>The pack's row in the catalogue, or null.</summary>
     public ShopInfo? Row => HttpWrapper.instance.RowOf(rowType);
 
-    protected override void Began(ActivityInfo_OldInfo info) { }
+    protected override void RunUpdated(ActivityInfo_OldInfo info) { }
 }
 
-/// <summary>The pack of some days, for players who have bought nothing yet.</summary>
+/// <summary>A pack that is on offer for some days, for players who haven't bought anything yet.</summary>
 public sealed class LimitPack() : TimedPack(ShopType.LimitPack)
 {
     public override EActivityType Type => EActivityType.LimitPack;
@@ -24,7 +24,7 @@ public sealed class LimitPack() : TimedPack(ShopType.LimitPack)
     public override bool IsOn => base.IsOn && !HttpWrapper.instance.HasPaid;
 }
 
-/// <summary>The pack of a player's first days. Its time begins when the player has come far enough.</summary>
+/// <summary>A pack for the player's first days. Its countdown starts when the player reaches a certain level.</summary>
 public sealed class NewcomerPack() : TimedPack(ShopType.Newcomer)
 {
     const int NotBegun = -1;
@@ -35,7 +35,7 @@ public sealed class NewcomerPack() : TimedPack(ShopType.Newcomer)
 
     public override bool IsOn => base.IsOn && Info!.purchase_left_time != NotBegun && !UserDataManager.instance.UserData.HasCharged;
 
-    protected override void Began(ActivityInfo_OldInfo info)
+    protected override void RunUpdated(ActivityInfo_OldInfo info)
     {
         if (info.purchase_left_time != NotBegun || UserDataManager.instance.UserData.MaxPassLevelId < info.limit_level || !HttpWrapper.instance.IsLogin) return;
         HttpWrapper.instance.HttpRequest(new Proto_FreeGiftStartReq(), static reply =>

@@ -1,32 +1,32 @@
 namespace Hedgerow;
 
-/// <summary>What an entry of the shop looks like. Each has one button.</summary>
+/// <summary>The content of an entry in the shop. Each has one button.</summary>
 public abstract class GoldStoreItemBase : Component
 {
     [Node("Tran_Content/Btn_Buy")] protected MyButton Btn_Buy = null!;
 
-    /// <summary>The button was pressed.</summary>
-    public Action? HandleClick { get; set; }
+    /// <summary>Called when the button is clicked.</summary>
+    public Action? HandleBuyBtnClick { get; set; }
 
-    public void OnLoadedUIObj() => Btn_Buy.Clicked += () => HandleClick?.Invoke();
+    public void OnLoadedUIObj() => Btn_Buy.Clicked += () => HandleBuyBtnClick?.Invoke();
 
-    /// <param name="row">What is sold; none for an entry that sells nothing.</param>
+    /// <param name="row">The row on sale, or null for an entry that sells nothing.</param>
     public virtual void InitData(ShopInfo? row)
     {
         if (row is not null && Btn_Buy.Node.Find("Txt_Price")?.Get<Label>() is { } price) price.Text = row.PriceText();
     }
 }
 
-/// <summary>Leads from the few things that a player sees in a level to all the others.</summary>
+/// <summary>Expands the short list that is shown in a level to the whole list.</summary>
 public sealed class Sol_GoldStoreItem_MoreChoice : GoldStoreItemBase, IWidget;
 
-/// <summary>Leads to the free gifts.</summary>
+/// <summary>Opens the page with free gifts.</summary>
 public sealed class Sol_GoldStoreItem_Ads : GoldStoreItemBase, IWidget;
 
-/// <summary>The season pass: what its owners have, with the player's own head in the golden frame.</summary>
+/// <summary>The season pass: its benefits, and the player's own avatar in the golden frame.</summary>
 public sealed class Sol_GoldStoreItem_BattlePass : GoldStoreItemBase, IWidget;
 
-/// <summary>Coins and nothing else.</summary>
+/// <summary>Coins without anything else.</summary>
 public sealed class Sol_GoldStoreItem_SingleGold : GoldStoreItemBase, IWidget
 {
     [Node("Tran_Content/Img_Icon")] Image Img_Icon = null!;
@@ -40,7 +40,7 @@ public sealed class Sol_GoldStoreItem_SingleGold : GoldStoreItemBase, IWidget
     }
 }
 
-/// <summary>A pack: its title, its coins with their picture, and what comes with them.</summary>
+/// <summary>A pack: its title, its coins with their picture, and its other awards.</summary>
 public abstract class PackItemBase : GoldStoreItemBase
 {
     [Node("Tran_Content/Txt_Title")] protected Label Txt_Title = null!;
@@ -58,11 +58,11 @@ public abstract class PackItemBase : GoldStoreItemBase
         OnInitData(row, others);
     }
 
-    /// <param name="others">What it holds besides coins.</param>
+    /// <param name="others">The awards of the pack, except for its coins.</param>
     protected abstract void OnInitData(ShopInfo row, List<Award> others);
 }
 
-/// <summary>The pack of some days.</summary>
+/// <summary>The entry for a <see cref="LimitPack"/>.</summary>
 public sealed class Sol_GoldStoreItem_LimitPack : PackItemBase, IWidget
 {
     WidgetRow<Sol_Award_LimitPack>? awards;

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>The shop. In a level it shows a few things first, so that the player is soon back.</summary>
+/// <summary>The shop. In a level it shows a short list at first, so that the player can return quickly.</summary>
 public sealed class Page_GoldStore : MyUIBase
 {
     [Node("SafePanel/Mask/Tran_StoreItemList")] Sol_Shop shop = null!;
@@ -19,7 +19,7 @@ public sealed class Page_GoldStore : MyUIBase
         Btn_Close.Node.IsActive = !isInLevel;
         Btn_TopClose.Node.IsActive = isInLevel;
         this.Watch(DispatcherName.GOLD_CHANGE, () => Txt_Gold.SetShopGoldStr(new Award(ItemId.Gold, UserDataManager.instance.UserData.Gold)));
-        this.Hear(DispatcherName.PURCHASE_SUCCESS, () => gardener.Play("cheer"));
+        this.Subscribe(DispatcherName.PURCHASE_SUCCESS, () => gardener.Play("cheer"));
         shop.InitData(isShort: isInLevel);
         gardener.Play("wave", () => gardener.Play("breathe"), loop: false);
     }

@@ -1,31 +1,31 @@
 namespace Hedgerow;
 
-/// <summary>How the shop shows an entry.</summary>
+/// <summary>The type of a shop entry, which decides how it looks.</summary>
 public enum EGoldStoreItemType : byte { None, BattlePass, NoobLimitPack, FreeGift, LimitPack, Package, Gold, SpecialOffer, MoreChoice }
 
 /// <summary>An entry of the shop.</summary>
-/// <param name="ShopInfo">What it sells; none for the free gifts and for the way to the whole list.</param>
+/// <param name="ShopInfo">The row on sale. Null for the free gifts and for the button that shows the whole list.</param>
 public sealed record ShopItemData(EGoldStoreItemType GoldStoreItemType, ShopInfo? ShopInfo = null);
 
-/// <summary>What is offered to this player at the moment, besides what the shop always has.</summary>
-/// <param name="SpecialOffers">For new customers.</param>
+/// <summary>The current offers for this player, in addition to what is always available.</summary>
+/// <param name="SpecialOffers">Offers for new customers.</param>
 public sealed record ShopOffers(ShopInfo? SeasonPass, ShopInfo? LimitPack, IReadOnlyList<ShopInfo> SpecialOffers, bool HasFreeGift);
 
-/// <summary>What the shop shows, and in which order.</summary>
+/// <summary>Selects and sorts the entries of the shop.</summary>
 public static class ShopList
 {
     const string FreeGift = "free_gift";
 
-    /// <summary>The orders by their names: while there are special offers, and afterwards.</summary>
+    /// <summary>The names of the two orders: one for while there are special offers, one for afterwards.</summary>
     const string WithSpecialOffers = "default", Afterwards = "purchase_more_0.99";
 
-    /// <summary>The pack that gives its place to the special offers.</summary>
+    /// <summary>The pack that is hidden while there are special offers.</summary>
     const string Replaced = "bundle_pack_2";
 
-    /// <summary>Packs and rows of coins that a player sees in the middle of a level.</summary>
+    /// <summary>Number of packs, and of rows with coins, in the short list.</summary>
     const int ShortCount = 2;
 
-    /// <summary>All entries. What no order names is not shown.</summary>
+    /// <summary>Returns all entries in order. Rows that the order doesn't contain are not shown.</summary>
     public static List<ShopItemData> Whole(IEnumerable<ShopInfo> catalogue, ActivityShopSortingConfig config, ShopOffers offers)
     {
         bool hasSpecialOffers = offers.SpecialOffers.Count > 0;
@@ -36,7 +36,7 @@ public static class ShopList
         return [.. Order(config, hasSpecialOffers).Select(name => entries.Find(entry => (entry.ShopInfo?.name ?? FreeGift) == name)).OfType<ShopItemData>()];
     }
 
-    /// <summary>The first packs and coins of a list, and the way to all the others.</summary>
+    /// <summary>Returns the first packs and coins of a list, and a button for the whole list.</summary>
     public static List<ShopItemData> Short(IReadOnlyList<ShopItemData> whole)
     {
         ShopItemData[] packs =
@@ -55,7 +55,7 @@ public static class ShopList
         _ => EGoldStoreItemType.None,
     };
 
-    /// <summary>The names in their order. The free gifts stand behind the first of their neighbours that is in it, or at the top.</summary>
+    /// <summary>Returns the names of the rows in order. The free gifts follow the first row of <c>disable_after</c> that is listed, or come first.</summary>
     static List<string> Order(ActivityShopSortingConfig config, bool hasSpecialOffers)
     {
         string key = hasSpecialOffers ? WithSpecialOffers : Afterwards;

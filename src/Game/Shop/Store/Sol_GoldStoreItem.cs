@@ -1,13 +1,13 @@
 namespace Hedgerow;
 
-/// <summary>A pack: coins at the left, beside them boxes with helpers, with helpers for a time and with unlimited lives.
-/// A special offer wears purple.</summary>
+/// <summary>A pack: coins on the left, and beside them boxes with props, with time-limited props and with unlimited lives.
+/// Special offers are purple.</summary>
 public sealed class Sol_GoldStoreItem : PackItemBase, IWidget
 {
-    /// <summary>The middle and the width of each box, where there are one, two or three.</summary>
+    /// <summary>Centre and width of each box, for one, two and three boxes.</summary>
     static readonly (float X, float Width)[][] Places = [[(-20, 660)], [(-180, 340), (160, 290)], [(-190, 290), (80, 220), (260, 120)]];
 
-    /// <summary>What the shop's order writes on packs that have a ribbon of their own.</summary>
+    /// <summary>Tags in the shop's configuration that mark packs with their own ribbon.</summary>
     const string Best = "Best value", Favourite = "purple";
 
     WidgetRow<Sol_GoldStoreItemAward>? groups;

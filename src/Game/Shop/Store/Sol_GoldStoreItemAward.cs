@@ -2,21 +2,21 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>What lies in one box of a pack, in the order of the boxes.</summary>
+/// <summary>The content of a box in a pack. The boxes are in this order.</summary>
 public enum EGoldStoreItemAwardType { Normal, InfiniteProp, InfiniteEnergy }
 
-/// <summary>A box with what belongs together in a pack; below things that last for a time stands for how long.</summary>
+/// <summary>A box with awards of the same kind in a pack. For time-limited awards, it shows the duration below them.</summary>
 public sealed class Sol_GoldStoreItemAward : Component, IWidget
 {
-    const int Most = 4;
+    const int MaxShown = 4;
 
-    /// <summary>Room between the things in a box; those that last for a time stand closer.</summary>
+    /// <summary>Space between the awards in a box. Time-limited ones are closer together.</summary>
     const float Gap = 12, TimedGap = -16;
 
-    /// <summary>Where they stand, and the height that is theirs.</summary>
+    /// <summary>Vertical position of the awards, and the height available to them.</summary>
     const float Middle = 4, TimedMiddle = 23, Height = 250, TimedHeight = 170;
 
-    /// <summary>What the frame of a box takes of its width.</summary>
+    /// <summary>The part of the width of a box that its frame takes up.</summary>
     const float Frame = 30;
 
     WidgetRow<Sol_Award_GoldStore>? awards;
@@ -37,16 +37,16 @@ public sealed class Sol_GoldStoreItemAward : Component, IWidget
             : EGoldStoreItemAwardType.Normal;
     }
 
-    /// <param name="isNarrow">Whether there is no room for a clock.</param>
+    /// <param name="isNarrow">Whether the box is too narrow for a clock.</param>
     public void InitData(EGoldStoreItemAwardType type, List<Award> content, (float X, float Width) place, bool isNarrow)
     {
         Node.SetLocalPositionX(place.X);
         Img_Bg.Box!.Width = place.Width;
-        (awards ??= new(_group.Node)).Show([.. content.Take(Most)], static (widget, award) => widget.LoadData(award));
+        (awards ??= new(_group.Node)).Show([.. content.Take(MaxShown)], static (widget, award) => widget.LoadData(award));
         bool isTimed = type != EGoldStoreItemAwardType.Normal;
         _group.Spacing = _group.Spacing with { X = isTimed ? TimedGap : Gap };
         _group.Node.SetLocalPositionY(isTimed ? TimedMiddle : Middle);
-        _group.Node.Scale = new Vector2(SizeFor(Math.Min(content.Count, Most), place.Width - Frame, isTimed ? TimedHeight : Height));
+        _group.Node.Scale = new Vector2(SizeFor(Math.Min(content.Count, MaxShown), place.Width - Frame, isTimed ? TimedHeight : Height));
         time.IsActive = isTimed;
         if (!isTimed) return;
         Txt_PropsTime.SetPropStr(content[0]);
@@ -54,7 +54,7 @@ public sealed class Sol_GoldStoreItemAward : Component, IWidget
         if (!isNarrow) (_clock ??= Sol_Clock_Yellow.Initialization(Tran_AwardClock))?.SetLoopState();
     }
 
-    /// <summary>A few things are as large as there is room.</summary>
+    /// <summary>Returns the scale at which a few awards fill the available space. It is at least 1.</summary>
     float SizeFor(int things, float width, float height)
     {
         int columns = Math.Min(things, _group.Columns), rows = (things + _group.Columns - 1) / _group.Columns;

@@ -1,12 +1,12 @@
 namespace Hedgerow;
 
-/// <summary>An entry of the shop's list. It keeps a row of each kind that it has shown.</summary>
+/// <summary>An entry in the shop's list. It keeps one widget for each type that it has shown.</summary>
 public sealed class Sol_GoldStoreItemPar : LoopItemBase<ShopItemData>, IWidget
 {
     const float SlideTime = 0.4f;
 
-    /// <summary>How much of it is already in sight before it slides in.</summary>
-    const float Peeps = 50;
+    /// <summary>How much of the entry is already visible before it slides in.</summary>
+    const float VisibleEdge = 50;
 
     readonly Dictionary<EGoldStoreItemType, GoldStoreItemBase> _solDic = [];
 
@@ -14,10 +14,10 @@ public sealed class Sol_GoldStoreItemPar : LoopItemBase<ShopItemData>, IWidget
 
     public ShopItemData Data { get; private set; } = null!;
 
-    /// <summary>Slides in from the right after some seconds.</summary>
+    /// <summary>Slides in from the right after a delay in seconds.</summary>
     public void PlayAnimation(float delay)
     {
-        Tran_Par.SetLocalPositionX(GameManager.instance.RootCanvas!.Node.Box!.Width - Peeps);
+        Tran_Par.SetLocalPositionX(GameManager.instance.RootCanvas!.Node.Box!.Width - VisibleEdge);
         Delay(delay, () => Tran_Par.MoveTo(new(0, Tran_Par.Position.Y), SlideTime).Ease(Eases.OutBack));
     }
 
@@ -29,7 +29,7 @@ public sealed class Sol_GoldStoreItemPar : LoopItemBase<ShopItemData>, IWidget
         {
             if (Make(data.GoldStoreItemType) is not { } made) return;
             _solDic[data.GoldStoreItemType] = row = made;
-            row.HandleClick = () => HandleClick?.Invoke(this, "");
+            row.HandleBuyBtnClick = () => HandleClick?.Invoke(this, "");
         }
         row.Node.IsActive = true;
         row.InitData(data.ShopInfo);

@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>The list of all that the shop has for this player. It follows what is offered.</summary>
+/// <summary>The list of everything that the shop offers this player. It is updated when the offers change.</summary>
 public sealed class Sol_Shop : Component
 {
-    /// <summary>From one entry that slides in to the next.</summary>
+    /// <summary>Seconds between two entries sliding in.</summary>
     const float ANI_INTERVAL = 0.05f;
 
-    /// <summary>Room behind the last entry, for the counter at the foot of the page.</summary>
+    /// <summary>Space after the last entry, so that the wooden counter at the bottom of the page doesn't cover it.</summary>
     const float FootHeight = 120;
 
-    const float Width = 1080, LeastHeight = 180;
+    const float Width = 1080, MinHeight = 180;
 
     static readonly string[] Changes =
     [
@@ -28,7 +28,7 @@ public sealed class Sol_Shop : Component
 
     static bool IsInLevel => GameManager.instance.Scene.CurrentSceneType == ESceneType.BattleScene;
 
-    /// <param name="isShort">Whether only a few things are shown, and the way to all the others.</param>
+    /// <param name="isShort">Whether to show only a few entries and a button for the whole list.</param>
     public void InitData(bool isShort)
     {
         this.isShort = isShort;
@@ -36,7 +36,7 @@ public sealed class Sol_Shop : Component
         _loopList.HandleItemClick = (entry, _) => OnClick(entry.Data);
         LoadShopItemList();
         SlideIn(from: 0);
-        foreach (string change in Changes) this.Hear(change, LoadShopItemList);
+        foreach (string change in Changes) this.Subscribe(change, LoadShopItemList);
     }
 
     static float HeightOf(EGoldStoreItemType type) => type switch
@@ -44,7 +44,7 @@ public sealed class Sol_Shop : Component
         EGoldStoreItemType.BattlePass or EGoldStoreItemType.LimitPack => 515,
         EGoldStoreItemType.FreeGift => 263,
         EGoldStoreItemType.Gold => 230,
-        EGoldStoreItemType.MoreChoice => LeastHeight,
+        EGoldStoreItemType.MoreChoice => MinHeight,
         _ => 500,
     };
 
@@ -56,17 +56,17 @@ public sealed class Sol_Shop : Component
             http.GetSpecialOffers(), !IsInLevel && http.IsFreeGiftAdsEnable());
         List<ShopItemData> entries = ShopList.Whole(http.ShopInfos, http.GetActivityShopSortingConfig(), offers);
         if (isShort) entries = ShopList.Short(entries);
-        // Filled anew, the list would begin at its top again, under the player's finger.
+        // Don't fill the list again if nothing has changed: it would jump back to its start while the player is using it.
         if (shown is not null && entries.SequenceEqual(shown)) return;
         shown = entries;
         _loopList.InitLoopList([.. entries.Select(entry => new LoopItemBaseData<ShopItemData>
         {
             Data = entry, ItemSize = new(Width, HeightOf(entry.GoldStoreItemType)),
         })],
-            new Vector2(Width, LeastHeight), 0, new Vector2(0, FootHeight));
+            new Vector2(Width, MinHeight), 0, new Vector2(0, FootHeight));
     }
 
-    /// <summary>Lets the entries in view slide in one after the other, from one of them on.</summary>
+    /// <summary>Makes the visible entries slide in one after another, starting with the given one.</summary>
     void SlideIn(int from)
     {
         List<Sol_GoldStoreItemPar> entries = _loopList.GetSortedActiveItemList();

@@ -1,42 +1,43 @@
 namespace Hedgerow;
 
-/// <summary>Friends of the garden: who has bought something lately is one, and finds a gift each day. The server says who is.</summary>
+/// <summary>VIPs, called "friends of the garden" in the game: players who have bought something recently get a gift every day.
+/// The server decides who is a VIP.</summary>
 public sealed partial class HttpWrapper
 {
-    /// <summary>Whether the server has said if the player is one.</summary>
-    public bool IsVipKnown => told.Vip is not null;
+    /// <summary>Whether the server has already sent the player's VIP status.</summary>
+    public bool IsVipKnown => serverState.Vip is not null;
 
-    public bool IsVip => told.Vip is { is_vip: true };
+    public bool IsVip => serverState.Vip is { is_vip: true };
 
-    /// <summary>Whether today's gift waits.</summary>
-    public bool CanClaimedVipAward => told.Vip is { is_vip: true, claimed: false };
+    /// <summary>Whether today's gift is waiting.</summary>
+    public bool CanClaimedVipAward => serverState.Vip is { is_vip: true, claimed: false };
 
-    /// <summary>Whether each level begins with more moves.</summary>
-    public bool HasBonusMoves => told.Vip is { is_vip: true, bonus_step: true };
+    /// <summary>Whether the player starts each level with additional moves.</summary>
+    public bool HasBonusMoves => serverState.Vip is { is_vip: true, bonus_step: true };
 
-    /// <summary>The daily gift: the server's, or as the game itself knows it.</summary>
+    /// <summary>The daily gift, as the server sent it or, without a server, as the game's tables define it.</summary>
     public List<Award> GetVipAwards() =>
-        CommonHelper.ConvertAwards(told.Vip is { awards.Length: > 0 } ? told.Vip.awards : ConfigUtil.ConfigGlobalData["VIPAwards"].Value);
+        CommonHelper.ConvertAwards(serverState.Vip is { awards.Length: > 0 } ? serverState.Vip.awards : ConfigUtil.ConfigGlobalData["VIPAwards"].Value);
 
     public void RequestVipInfo() => HttpRequest(new Proto_GetSubscriptionReq { action = Proto_GetSubscriptionReq.Status }, reply =>
     {
         if (reply.status != 0) return;
-        // Whoever becomes a friend is shown what that means.
-        if (told.Vip is { is_vip: false } && reply.is_vip) MemoryHelper.SetOpenVipWindowFlag(true);
-        bool isNew = told.Vip is not null && told.Vip.is_vip != reply.is_vip;
-        told.Vip = reply;
+        // Show new VIPs their benefits.
+        if (serverState.Vip is { is_vip: false } && reply.is_vip) MemoryHelper.SetOpenVipWindowFlag(true);
+        bool isNew = serverState.Vip is not null && serverState.Vip.is_vip != reply.is_vip;
+        serverState.Vip = reply;
         if (isNew) WebSocketWrapper.instance.RequestSetMyMemberInfo();
         MessageDispatcher.SendMessage(DispatcherName.VIP_INFO_UPDATE);
     });
 
-    /// <summary>Takes the gift that is shown, which is that of its day also after midnight.</summary>
+    /// <summary>Claims the gift that is on display. After midnight, that is still the gift of the day before.</summary>
     public void RequestCliameVipAward() =>
-        RequestGift(new Proto_GetSubscriptionReq { action = Proto_GetSubscriptionReq.Award, day = told.Vip?.day ?? 0 }, reply =>
+        RequestGift(new Proto_GetSubscriptionReq { action = Proto_GetSubscriptionReq.Award, day = serverState.Vip?.day ?? 0 }, reply =>
         {
             if (reply.status is 0 or Proto_GetSubscriptionResp.Claimed)
             {
-                // The next day's may wait by now.
-                if (told.Vip?.day == reply.day) told.Vip.claimed = true;
+                // The gift of the next day may be available by now.
+                if (serverState.Vip?.day == reply.day) serverState.Vip.claimed = true;
                 List<Award> awards = reply.status == 0 ? TakeAward(reply.ap_id, (reply.awards, ERecordSundryType.来源_VIP_VIP奖励获取)) : [];
                 if (awards.Count > 0) Page_AwardGeneral.Show(awards);
                 else Permanent_Tips.instance.Show("vip_018");
@@ -44,7 +45,7 @@ public sealed partial class HttpWrapper
             MessageDispatcher.SendMessage(DispatcherName.VIP_INFO_UPDATE);
         });
 
-    sealed partial class Told
+    sealed partial class ServerState
     {
         public Proto_GetSubscriptionResp? Vip;
     }

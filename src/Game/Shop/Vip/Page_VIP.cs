@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>The daily gift for friends of the garden. Who is none yet reads how to become one.</summary>
+/// <summary>The daily gift for VIPs. Other players are told how to become one.</summary>
 public sealed class Page_VIP : PopupPage
 {
     [Node("SafePanel/Frame/Btn_Question")] MyButton Btn_Question = null!;
@@ -30,12 +30,12 @@ public sealed class Page_VIP : PopupPage
         HttpWrapper http = HttpWrapper.instance;
         Btn_Claim.Node.IsActive = http.CanClaimedVipAward;
         Btn_HasClaimed.Node.IsActive = http.IsVip && !http.CanClaimedVipAward;
-        // Without the server nobody knows who is a friend already, and the shop is closed.
+        // Without the server, the player's VIP status is unknown and the shop is closed.
         Txt_How.SetStr(http.IsVipKnown ? "vip_how" : "vip_offline");
         Txt_How.Node.IsActive = !http.IsVip;
         Btn_Shop.Node.IsActive = http is { IsVipKnown: true, IsVip: false };
     }
 }
 
-/// <summary>What friends of the garden have.</summary>
+/// <summary>Describes the benefits of VIPs.</summary>
 public sealed class Page_VIPDes : PopupPage;

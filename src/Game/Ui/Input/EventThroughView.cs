@@ -2,13 +2,14 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>May stop an event that is on its way to a node by answering false.</summary>
+/// <summary>Called before and after an event is forwarded to a node. If the first call returns false, the event is not forwarded.</summary>
 public delegate bool ThroughEvent(Node? target, PointerEvent eventData);
 
-/// <summary>Lies over other things and hands what it catches to the first below that is no such layer. Who got the press gets its end too.</summary>
+/// <summary>An overlay that forwards pointer events to the topmost node below it that isn't such an overlay.
+/// The node that received a press also receives its release.</summary>
 public sealed class EventThroughView : Component, IPressHandler, IClickHandler, IDragHandler
 {
-    /// <summary>Whether anything is handed on. One that is off keeps all.</summary>
+    /// <summary>Whether events are forwarded. If not, the overlay swallows them.</summary>
     public bool Active { get; set; } = true;
 
     public Node? CurDownGo { get; private set; }
@@ -70,7 +71,7 @@ public sealed class EventThroughView : Component, IPressHandler, IClickHandler, 
         DragGo = null;
     }
 
-    /// <summary>Who answers to an event below all such layers; the thing itself where nobody does.</summary>
+    /// <summary>Finds the node below all such overlays that handles the event. If there is no handler, returns the node under the pointer.</summary>
     Node? Target<T>(PointerEvent e) where T : class
     {
         foreach (Visual visual in Node.World.Renderer.Under(e.Place))
@@ -79,13 +80,13 @@ public sealed class EventThroughView : Component, IPressHandler, IClickHandler, 
     }
 }
 
-/// <summary>A mask with holes: presses in a hole reach what lies below, all others end here.</summary>
+/// <summary>A mask with holes. Presses inside a hole reach the node below; all others are swallowed.</summary>
 public sealed class EventDispatch : Component, IPressHandler, IClickHandler
 {
-    /// <summary>The rectangles of all active nodes below this are the holes.</summary>
+    /// <summary>The parent of the holes: every active node below it is a hole of the size of its rectangle.</summary>
     public Node? StencilNode { get; set; }
 
-    /// <summary>Whether a place in the world lies in a hole.</summary>
+    /// <summary>Whether a world position lies in a hole.</summary>
     public bool checkPosInStencilNode(Vector2 place) => StencilNode.Exists() && StencilNode.Children.Any(hole => IsIn(hole, place));
 
     protected override void Created() => Node.GetOrAdd<HitArea>();

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Tells its owner of every pointer event and hands it on to what lies below, with the list or button that holds that.</summary>
+/// <summary>Reports all pointer events to its callbacks and forwards them to the node below, and to the button or scroll view around that node.</summary>
 public sealed class EventTriggerHandler : Component, IPressHandler, IClickHandler, IDragHandler, IWheelHandler, IHoverHandler
 {
     ScrollView? dragScrollRect;
@@ -26,7 +26,7 @@ public sealed class EventTriggerHandler : Component, IPressHandler, IClickHandle
 
     void IPressHandler.PointerDown(PointerEvent e)
     {
-        // The list of an earlier press has no part in this one.
+        // Forget the scroll view of the previous press.
         dragScrollRect = null;
         HandleOnPointerDown?.Invoke(e);
         Pass<IPressHandler>(e, static (handler, e) => handler.PointerDown(e));
@@ -77,7 +77,7 @@ public sealed class EventTriggerHandler : Component, IPressHandler, IClickHandle
         (dragScrollRect, isDragging) = (null, false);
     }
 
-    /// <summary>Hands an event to the thing below and to the list around it; a drag that began in a list is the list's alone.</summary>
+    /// <summary>Forwards an event to the node below and to the scroll view around it. Drags that started in a scroll view only go to that view.</summary>
     void Pass<T>(PointerEvent e, Action<T, PointerEvent> call) where T : class
     {
         if (dragScrollRect.Exists()) UiEvents.Tell(dragScrollRect.Node, e, call);

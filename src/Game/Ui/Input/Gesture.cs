@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>Tells a press anywhere on the screen as a gesture: its begin, its way, whether it was a tap, and its end.</summary>
+/// <summary>Reports presses outside of pages as gestures: their start, movement and end, and whether they were taps.</summary>
 public sealed class Gesture : Component
 {
-    /// <summary>The longest way of a tap, in pixels.</summary>
+    /// <summary>A tap moves less than this, in pixels.</summary>
     const float TapDistance = 50;
 
     Vector2 beginPoint, lastPoint;
@@ -15,13 +15,13 @@ public sealed class Gesture : Component
     public event Action? OnGestureBegin;
     public event Action? OnGestureEnd;
 
-    /// <summary>Tells how far the pointer moved between press and release.</summary>
+    /// <summary>Raised after a tap, with the distance between press and release.</summary>
     public event Action<float>? OnGestureTap;
 
-    /// <summary>Tells the way since the last call.</summary>
+    /// <summary>Raised in every frame of the gesture, with the movement since the last frame.</summary>
     public event Action<Vector2>? OnGestureMove;
 
-    /// <summary>Tells the place, and the way since the press.</summary>
+    /// <summary>Raised in every frame of the gesture, with the position and the movement since the press.</summary>
     public event Action<Vector2, Vector2>? OnGestureDrag;
 
     public Vector2 BeginPoint => beginPoint;
@@ -36,7 +36,7 @@ public sealed class Gesture : Component
         Vector2 pointer = ScreenPosHelper.Pointer;
         if (input.WentDown)
         {
-            // One that begins on a page belongs to the page.
+            // Presses on a page are handled by that page.
             isUnderWay = !Node.World.Ui.HasPress;
             if (!isUnderWay) return;
             beginPoint = lastPoint = pointer;

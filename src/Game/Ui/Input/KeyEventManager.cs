@@ -2,34 +2,34 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>Tells of clicks and drags anywhere on the screen and of the back key (Escape). It never takes input from anybody.
-/// Enter presses what leads on.</summary>
+/// <summary>Reports clicks and drags anywhere on the screen, and the back key (Escape), without consuming the input.
+/// Enter presses the default button, see <see cref="MyButton.IsDefaultButton"/>.</summary>
 public sealed class KeyEventManager : SingletonBehaviour<KeyEventManager>
 {
-    /// <summary>The longest time between two releases that count as one series.</summary>
+    /// <summary>Longest time between the clicks of a double or quadruple click, in seconds.</summary>
     const double CLICK_TIME_INTERVAL = 0.2;
 
-    const string Listener = "A listener to clicks and keys";
+    const string Listener = "A subscriber to clicks and keys";
 
     double _lastClickTime = double.NegativeInfinity;
     int _continuousClickCount;
     Vector2 _lastTouchPos;
     bool _isDragging;
 
-    /// <summary>The pointer was released, wherever.</summary>
+    /// <summary>Raised when the pointer is released anywhere on the screen.</summary>
     public event Action? HandleOnScreenClick;
     public event Action? HandleOnDoubleClick;
     public event Action? HandleOnQuadraClick;
     public event Action? HandleSystemBack;
 
-    /// <summary>A drag began: tells what lies under the pointer in the current window, or none.</summary>
+    /// <summary>Raised when a drag starts, with the node of the current page under the pointer, or null.</summary>
     public event Action<Node?>? HandleOnBeginDrag;
 
-    /// <summary>A drag went on: tells the last position minus the new one, in pixels of the screen.</summary>
+    /// <summary>Raised during a drag, with the last position minus the new one, in screen pixels.</summary>
     public event Action<Vector2>? HandleOnDrag;
     public event Action<Node?>? HandleOnEndDrag;
 
-    /// <summary>The nearest thing of the current window under the pointer, or none.</summary>
+    /// <summary>The topmost node of the current page under the pointer, or null.</summary>
     public Node? GetRaycastResult()
     {
         if (!GameManager.instance.Exists() || GameManager.instance.Window?.CurrentWindow?.WindowObj is not { } page) return null;
@@ -49,22 +49,22 @@ public sealed class KeyEventManager : SingletonBehaviour<KeyEventManager>
         if (Node.World.Input.WasPressed(Key.Enter) || Node.World.Input.WasPressed(Key.Space)) GoOn();
     }
 
-    /// <summary>Presses the button that leads on, unless there are several. Without any it is a tap anywhere.</summary>
+    /// <summary>Presses the default button, unless there are several. If there is none, acts like a click anywhere on the screen.</summary>
     void GoOn()
     {
         UiEvents ui = Node.World.Ui;
-        MyButton[] ways = [.. Node.World.Root.GetAll<MyButton>()
-            .Where(button => button is { IsWayOn: true, IsLive: true, IsInteractable: true } && ui.Reaches(button.Node))];
-        if (ways is []) World.Tell(HandleOnScreenClick, Listener);
-        if (ways is not [var way]) return;
-        ui.PlaySound?.Invoke(way.Sound);
-        way.Click();
+        MyButton[] defaults = [.. Node.World.Root.GetAll<MyButton>()
+            .Where(button => button is { IsDefaultButton: true, IsLive: true, IsInteractable: true } && ui.Reaches(button.Node))];
+        if (defaults is []) World.Tell(HandleOnScreenClick, Listener);
+        if (defaults is not [var only]) return;
+        ui.PlaySound?.Invoke(only.Sound);
+        only.Click();
     }
 
     void Move(Vector2 pointer)
     {
         Vector2 offset = _lastTouchPos - pointer;
-        // A hand is never quite still: a click is no drag.
+        // The pointer always moves a little during a click. That isn't a drag.
         if (offset == Vector2.Zero || (!_isDragging && !Node.World.Ui.HasMoved)) return;
         _lastTouchPos = pointer;
         if (!_isDragging)

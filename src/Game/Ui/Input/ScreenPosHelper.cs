@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>Positions on the game's upright screen, in pixels from its lower left corner.</summary>
+/// <summary>Positions on the game's portrait screen, in pixels from its lower left corner.</summary>
 public static class ScreenPosHelper
 {
     /// <summary>The screen's size in pixels.</summary>
     public static Vector2 Size => new(World.Current.Renderer.Viewport.Width, World.Current.Renderer.Viewport.Height);
 
-    /// <summary>Where the pointer is.</summary>
+    /// <summary>The pointer's position.</summary>
     public static Vector2 Pointer
     {
         get
@@ -19,11 +19,11 @@ public static class ScreenPosHelper
         }
     }
 
-    /// <summary>A position as shares of the screen's width and height.</summary>
+    /// <summary>Converts a position to fractions of the screen's width and height.</summary>
     public static Vector2 GetGenScreenPos(Vector2 position) => position / Size;
 
     public static Vector2 GetScreenPosFromGen(Vector2 share) => share * Size;
 
-    /// <summary>The distance of two positions, each taken as shares of the screen.</summary>
+    /// <summary>The distance between two positions, in fractions of the screen's width and height.</summary>
     public static float GetGenScreenDis(Vector2 p1, Vector2 p2) => Vector2.Distance(GetGenScreenPos(p1), GetGenScreenPos(p2));
 }

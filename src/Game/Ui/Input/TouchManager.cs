@@ -2,29 +2,29 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <param name="touchedPos">In pixels of the screen from its lower left corner.</param>
-/// <param name="twoMvDis">How far two fingers moved apart, or how far the wheel turned; 0 for one finger.</param>
+/// <param name="touchedPos">Position in screen pixels from the lower left corner.</param>
+/// <param name="twoMvDis">How far two fingers moved apart, or how far the mouse wheel turned. 0 for one finger.</param>
 public delegate void TouchEventHandler(Vector2 touchedPos, float twoMvDis);
 
-/// <summary>Tells the board of presses, moves and releases. It knows nothing of pages, so whoever opens one switches it off.</summary>
+/// <summary>Reports presses, moves and releases to the board. It ignores pages, so disable it whenever a page covers the board.</summary>
 public sealed class TouchManager : Component
 {
     Vector2 touchStartPos;
     bool isMouseDown, hasMouseWheeled;
 
-    /// <summary>The one of the scene; none where there is no board.</summary>
+    /// <summary>The instance of the current scene, or null if the scene has no board.</summary>
     public static TouchManager? instance { get; private set; }
 
-    /// <summary>Whether anything is told.</summary>
+    /// <summary>Whether events are raised.</summary>
     public bool EnableTouch { get; set; } = true;
 
     public event TouchEventHandler? OneTouchBeginHandler;
 
-    /// <summary>The pointer moved on while it was pressed.</summary>
+    /// <summary>Raised when the pointer moves while it is pressed.</summary>
     public event TouchEventHandler? OneTouchMovedHandler;
     public event TouchEventHandler? OneTouchEndedHandler;
 
-    /// <summary>The wheel turned, as if two fingers moved apart or together.</summary>
+    /// <summary>Raised when the mouse wheel turns, which acts like a pinch with two fingers.</summary>
     public event TouchEventHandler? TwoTouchMovedHandler;
     public event TouchEventHandler? TwoTouchEndHandler;
 
@@ -40,7 +40,7 @@ public sealed class TouchManager : Component
         InputFrame input = Node.World.Input.Now;
         if (!EnableTouch)
         {
-            // A press that began on the board goes on with it; the next one does not belong to it.
+            // Keep a press that started on the board, in case touch is enabled again before its release. Forget it when a new press starts.
             isMouseDown &= input.IsDown && !input.WentDown;
             return;
         }
@@ -62,7 +62,7 @@ public sealed class TouchManager : Component
             touchStartPos = pointer;
             OneTouchBeginHandler?.Invoke(pointer, 0);
         }
-        // The quickest swipe is released before any step has seen it move.
+        // A very fast swipe may be released in the same frame in which its movement is first seen.
         else if ((input.IsDown || input.WentUp) && isMouseDown && pointer != touchStartPos)
         {
             touchStartPos = pointer;

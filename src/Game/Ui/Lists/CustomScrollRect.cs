@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>A scroll view that knows how its content moved last and lets code shift it in the middle of a drag.</summary>
+/// <summary>A scroll view that stores the last movement of its content and lets code shift the content during a drag.</summary>
 public class CustomScrollRect : ScrollView
 {
     Vector2 _lastAnchoredPosition;
@@ -10,7 +10,7 @@ public class CustomScrollRect : ScrollView
     /// <summary>The content's last movement.</summary>
     public Vector2 ContentDeltaAnchoredPosition { get; set; }
 
-    /// <summary>Shifts the content. A drag that is under way goes on from there.</summary>
+    /// <summary>Shifts the content. A drag in progress continues from the new position.</summary>
     public void ManuallyChangeContentAnchoredPosition(Vector2 offset)
     {
         if (Content?.Box is not { } box) return;

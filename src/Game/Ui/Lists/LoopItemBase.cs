@@ -3,34 +3,34 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>What a row may ask of its list.</summary>
+/// <summary>The part of a list that its rows can use.</summary>
 public interface ILoopListBase<T>
 {
     ELoopListType LoopType { get; }
 
-    /// <summary>Makes the entry of a value larger or smaller.</summary>
+    /// <summary>Changes the size of a value's entry.</summary>
     void ChangeItemSize(T data, Vector2 offset);
 
-    /// <summary>Makes an entry larger or smaller, whichever others have the same value.</summary>
+    /// <summary>Changes the size of an entry. Works even if other entries have the same value.</summary>
     void ChangeItemSize(LoopItemBaseData<T> entry, Vector2 offset);
 }
 
-/// <summary>A row of a long list. It shows one entry after another.</summary>
+/// <summary>A row of a virtual list. It is reused for different entries.</summary>
 public abstract class LoopItemBase<T> : Component
 {
-    /// <summary>The entry that it shows; none while it waits.</summary>
+    /// <summary>The entry being shown, or null while the row is unused.</summary>
     public LoopItemBaseData<T>? LoopData { get; private set; }
 
-    /// <summary>Tells of a click, with the name of the button.</summary>
+    /// <summary>Called on a click, with the name of the button.</summary>
     public Action<LoopItemBase<T>, string>? HandleClick { get; set; }
 
     public ILoopListBase<T>? LoopList { get; private set; }
 
     public bool IsActive => Node.IsActive;
 
-    /// <summary>What rests while the row's middle is above the view:
-    /// a tap on the rest of it hardly means it, and a bubble would point at what nobody sees.</summary>
-    protected IReadOnlyList<MyButton> WholeOnly { get; set; } = [];
+    /// <summary>Buttons that are disabled while the middle of the row is scrolled out of view: a tap on the visible rest is rarely meant for them,
+    /// and a bubble would point at something that can't be seen.</summary>
+    protected IReadOnlyList<MyButton> DisabledWhileCutOff { get; set; } = [];
 
     /// <summary>Shows an entry.</summary>
     public void InitData(LoopItemBaseData<T> data, ILoopListBase<T> list)
@@ -61,27 +61,27 @@ public abstract class LoopItemBase<T> : Component
         if (!isTrue) LoopData = null;
     }
 
-    /// <summary>The list moved: tells how far it is scrolled.</summary>
+    /// <summary>Called when the list moves, with the position of its content.</summary>
     public void CheckItemHalfArea(Vector2 anchorPosition)
     {
-        if (WholeOnly.Count == 0 || LoopData is not { } data) return;
+        if (DisabledWhileCutOff.Count == 0 || LoopData is not { } data) return;
         Vector2 middle = anchorPosition + data.AnchorPos;
         bool isSeen = middle.Y <= 0 && middle.X >= 0;
-        for (int i = 0; i < WholeOnly.Count; i++)
-            if (WholeOnly[i].IsInteractable != isSeen) WholeOnly[i].IsInteractable = isSeen;
+        for (int i = 0; i < DisabledWhileCutOff.Count; i++)
+            if (DisabledWhileCutOff[i].IsInteractable != isSeen) DisabledWhileCutOff[i].IsInteractable = isSeen;
     }
 
-    /// <summary>Fills the row with a value.</summary>
+    /// <summary>Shows a value in the row.</summary>
     protected abstract void OnInitData(T data);
 
-    /// <summary>The last chance to give the row its size before it is measured.</summary>
+    /// <summary>Called before the row is measured, so that it can set its size.</summary>
     protected virtual void SetSize() { }
 
-    /// <summary>Tells the list when the row turned out longer or shorter than its entry.</summary>
+    /// <summary>Updates the list if the size of the row differs from the size of its entry.</summary>
     IEnumerator DoSizeChangedCheck(LoopItemBaseData<T> data)
     {
         yield return Wait.EndOfFrame;
-        // It may show another entry by now.
+        // The row may show another entry by now.
         if (LoopData != data || LoopList is not { } list) yield break;
         SetSize();
         Util.RefreshImmediately(Node);

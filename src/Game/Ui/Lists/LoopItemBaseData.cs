@@ -4,24 +4,23 @@ namespace Hedgerow;
 
 public enum ELoopListType { Vertical, Horizontal }
 
-/// <summary>One entry of a long list: the caller's value, and the size and place that a row for it has.</summary>
+/// <summary>An entry of a virtual list: the caller's value, and the size and position of its row.</summary>
 public sealed class LoopItemBaseData<T>
 {
-    /// <summary>As given at first; afterwards as the row measures.</summary>
+    /// <summary>The given size at first, later the measured size of the row.</summary>
     public Vector2 ItemSize;
 
-    /// <summary>Its place among the entries.</summary>
     public int Index;
 
-    /// <summary>For the rows; the list leaves it alone.</summary>
+    /// <summary>Free for use by the rows. The list ignores it.</summary>
     public float CurValue;
 
-    /// <summary>Where the middle of its row stands in the content.</summary>
+    /// <summary>Position of the row's centre in the content.</summary>
     public Vector2 AnchorPos;
     public ELoopListType Type;
     public T Data = default!;
 
-    /// <summary>The row that shows it now.</summary>
+    /// <summary>The row that shows the entry at the moment, or null.</summary>
     public LoopItemBase<T>? ItemBase { get; private set; }
 
     public bool IsActive => ItemBase is not null;

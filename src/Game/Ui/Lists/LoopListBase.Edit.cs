@@ -2,18 +2,18 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>How entries are added, changed and removed. What can't be done is logged and changes nothing.</summary>
+/// <summary>Adds, changes and removes entries. Invalid calls are logged and change nothing.</summary>
 public abstract partial class LoopListBase<TData, TItem>
 {
     const string NoValue = "no value is given";
 
-    /// <summary>Shows a value anew.</summary>
+    /// <summary>Updates the row of a value.</summary>
     public void UpdateItemData(TData data)
     {
         if (Known(data, "change a row") is { } entry) UpdateItemData(entry.Index);
     }
 
-    /// <summary>Puts a value in the place of another.</summary>
+    /// <summary>Replaces a value.</summary>
     public void UpdateItemData(TData oldData, TData newData)
     {
         if (newData is null) Refuse("change a row", NoValue);
@@ -44,7 +44,7 @@ public abstract partial class LoopListBase<TData, TItem>
         }
     }
 
-    /// <summary>Shows an entry anew, if it is in view.</summary>
+    /// <summary>Updates the row of an entry, if it is in view.</summary>
     public void UpdateItemData(int index)
     {
         CheckInit();
@@ -60,10 +60,10 @@ public abstract partial class LoopListBase<TData, TItem>
     {
         if (Util.CheckVector2Equals(offset, Vector2.Zero))
         {
-            Refuse("change a row's size", "it stays the same");
+            Refuse("change a row's size", "the size is the same");
             return;
         }
-        // A row that grows above the view must not push away what the player looks at, unless the player scrolls that way anyhow.
+        // A row that grows above the view must not push the visible rows away, unless the player is scrolling in that direction anyway.
         bool beginsAbove = Depth(entry) - Along(entry.ItemSize) / 2 < Scrolled(Content.Offset);
         if (beginsAbove && Scrolled(_listView.ContentDeltaAnchoredPosition) <= 0)
             _listView.ManuallyChangeContentAnchoredPosition(IsVertical ? offset with { X = 0 } : new Vector2(-offset.X, 0));
@@ -78,7 +78,7 @@ public abstract partial class LoopListBase<TData, TItem>
         else InsertItem(index, Wrap([data])[0]);
     }
 
-    /// <summary>Puts an entry before the one of an index.</summary>
+    /// <summary>Inserts an entry before the one at an index.</summary>
     public void InsertItem(int index, LoopItemBaseData<TData>? data)
     {
         if (data is null) Refuse("add a row", NoValue);
@@ -131,13 +131,13 @@ public abstract partial class LoopListBase<TData, TItem>
         if (IsIn(index, "remove a row")) RemoveItemsAt([index]);
     }
 
-    /// <summary>Removes the last entry of each value. What is found is taken out of the given list too.</summary>
+    /// <summary>Removes the last entry of each value. Values that are found are removed from the given list, too.</summary>
     public void RemoveItems(List<TData>? datas)
     {
         if (!HasAny(datas)) return;
         for (int i = _itemDatas.Count - 1; i >= 0 && datas!.Count > 0; i--)
             if (datas.Remove(_itemDatas[i].Data)) _itemDatas.RemoveAt(i);
-        if (datas!.Count > 0) Refuse("remove all rows", $"{datas.Count} are not in it");
+        if (datas!.Count > 0) Refuse("remove all rows", $"{datas.Count} are not in the list");
         OnItemsChanged();
     }
 
@@ -148,7 +148,7 @@ public abstract partial class LoopListBase<TData, TItem>
         OnItemsChanged();
     }
 
-    /// <summary>Removes the entries of some indexes, the largest first.</summary>
+    /// <summary>Removes the entries at some indexes, highest first so that the other indexes stay valid.</summary>
     public void RemoveItemsAt(List<int>? indexes)
     {
         if (!HasAny(indexes)) return;
@@ -167,7 +167,7 @@ public abstract partial class LoopListBase<TData, TItem>
         return false;
     }
 
-    /// <summary>Lays the entries out anew; the content stays where it is.</summary>
+    /// <summary>Updates the layout. The content keeps its position.</summary>
     void OnItemsChanged()
     {
         StopMovement();
@@ -180,16 +180,16 @@ public abstract partial class LoopListBase<TData, TItem>
     {
         CheckInit();
         if (index >= 0 && index < _itemDatas.Count) return true;
-        Refuse(operation, $"it has {_itemDatas.Count}, and none of number {index}");
+        Refuse(operation, $"it has {_itemDatas.Count} rows, but none at index {index}");
         return false;
     }
 
-    /// <summary>The first entry of a value.</summary>
+    /// <summary>Finds the first entry with a value. Logs an error if there is none.</summary>
     LoopItemBaseData<TData>? Known(TData data, string operation)
     {
         CheckInit();
         LoopItemBaseData<TData>? found = data is null ? null : _itemDatas.Find(entry => EqualityComparer<TData>.Default.Equals(entry.Data, data));
-        if (found is null) Refuse(operation, data is null ? NoValue : "the value is not in it");
+        if (found is null) Refuse(operation, data is null ? NoValue : "the value is not in the list");
         return found;
     }
 }

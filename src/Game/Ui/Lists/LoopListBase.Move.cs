@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>How the list goes to an entry, and how the player's own row stays in sight.</summary>
+/// <summary>Scrolls to entries, and keeps the player's own row visible.</summary>
 public abstract partial class LoopListBase<TData, TItem>
 {
-    const float UsualMoveTime = 0.2f;
+    const float DefaultMoveTime = 0.2f;
 
-    /// <summary>How a row pops up: from which size, how long it takes, and how much later the next one begins.</summary>
+    /// <summary>The pop-up animation of rows: initial scale, duration, and delay from one row to the next.</summary>
     const float PopUpFrom = 0.86f, PopUpTime = 0.28f, PopUpInterval = 0.035f;
 
     Node? _floatObj;
@@ -23,9 +23,9 @@ public abstract partial class LoopListBase<TData, TItem>
         if (Known(data, "scroll to a row") is { } entry) ToTargetPos(entry.Index);
     }
 
-    /// <summary>Brings an entry to the middle of the view, as far as the list reaches.</summary>
-    /// <param name="complete">Called when it has glided there, or the player has taken hold of the list.</param>
-    public void ToTargetPos(int index, bool isAni = false, float moveTime = UsualMoveTime, Action? complete = null)
+    /// <summary>Scrolls an entry to the middle of the view, or as close to it as the list allows.</summary>
+    /// <param name="complete">Called when the animation has ended, or when the player interrupts it by touching the list.</param>
+    public void ToTargetPos(int index, bool isAni = false, float moveTime = DefaultMoveTime, Action? complete = null)
     {
         if (!IsIn(index, "scroll to a row")) return;
         float target = Depth(_itemDatas[index]) - Along(_showSize) / 2;
@@ -39,7 +39,7 @@ public abstract partial class LoopListBase<TData, TItem>
         RefreshList(position);
     }
 
-    /// <summary>Lets the rows in view pop up one after the other, for a list that the player has just opened.</summary>
+    /// <summary>Plays the pop-up animation on the visible rows, one after another. For lists that the player has just opened.</summary>
     public void PopUp()
     {
         List<TItem> rows = GetSortedActiveItemList();
@@ -50,26 +50,26 @@ public abstract partial class LoopListBase<TData, TItem>
         }
     }
 
-    /// <summary>A position of the content, brought into the range that can be scrolled.</summary>
+    /// <summary>Clamps a position of the content to the scrollable range.</summary>
     public Vector2 GetContentFormatAnchorPos(Vector2 anchorPosition)
     {
         float at = Math.Clamp(Scrolled(anchorPosition), 0, MathF.Max(Along(Content.Size) - Along(_showSize), 0));
         return IsVertical ? anchorPosition with { Y = at } : anchorPosition with { X = -at };
     }
 
-    /// <summary>The rows in use, in the order in which they were made.</summary>
+    /// <summary>The rows in use, in the order of their creation.</summary>
     public List<TItem> GetActiveItemList()
     {
         CheckInit();
         return _itemList.FindAll(item => item.IsActive);
     }
 
-    /// <summary>The rows in use, from the first entry to the last.</summary>
+    /// <summary>The rows in use, in the order of their entries.</summary>
     public List<TItem> GetSortedActiveItemList() => [.. GetActiveItemList().OrderBy(item => item.LoopData?.Index)];
 
-    /// <summary>Shows a copy of one row as long as the list is not scrolled as far as that row.</summary>
-    /// <param name="floatObj">The copy, where it stays.</param>
-    /// <param name="onFloatObjActiveChange">Told when it is shown or hidden.</param>
+    /// <summary>Shows a copy of a row until the list is scrolled as far as the row itself.</summary>
+    /// <param name="floatObj">The copy, which has a fixed position.</param>
+    /// <param name="onFloatObjActiveChange">Called when the copy is shown or hidden.</param>
     public void FloatItem(TData data, Node? floatObj, Action<bool>? onFloatObjActiveChange = null)
     {
         if (floatObj is null)
@@ -84,7 +84,7 @@ public abstract partial class LoopListBase<TData, TItem>
 
     public void FloatItemSetNull() => _floatObj = null;
 
-    /// <summary>Brings the content to a place where it stays. A player who drags it goes on from there.</summary>
+    /// <summary>Stops all movement and sets the position of the content. A drag in progress continues from there.</summary>
     void GoTo(Vector2 position)
     {
         StopMovement();
@@ -94,7 +94,7 @@ public abstract partial class LoopListBase<TData, TItem>
     void DoFloatItemCheck(bool forceRefresh)
     {
         if (!_floatObj.Exists() || floating is null) return;
-        // Where the row lies under its copy, in a window of this size.
+        // The scroll position at which the row lies exactly below its copy. It depends on the size of the window.
         Vector2 copy = Node.ToLocal(_floatObj.WorldPosition);
         float trigger = Depth(floating) - (IsVertical ? Node.Box!.Max.Y - copy.Y : copy.X - Node.Box!.Min.X);
         bool isShown = Scrolled(Content.Offset) < trigger;

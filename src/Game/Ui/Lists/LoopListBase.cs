@@ -3,22 +3,22 @@ using System.Numerics;
 namespace Hedgerow;
 
 /// <summary>
-/// A virtual list: only as many rows as can be seen at once, and a few more. Rows that leave the view show what comes in.
-/// What stays in view keeps its row, whatever goes above it: nobody's button turns into somebody else's under the pointer.
-/// A page adds it to the node of its scroll view; a list of its own is one line:
+/// A virtual list. It creates only as many rows as are visible at once, and a few more, and reuses those that leave the view.
+/// An entry that stays in view keeps its row, even if entries above it change: otherwise a button could change its meaning under the pointer.
+/// Add the list to the node of a scroll view. A new type of list takes one line:
 /// <c>sealed class LoopList_X() : LoopListBase&lt;XData, Sol_X&gt;(static x => x.id);</c>
 /// </summary>
-/// <param name="identity">What tells that two values mean the same, where the server sends them anew. Without it they have to be equal.</param>
+/// <param name="identity">Returns what identifies a value, if the server sends new objects for it. Without it, values are compared for equality.</param>
 public abstract partial class LoopListBase<TData, TItem>(Func<TData, object?>? identity = null)
     : Component, ILoopListBase<TData> where TItem : LoopItemBase<TData>, IWidget, new()
 {
-    /// <summary>Rows beyond those that can be seen at once.</summary>
+    /// <summary>Number of rows in addition to those that are visible at once.</summary>
     const int SpareRows = 4;
 
     readonly List<LoopItemBaseData<TData>> _itemDatas = [];
     readonly List<TItem> _itemList = [];
 
-    /// <summary>Rows that wait. Who has just left comes last, so that it does not turn up again in its old place.</summary>
+    /// <summary>Unused rows. A row that has just been hidden is reused last, so that it doesn't reappear in its old place.</summary>
     readonly Queue<TItem> _inactiveItems = [];
     readonly List<LoopItemBaseData<TData>> _activeItemDataList = [];
 
@@ -27,13 +27,13 @@ public abstract partial class LoopListBase<TData, TItem>(Func<TData, object?>? i
     float _spacing;
     bool _isInit;
 
-    /// <summary>Receives every click of a row, with the name of its button.</summary>
+    /// <summary>Called for every click on a row, with the name of the button.</summary>
     public Action<TItem, string>? HandleItemClick { get; set; }
 
-    /// <summary>Told of each movement of the content.</summary>
+    /// <summary>Called when the content moves, with the distance since the last call.</summary>
     public Action<Vector2>? OnValueChanged { get; set; }
 
-    /// <summary>Told how far the content has moved since the last drag began.</summary>
+    /// <summary>Called when the content moves, with the distance since the last drag started.</summary>
     public Action<Vector2>? OnDragDistance { get; set; }
 
     public Action<PointerEvent>? OnBeginDrag { get; set; }
@@ -49,16 +49,16 @@ public abstract partial class LoopListBase<TData, TItem>(Func<TData, object?>? i
     /// <summary>The entries in view.</summary>
     public IReadOnlyList<LoopItemBaseData<TData>> ActiveItemDataList => _activeItemDataList;
 
-    /// <summary>Players may make the window larger at any time.</summary>
+    /// <summary>Not cached, because the player can resize the window at any time.</summary>
     Vector2 _showSize => Node.Box!.Size;
 
     bool IsVertical => LoopType == ELoopListType.Vertical;
 
     Box Content => _listView.Content!.Box!;
 
-    /// <summary>Fills the list anew.</summary>
+    /// <summary>Fills the list and scrolls to its start.</summary>
     /// <param name="minItemSize">The smallest size of a row.</param>
-    /// <param name="extraArea">Room behind the last row.</param>
+    /// <param name="extraArea">Extra space after the last row.</param>
     public void InitLoopList(List<LoopItemBaseData<TData>>? datas, Vector2 minItemSize, float spacing, Vector2 extraArea)
     {
         CheckInit();
@@ -72,14 +72,14 @@ public abstract partial class LoopListBase<TData, TItem>(Func<TData, object?>? i
         UpdateLoopList(datas, Vector2.Zero);
     }
 
-    /// <summary>Fills the list with values whose rows all have one size.</summary>
+    /// <summary>Fills the list with values whose rows all have the same size.</summary>
     public void InitLoopList(IEnumerable<TData>? datas, Vector2 itemSize, float spacing, Vector2 extraArea)
     {
         _minItemSize = itemSize;
         InitLoopList(datas is null ? null : Wrap(datas), itemSize, spacing, extraArea);
     }
 
-    /// <summary>Shows what the values are now. The list stays where the player has scrolled it.</summary>
+    /// <summary>Replaces the entries. The list keeps its scroll position.</summary>
     public void UpdateLoopList(IReadOnlyList<LoopItemBaseData<TData>>? itemDatas) => UpdateLoopList(itemDatas, Content.Offset);
 
     public void UpdateLoopList(IEnumerable<TData> datas) => UpdateLoopList(Wrap(datas));
@@ -97,12 +97,12 @@ public abstract partial class LoopListBase<TData, TItem>(Func<TData, object?>? i
             _itemDatas.Clear();
             _itemDatas.AddRange(itemDatas);
             Arrange();
-            HandRowsOn(anchorPosition);
+            ReuseRows(anchorPosition);
         }
         UpdateLoopList(anchorPosition);
     }
 
-    /// <summary>Lays all entries out and binds the rows as if the content stood at a place.</summary>
+    /// <summary>Updates the layout and the visible rows for a position of the content.</summary>
     public void UpdateLoopList(Vector2 anchorPosition)
     {
         CheckInit();
@@ -111,13 +111,13 @@ public abstract partial class LoopListBase<TData, TItem>(Func<TData, object?>? i
         RefreshList(anchorPosition);
     }
 
-    /// <summary>Gives rows to the entries that come into view and takes them from those that left it.</summary>
+    /// <summary>Assigns rows to the entries that come into view, and frees the rows of those that have left it.</summary>
     public void RefreshList(Vector2 anchorPosition)
     {
         CalculateActiveItems(anchorPosition);
         foreach (TItem item in _itemList)
             if (item.IsActive && (item.LoopData is not { } data || !IsInView(data))) HideItemObj(item);
-        // Binding may change the size of a row, and with it what is in view.
+        // Binding a row may change its size, and with it the entries in view. That would break a foreach loop.
         for (int i = 0; i < _activeItemDataList.Count; i++)
             if (!_activeItemDataList[i].IsActive && FreeItem() is { } item) RefreshItem(item, _activeItemDataList[i]);
         for (int i = 0; i < _activeItemDataList.Count; i++) _activeItemDataList[i].ItemBase?.CheckItemHalfArea(anchorPosition);
@@ -144,7 +144,7 @@ public abstract partial class LoopListBase<TData, TItem>(Func<TData, object?>? i
 
     protected virtual void OnInit() { }
 
-    /// <summary>Makes a row below the content, from the template of its name.</summary>
+    /// <summary>Creates a row below the content, from the template of the same name.</summary>
     protected virtual TItem? CreateItem(Node parent) => WidgetFactory.Initialization<TItem>(parent);
 
     protected virtual void OnRefreshItem(LoopItemBaseData<TData> data) { }
@@ -172,10 +172,10 @@ public abstract partial class LoopListBase<TData, TItem>(Func<TData, object?>? i
         OnInit();
     }
 
-    /// <summary>Where the first row begins, as a share of the content.</summary>
+    /// <summary>Anchor of the first row, as a fraction of the content's size.</summary>
     Vector2 Start => IsVertical ? new Vector2(0.5f, 1) : new Vector2(0, 0.5f);
 
-    /// <summary>Sums up the entries: their numbers, the place of each row and the size of the content.</summary>
+    /// <summary>Calculates the index and position of each entry and the size of the content.</summary>
     void Arrange()
     {
         float length = 0;
@@ -199,8 +199,8 @@ public abstract partial class LoopListBase<TData, TItem>(Func<TData, object?>? i
         while (_itemList.Count < count && MakeItem() is { } item) HideItemObj(item);
     }
 
-    /// <summary>Rows go on to the entries that stand for the same as those that they have shown.</summary>
-    void HandRowsOn(Vector2 anchorPosition)
+    /// <summary>Keeps rows in place when values are replaced: each row gets the new entry that means the same as its old one.</summary>
+    void ReuseRows(Vector2 anchorPosition)
     {
         CalculateActiveItems(anchorPosition);
         foreach (TItem item in _itemList)
@@ -221,7 +221,7 @@ public abstract partial class LoopListBase<TData, TItem>(Func<TData, object?>? i
         return item;
     }
 
-    /// <summary>A row that waits, or one more where a page has shorter rows than it said.</summary>
+    /// <summary>Returns an unused row. Creates one if there is none, which happens if rows are smaller than the given minimum size.</summary>
     TItem? FreeItem() => _inactiveItems.TryDequeue(out TItem? item) ? item : MakeItem();
 
     void HideItemObj(TItem item)
@@ -236,14 +236,14 @@ public abstract partial class LoopListBase<TData, TItem>(Func<TData, object?>? i
         float start = Scrolled(anchorPosition), end = start + Along(_showSize);
         foreach (LoopItemBaseData<TData> data in _itemDatas)
         {
-            // Half of each gap belongs to the row beside it.
+            // Each row includes half of the gap on both sides.
             float depth = Depth(data), half = (Along(data.ItemSize) + _spacing) / 2;
             if (depth - half > end) return;
             if (depth + half >= start) _activeItemDataList.Add(data);
         }
     }
 
-    /// <summary>Entries in view are neighbours, so the first and the last tell.</summary>
+    /// <summary>The entries in view are consecutive, so comparing with the first and the last is enough.</summary>
     bool IsInView(LoopItemBaseData<TData> data) =>
         _activeItemDataList.Count > 0 && data.Index >= _activeItemDataList[0].Index
             && data.Index <= _activeItemDataList[^1].Index && _itemDatas[data.Index] == data;
@@ -255,10 +255,10 @@ public abstract partial class LoopListBase<TData, TItem>(Func<TData, object?>? i
         OnDragDistance?.Invoke(Content.Offset - _dragBeginAnchorPos);
     }
 
-    /// <summary>How far an entry's middle is from the beginning of the content.</summary>
+    /// <summary>Distance from the start of the content to the middle of an entry.</summary>
     float Depth(LoopItemBaseData<TData> data) => IsVertical ? -data.AnchorPos.Y : data.AnchorPos.X;
 
-    /// <summary>How far a position of the content is from its beginning.</summary>
+    /// <summary>The scroll distance at a position of the content.</summary>
     float Scrolled(Vector2 anchorPosition) => IsVertical ? anchorPosition.Y : -anchorPosition.X;
 
     float Along(Vector2 size) => IsVertical ? size.Y : size.X;

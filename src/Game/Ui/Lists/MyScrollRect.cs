@@ -4,12 +4,12 @@ namespace Hedgerow;
 
 public enum EScrollRectDirection { Horizontal, Vertical }
 
-/// <summary>A scroll view that may stand in another one: a drag across its own direction belongs to the one around it, from its beginning to its end.</summary>
+/// <summary>A scroll view that can be nested in another one. The outer view handles all drags across this view's scroll direction.</summary>
 public class MyScrollRect : CustomScrollRect
 {
     EScrollRectDirection _beginDragDirection;
 
-    /// <summary>Heard for every drag that this view handles itself.</summary>
+    /// <summary>Raised only for drags that this view handles itself.</summary>
     public event Action<PointerEvent>? OnBeginDragEvent;
     public event Action<PointerEvent>? OnDragEvent;
     public event Action<PointerEvent>? OnEndDragEvent;
@@ -18,7 +18,7 @@ public class MyScrollRect : CustomScrollRect
 
     EScrollRectDirection _direction => IsHorizontal ? EScrollRectDirection.Horizontal : EScrollRectDirection.Vertical;
 
-    /// <summary>A press ends the swing of all that lies under it.</summary>
+    /// <summary>A press stops the movement of this view and of all views around it.</summary>
     public override void DragReady(PointerEvent e)
     {
         base.DragReady(e);
@@ -27,8 +27,8 @@ public class MyScrollRect : CustomScrollRect
 
     public override void DragBegin(PointerEvent e)
     {
-        Vector2 way = Vector2.Abs(e.Place - e.Start);
-        _beginDragDirection = _parentScrollRect is null ? _direction : way.X > way.Y ? EScrollRectDirection.Horizontal : EScrollRectDirection.Vertical;
+        Vector2 moved = Vector2.Abs(e.Place - e.Start);
+        _beginDragDirection = _parentScrollRect is null ? _direction : moved.X > moved.Y ? EScrollRectDirection.Horizontal : EScrollRectDirection.Vertical;
         if (PassOn(e, static (outer, e) => outer.DragBegin(e))) return;
         base.DragBegin(e);
         OnBeginDragEvent?.Invoke(e);
@@ -51,7 +51,7 @@ public class MyScrollRect : CustomScrollRect
         HandleOnDragEnd(e);
     }
 
-    /// <summary>The wheel turns up and down: a view that lies leaves it to the one around it.</summary>
+    /// <summary>The mouse wheel scrolls vertically, so a horizontal view forwards it to the outer view.</summary>
     public override void PointerWheel(PointerEvent e)
     {
         if (_direction == EScrollRectDirection.Horizontal && _parentScrollRect is { } outer) outer.PointerWheel(e);
@@ -64,7 +64,7 @@ public class MyScrollRect : CustomScrollRect
 
     protected virtual void HandleOnDragEnd(PointerEvent e) { }
 
-    /// <summary>Gives a drag across its own direction to the view around this one.</summary>
+    /// <summary>Forwards a drag across this view's scroll direction to the outer view. Returns false if this view has to handle the drag itself.</summary>
     bool PassOn(PointerEvent e, Action<MyScrollRect, PointerEvent> pass)
     {
         if (_beginDragDirection == _direction || _parentScrollRect is not { } outer) return false;

@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>A carousel: a row of cards of which one stands in the middle.
-/// A flick brings the next, a slow drag the nearest, and after some idle seconds they glide on by themselves, round and round.</summary>
+/// <summary>A carousel of cards with one in the middle. A flick moves to the next card, a slow drag to the nearest one.
+/// After some idle seconds it moves on by itself, in an endless loop.</summary>
 public sealed class MyScrollRect_Polling : Component, IDragHandler
 {
-    /// <summary>A shorter or slower drag is no flick: pixels and seconds.</summary>
+    /// <summary>Shortest distance of a flick in pixels, and its longest duration in seconds.</summary>
     const float SWITCH_PAGE_MIN_DISTANCE = 40, SWITCH_PAGE_MIN_TIME = 0.4f;
     const float GlideTime = 0.5f;
 
@@ -16,21 +16,21 @@ public sealed class MyScrollRect_Polling : Component, IDragHandler
     bool _isDraging;
     float _dragPassTime, _idleTimer, dragStart;
 
-    /// <summary>Told which card came to rest in the middle.</summary>
+    /// <summary>Called when a card has come to rest in the middle.</summary>
     public Action<Node>? HandleOnItemFocus { get; set; }
 
-    /// <summary>Only a row that lies moves.</summary>
+    /// <summary>Only horizontal scrolling is supported.</summary>
     public EScrollRectDirection ScrollRectDirection { get; set; }
 
-    /// <summary>Room between the cards.</summary>
+    /// <summary>Space between the cards.</summary>
     public Vector2 ChildItemSpace { get; set; }
 
-    /// <summary>Whether a drag never comes to an end of the row.</summary>
+    /// <summary>Whether the player can keep dragging without reaching an end.</summary>
     public bool IsLoop { get; set; } = true;
 
     public bool IsAutoPolling { get; set; } = true;
 
-    /// <summary>Seconds without a drag before the next card comes.</summary>
+    /// <summary>Seconds without a drag until the carousel moves on by itself.</summary>
     public float IdleTime { get; set; } = 5;
 
     IReadOnlyList<Node> Cards => _content.Children;
@@ -40,7 +40,7 @@ public sealed class MyScrollRect_Polling : Component, IDragHandler
         if (item.Exists()) item.SetParent(_content, keepPlace: false);
     }
 
-    /// <summary>Lays the cards out anew, the first one in the middle.</summary>
+    /// <summary>Puts all cards in a row, with the first one in the middle.</summary>
     public void ResetItemPos()
     {
         StopMoving();
@@ -52,12 +52,12 @@ public sealed class MyScrollRect_Polling : Component, IDragHandler
 
     public void StopMoving() => glide?.Kill();
 
-    /// <summary>Brings a card to the middle and reports it.</summary>
+    /// <summary>Moves a card to the middle, then calls <see cref="HandleOnItemFocus"/>.</summary>
     public void FocusTarget(Node? focusTarget, bool playAnimation)
     {
         if (!focusTarget.Exists())
         {
-            LogUtil.LogError($"'{Node.Path}' has no such card to bring to the middle");
+            LogUtil.LogError($"'{Node.Path}' has no such card to centre");
             return;
         }
         if (ScrollRectDirection == EScrollRectDirection.Vertical) return;
@@ -73,7 +73,7 @@ public sealed class MyScrollRect_Polling : Component, IDragHandler
         HandleOnItemFocus?.Invoke(focusTarget);
     }
 
-    /// <summary>Goes on by some cards. Behind the last comes the first.</summary>
+    /// <summary>Moves forwards or backwards by some cards, and continues at the other end of the row.</summary>
     public void ChangePoling(int change)
     {
         int target = Math.Max(_lastFocusTarget.Exists() && _lastFocusTarget.Parent == _content ? _lastFocusTarget.SiblingIndex : 0, 0) + change;
@@ -162,7 +162,7 @@ public sealed class MyScrollRect_Polling : Component, IDragHandler
         }
     }
 
-    /// <summary>Takes cards that have left the view on one side to the other.</summary>
+    /// <summary>Moves cards that have left the view on one side to the other side.</summary>
     void Wrap(float move)
     {
         float edge = Node.Box!.Width / 2;
@@ -186,10 +186,10 @@ public sealed class MyScrollRect_Polling : Component, IDragHandler
         card.SiblingIndex = index;
     }
 
-    /// <summary>Where a card stands right (1) or left (-1) of another.</summary>
+    /// <summary>The position of a card to the right (1) or left (-1) of another.</summary>
     Vector2 Beside(Node card, Node other, int side) =>
         new(other.Position.X + side * (other.Box!.Width / 2 + ChildItemSpace.X + card.Box!.Width / 2), 0);
 
-    /// <summary>How far right of the middle a card stands.</summary>
+    /// <summary>Horizontal distance of a card from the middle; negative on the left.</summary>
     float InView(Node card) => _content.Position.X + card.Position.X;
 }

@@ -1,16 +1,16 @@
 namespace Hedgerow;
 
-/// <summary>What a pulse fades: something on a page, or a picture of the world.</summary>
+/// <summary>The target of an <see cref="AlphaAnimation"/>: an element of a page, or a sprite in the world.</summary>
 public enum EAlphaComponentType { Graphic, SpriteRenderer }
 
-/// <summary>Fades what its node shows away and back without end, as long as it is active.</summary>
+/// <summary>Fades its node's visual out and in continuously while it is active.</summary>
 public sealed class AlphaAnimation : Component
 {
     Tween? pulse;
 
     public EAlphaComponentType AlphaComponentType { get; set; }
 
-    /// <summary>Seconds from full to clear.</summary>
+    /// <summary>Seconds from opaque to transparent.</summary>
     public float Time { get; set; } = 1;
 
     public void SetAlphaComponentType(EAlphaComponentType alphaComponentType)

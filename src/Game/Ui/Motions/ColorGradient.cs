@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Lets an image flash between two colours without end.</summary>
+/// <summary>Makes an image flash between two colours continuously.</summary>
 public sealed class ColorGradient : Component
 {
     float timer;
@@ -9,7 +9,7 @@ public sealed class ColorGradient : Component
     public Color From { get; set; } = Color.White;
     public Color To { get; set; } = new(0.5f, 0.5f, 0.5f);
 
-    /// <summary>Ways from one colour to the other in a second.</summary>
+    /// <summary>Colour changes per second.</summary>
     public float Speed { get; set; } = 10;
 
     protected override void Update()

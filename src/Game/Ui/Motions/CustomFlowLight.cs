@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Lets a band of light run over what its node shows, again and again.</summary>
+/// <summary>Moves a band of light across its node's visual at regular intervals.</summary>
 public sealed class CustomFlowLight : Component
 {
     const float SweepTime = 2, RestTime = 4;

@@ -1,14 +1,14 @@
 namespace Hedgerow;
 
-/// <summary>A named way to gather and lose speed.</summary>
+/// <summary>An easing curve with a name.</summary>
 public readonly record struct AnimationCurveInfo(string name, Ease AnimationCurve);
 
-/// <summary>Holds the curves that a template gives to the flights which start from it.</summary>
+/// <summary>Easing curves for flights that start from this node. The template defines them.</summary>
 public sealed class SelfAnimationCurve : Component
 {
     public List<AnimationCurveInfo> AnimationCurveInfos { get; } = [];
 
-    /// <summary>The curves as a template writes them: "StartFly=in-quad EndFly=out-back".</summary>
+    /// <summary>The curves as written in templates: "StartFly=in-quad EndFly=out-back".</summary>
     public string Curves
     {
         set
@@ -17,7 +17,7 @@ public sealed class SelfAnimationCurve : Component
             foreach (string curve in value.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             {
                 string[] parts = curve.Split('=');
-                Ease ease = Eases.Find(parts[^1]) ?? throw new FormatException($"'{parts[^1]}' is no ease");
+                Ease ease = Eases.Find(parts[^1]) ?? throw new FormatException($"there is no ease '{parts[^1]}'");
                 AnimationCurveInfos.Add(new AnimationCurveInfo(parts[0], ease));
             }
         }

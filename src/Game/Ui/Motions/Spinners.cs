@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Turns its node around an upright axis, like a coin on its edge.</summary>
+/// <summary>Spins its node around the vertical axis, like a coin.</summary>
 public sealed class Rotate : Component
 {
     const float DegreesPerSecond = 100;
@@ -16,21 +16,21 @@ public sealed class Rotate : Component
     }
 }
 
-/// <summary>Turns its node at a speed that its template gives.</summary>
+/// <summary>Rotates its node at a constant speed, which the template sets.</summary>
 public sealed class RotateBgEff : Component
 {
-    /// <summary>Degrees a second, counter-clockwise.</summary>
+    /// <summary>Degrees per second, counter-clockwise.</summary>
     public float RotateSpeed { get; set; }
 
     protected override void Update() => Node.Rotation += RotateSpeed * Node.World.Delta;
 }
 
-/// <summary>Turns its node slowly, like light behind an award. One that appears goes on where the last one stopped.</summary>
+/// <summary>Rotates its node slowly, for example the light behind an award. A new one continues at the angle where the last one stopped.</summary>
 public sealed class SelfRotation : Component
 {
     static float lastAngle;
 
-    /// <summary>Degrees a second, counter-clockwise.</summary>
+    /// <summary>Degrees per second, counter-clockwise.</summary>
     public float Speed { get; set; } = -30;
 
     protected override void Enabled() => Node.Rotation = lastAngle;

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Turns its node once from one angle to another.</summary>
+/// <summary>Rotates its node once from one angle to another.</summary>
 public sealed class SplashRotation : Component
 {
     float _timer;

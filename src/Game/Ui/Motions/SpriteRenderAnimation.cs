@@ -1,21 +1,21 @@
 namespace Hedgerow;
 
-/// <summary>Shows sprites one after the other on its node.</summary>
+/// <summary>Plays a sequence of sprites on its node.</summary>
 public sealed class SpriteRenderAnimation : Component
 {
     int _currentFrame;
     float _timer;
     bool _isPlaying;
 
-    /// <summary>Sprites in a second.</summary>
+    /// <summary>Sprites per second.</summary>
     public float FPS { get; set; } = 5;
 
-    /// <summary>One that does not loop waits for no step longer than this.</summary>
+    /// <summary>Without <see cref="Loop"/>, playback freezes if a single sprite is shown for this many seconds.</summary>
     public float LimitTime { get; set; } = 1;
 
     public List<Sprite> SpriteFrames { get; set; } = [];
 
-    /// <summary>The names of the sprites, with blanks between them, as a template gives them.</summary>
+    /// <summary>The names of the sprites, separated by spaces, as written in templates.</summary>
     public string Frames
     {
         set => SpriteFrames = [.. value.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(name => World.Current.FindSprite(name)).OfType<Sprite>()];
@@ -25,7 +25,7 @@ public sealed class SpriteRenderAnimation : Component
     public bool DoOnEnable { get; set; }
     public bool Loop { get; set; }
 
-    /// <summary>Whether the sprites come in their order, or the other way round.</summary>
+    /// <summary>Whether the sprites are played in order. If not, they are played in reverse.</summary>
     public bool Foward { get; set; } = true;
 
     public bool HideOnComplete { get; set; }
@@ -81,11 +81,11 @@ public sealed class SpriteRenderAnimation : Component
         _timer = 0;
         _currentFrame += Foward ? 1 : -1;
         if (_currentFrame >= 0 && _currentFrame < SpriteFrames.Count) SetSprite(_currentFrame);
-        else if (Loop) BeginAnew();
+        else if (Loop) Restart();
         else End();
     }
 
-    void BeginAnew()
+    void Restart()
     {
         _currentFrame = Foward ? 0 : SpriteFrames.Count - 1;
         OnStepComplete?.Invoke();

@@ -2,17 +2,17 @@ namespace Hedgerow;
 
 public enum ESubEffectType { Show, Hide }
 
-/// <summary>Something that appears or vanishes some seconds after an effect began.</summary>
+/// <summary>A part of an effect that is shown or hidden some seconds after the start of the effect.</summary>
 public sealed record SubEffectData(ESubEffectType Type, float Time, Node Effect);
 
-/// <summary>Shows and hides the parts of an effect in their time, whenever it becomes active.</summary>
+/// <summary>Shows and hides the parts of an effect on schedule, each time the effect becomes active.</summary>
 public sealed class SubEffectTimer : Component
 {
     float m_timer;
     int m_checkNum;
     SubEffectData[] subData = [];
 
-    /// <summary>What happens when, as a template gives it: "0.2 show Light, 0.8 hide Light".</summary>
+    /// <summary>The schedule as written in templates: "0.2 show Light, 0.8 hide Light".</summary>
     public string Steps { get; set; } = "";
 
     public void SetData(IEnumerable<SubEffectData> data) => subData = [.. data.OrderBy(step => step.Time)];

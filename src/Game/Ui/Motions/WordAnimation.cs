@@ -1,17 +1,17 @@
 namespace Hedgerow;
 
-/// <summary>Shows words one after the other, again and again, like the dots of something that loads.</summary>
+/// <summary>Shows texts one after another in an endless loop, for example the dots of a loading message.</summary>
 public sealed class WordAnimation : Component
 {
     int _index;
     float _timer;
 
-    /// <summary>Words in a second.</summary>
+    /// <summary>Texts per second.</summary>
     public int Speed { get; set; } = 2;
 
     public string[] WordsArray { get; set; } = [];
 
-    /// <summary>The words, with a "|" between them, as a template gives them.</summary>
+    /// <summary>The texts, separated by "|", as written in templates.</summary>
     public string AllWords { set => WordsArray = value.Split('|'); }
 
     protected override void Update()

@@ -1,14 +1,14 @@
 namespace Hedgerow;
 
-/// <summary>An overlay that covers the change from one scene to another for a shortest time.</summary>
+/// <summary>An overlay that covers a change of scenes for a minimum time.</summary>
 public interface ISceneLoading
 {
-    /// <summary>Whether that time is over.</summary>
+    /// <summary>Whether the minimum time is over.</summary>
     bool CheckIsLoadingComplete();
 
-    /// <summary>Shows it for at least some seconds of real time.</summary>
+    /// <summary>Shows the overlay for at least the given number of seconds in real time.</summary>
     void Show(float loadingTime);
 
-    /// <summary>Takes it away and then goes on.</summary>
+    /// <summary>Closes the overlay, then calls <paramref name="onComplete"/>.</summary>
     void Close(Action? onComplete);
 }

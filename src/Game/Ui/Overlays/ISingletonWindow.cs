@@ -1,15 +1,15 @@
 namespace Hedgerow;
 
-/// <summary>A window that exists once for the whole game and is shown beside the pages.</summary>
+/// <summary>A window with a single instance, which is shown independently of the pages.</summary>
 public interface ISingletonWindow
 {
-    /// <summary>Whether the back key belongs to it while it is shown.</summary>
+    /// <summary>Whether the window handles the back key while it is shown.</summary>
     bool IsCallSystemBack { get; }
 
-    /// <summary>Whether the back key does nothing while it is shown.</summary>
+    /// <summary>Whether the back key doesn't reach the pages while the window is shown.</summary>
     bool IsBlockSystemBack { get; }
 
-    /// <summary>Whether pages wait until it is closed.</summary>
+    /// <summary>Whether pages can't open until the window is closed.</summary>
     bool IsBlockOpenWindow { get; }
 
     EWindowType WindowType { get; }

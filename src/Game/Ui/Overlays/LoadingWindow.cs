@@ -1,10 +1,10 @@
 namespace Hedgerow;
 
-/// <summary>A screen that covers the change to another scene for a shortest time.
-/// The new scene works as soon as this closes, and comes into sight while its picture leaves.</summary>
+/// <summary>A loading screen that covers a change of scenes for a minimum time.
+/// The new scene accepts input as soon as the loading screen closes, and becomes visible during its exit animation.</summary>
 public abstract class LoadingWindow<T> : SingletonWindow<T>, ISceneLoading where T : LoadingWindow<T>
 {
-    /// <summary>What flies before the sky comes this long after it.</summary>
+    /// <summary>Seconds after which the figures appear in front of the sky.</summary>
     const float FigureDelay = 0.1f;
 
     bool _isLoadingComplete, isLeaving;
@@ -22,7 +22,7 @@ public abstract class LoadingWindow<T> : SingletonWindow<T>, ISceneLoading where
     public void Show(float loadingTime)
     {
         Show();
-        Node.World.Renderer.Surround.StayDark(true);
+        Node.World.Renderer.Letterbox.StayDark(true);
         _isLoadingComplete = false;
         timer?.Kill();
         timer = Delay(loadingTime, () => _isLoadingComplete = true);
@@ -31,14 +31,14 @@ public abstract class LoadingWindow<T> : SingletonWindow<T>, ISceneLoading where
 
     protected abstract void PlayIn(float showTime);
 
-    /// <summary>Shows what flies before the sky, unless the way has ended by then.</summary>
-    protected void ShowBeforeSky(Action show)
+    /// <summary>Shows the figures in front of the sky after a short delay, unless the loading screen has closed by then.</summary>
+    protected void ShowFigures(Action show)
     {
         showing?.Kill();
         showing = Delay(FigureDelay, show);
     }
 
-    /// <summary>Lets the picture leave, and tells when it has gone.</summary>
+    /// <summary>Plays the exit animation, then calls <paramref name="gone"/>.</summary>
     protected virtual void PlayOut(Action gone) => gone();
 
     protected override void OnShow()
@@ -49,7 +49,7 @@ public abstract class LoadingWindow<T> : SingletonWindow<T>, ISceneLoading where
 
     protected override void OnClose()
     {
-        Node.World.Renderer.Surround.StayDark(false);
+        Node.World.Renderer.Letterbox.StayDark(false);
         _isLoadingComplete = false;
         timer?.Kill();
         showing?.Kill();

@@ -1,9 +1,9 @@
 namespace Hedgerow;
 
-/// <summary>Covers the way into a level: one of the pieces comes to life above a band of clouds. Both leave and uncover the board.</summary>
+/// <summary>The loading screen before a level: one of the pieces comes to life above a band of clouds. Then both leave and reveal the board.</summary>
 public sealed class Permanent_BattleLoading : LoadingWindow<Permanent_BattleLoading>
 {
-    /// <summary>Nobody waits for clouds longer than they need to come in.</summary>
+    /// <summary>The minimum loading time in seconds: just long enough for the clouds to appear.</summary>
     internal const float ArrivalTime = 0.6f;
 
     [Node("SafePanle/Tran_Item")] Node Tran_Item = null!;
@@ -23,7 +23,7 @@ public sealed class Permanent_BattleLoading : LoadingWindow<Permanent_BattleLoad
         sky.Play("in");
         RandomItem();
         HideFigures();
-        ShowBeforeSky(() =>
+        ShowFigures(() =>
         {
             ComeIn(_chessSpine, breathesOn: false);
             ComeIn(_cloudSpine, breathesOn: true);

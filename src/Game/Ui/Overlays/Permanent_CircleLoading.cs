@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>The loading spinner: catches all presses at once and shows its wheel, at once or after a while.</summary>
+/// <summary>The loading spinner. It blocks all presses immediately, but may show its wheel only after a delay.</summary>
 public sealed class Permanent_CircleLoading : SingletonWindow<Permanent_CircleLoading>
 {
     [Node("Tran_Content")] Node Tran_Content = null!;
@@ -10,7 +10,7 @@ public sealed class Permanent_CircleLoading : SingletonWindow<Permanent_CircleLo
     public override EWindowType WindowType => EWindowType.Internet;
     public override bool IsBlockSystemBack => true;
 
-    /// <summary>Shows it for some seconds at most.</summary>
+    /// <summary>Shows the spinner for at most <paramref name="maxTime"/> seconds.</summary>
     public void ShowMaxTime(float maxTime)
     {
         Show();
@@ -19,7 +19,7 @@ public sealed class Permanent_CircleLoading : SingletonWindow<Permanent_CircleLo
         closing = Delay(maxTime, Close).GameTime();
     }
 
-    /// <summary>Shows its wheel only when it is still needed after some seconds.</summary>
+    /// <summary>Blocks presses now, but shows the wheel only if the spinner is still open after <paramref name="time"/> seconds.</summary>
     public void ShowDelay(float time)
     {
         Show();

@@ -3,25 +3,25 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>Where a short notice stands beside its place.</summary>
+/// <summary>The position of a toast relative to its target.</summary>
 public enum EFloatTipsDirType { Center, Up, Down, Left, Right }
 
 public sealed class FloatTipsData
 {
-    /// <summary>The words themselves, not their key.</summary>
+    /// <summary>The text itself, not its key.</summary>
     public string Content = "";
 
-    /// <summary>The notice appears at the height of this; without it in the middle of the screen.</summary>
+    /// <summary>The toast appears at the height of this node, or in the middle of the screen if it is null.</summary>
     public Node? TargetTran;
 
     public EFloatTipsDirType Dir;
 }
 
-/// <summary>A toast: a short notice that rises and fades by itself once there was time to read it. A second one takes the place of the first.</summary>
+/// <summary>A toast: a short notice that rises and fades by itself after enough time to read it. A new toast replaces the previous one.</summary>
 public sealed class Permanent_FloatTips : SingletonWindow<Permanent_FloatTips>
 {
-    /// <summary>Somebody who reads slowly reads this many letters a second, and the motion itself shows the words for this long.</summary>
-    const float LettersPerSecond = 14, UsualTime = 1.5f;
+    /// <summary>The reading speed of a slow reader, and the seconds for which the animation itself shows the text.</summary>
+    const float LettersPerSecond = 14, DefaultTime = 1.5f;
 
     const float Distance = 200;
 
@@ -33,7 +33,7 @@ public sealed class Permanent_FloatTips : SingletonWindow<Permanent_FloatTips>
 
     public override EWindowType WindowType => EWindowType.FloatTips;
 
-    /// <summary>Shows the words of a key in the middle of the screen.</summary>
+    /// <summary>Shows the text of a key in the middle of the screen.</summary>
     public static void Say(string key, params object?[] args) => instance.AddFloatTips(key, GameManager.instance.Localize.GetLocalizeValue(key, args));
 
     public void ShowFloatTips(FloatTipsData showData)
@@ -52,21 +52,21 @@ public sealed class Permanent_FloatTips : SingletonWindow<Permanent_FloatTips>
         Txt_tips.SetSimpleStr(showData.Content);
         Util.PlayAnimation(Tran_Tips, "Permanent_FloatTips_Tran_Tips_Ani", Close);
         reading?.Stop();
-        reading = Run(LetRead(showData.Content));
+        reading = Run(PauseForReading(showData.Content));
     }
 
-    /// <param name="key">What the notice is about, for whoever reads the code.</param>
-    public void AddFloatTips(string key, string content) => ShowFloatTips(FieldBehind() is { } field
+    /// <param name="key">The subject of the toast. Not used, but makes the call easier to understand.</param>
+    public void AddFloatTips(string key, string content) => ShowFloatTips(FindInputField() is { } field
         ? new FloatTipsData { Content = content, TargetTran = field, Dir = EFloatTipsDirType.Up }
         : new FloatTipsData { Content = content });
 
-    /// <summary>Long words stand still until they are read.</summary>
-    IEnumerator LetRead(string words)
+    /// <summary>Pauses the animation of a long text until there was enough time to read it.</summary>
+    IEnumerator PauseForReading(string words)
     {
-        // A Chinese, Japanese or Korean sign says as much as three letters.
-        float time = words.Sum(static sign => sign < '\u1100' ? 1 : 3) / LettersPerSecond - UsualTime;
+        // A Chinese, Japanese or Korean character takes as long to read as three letters.
+        float time = words.Sum(static sign => sign < '\u1100' ? 1 : 3) / LettersPerSecond - DefaultTime;
         if (time <= 0) yield break;
-        yield return Wait.Real(UsualTime / 2);
+        yield return Wait.Real(DefaultTime / 2);
         try
         {
             Util.SetMotionSpeed(Tran_Tips, 0);
@@ -78,7 +78,7 @@ public sealed class Permanent_FloatTips : SingletonWindow<Permanent_FloatTips>
         }
     }
 
-    /// <summary>A field in the middle of the page. A notice may be about it, and stands above it.</summary>
-    Node? FieldBehind() => GameManager.instance.Window.CurrentWindow?.TargetUIBase?.Node.GetAll<TextInput>()
+    /// <summary>An input field in the middle of the page, or null. The toast may be about it, so it appears above the field.</summary>
+    Node? FindInputField() => GameManager.instance.Window.CurrentWindow?.TargetUIBase?.Node.GetAll<TextInput>()
         .FirstOrDefault(input => input.IsLive && MathF.Abs(Node.ToLocal(input.Node.WorldPosition).Y) < Distance)?.Node;
 }

@@ -1,9 +1,9 @@
 namespace Hedgerow;
 
-/// <summary>Covers the way home with a kite that sweeps across the sky.</summary>
+/// <summary>The loading screen on the way to the home page: a kite sweeps across the sky.</summary>
 public sealed class Permanent_Loading_Kite : LoadingWindow<Permanent_Loading_Kite>
 {
-    /// <summary>It comes in and goes on without a halt.</summary>
+    /// <summary>The minimum loading time in seconds, chosen so that the kite leaves without stopping.</summary>
     internal const float SweepTime = 0.45f;
 
     [Node("SafePanle/Tran_spine_Kite")] Node Tran_spine_Kite = null!;
@@ -19,7 +19,7 @@ public sealed class Permanent_Loading_Kite : LoadingWindow<Permanent_Loading_Kit
     {
         sky.Play("in");
         Tran_spine_Kite.IsActive = false;
-        ShowBeforeSky(() =>
+        ShowFigures(() =>
         {
             Tran_spine_Kite.IsActive = true;
             Util.PlaySpine(Tran_spine_Kite, "in");

@@ -1,15 +1,15 @@
 namespace Hedgerow;
 
-/// <summary>Darkens what lies below a page and keeps presses from it. It stays as long as any page holds it.</summary>
+/// <summary>The shade that darkens everything below a page and blocks presses there. It stays as long as any page uses it.</summary>
 public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
 {
-    /// <summary>It comes before its page and goes along with it.</summary>
-    internal const float UsualAlpha = 0.85f, UsualInTime = 0.096f, UsualOutTime = 0.16f;
+    /// <summary>The default opacity and fade times, in seconds. The shade appears faster than its page, and disappears together with it.</summary>
+    internal const float DefaultAlpha = 0.85f, DefaultInTime = 0.096f, DefaultOutTime = 0.16f;
 
-    /// <summary>As long as a large page takes to cover the screen.</summary>
+    /// <summary>Seconds that a full-screen page takes to cover the screen.</summary>
     const float RiseTime = 0.25f;
 
-    /// <summary>The pages that hold it.</summary>
+    /// <summary>Names of the pages that use the shade.</summary>
     readonly List<string> _windowNameList = [];
 
     float _shadeOutTime;
@@ -18,10 +18,10 @@ public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
     [Node("Img_Shade")] Image Img_Shade = null!;
     [Node("Img_Shade")] MyButton button = null!;
 
-    /// <summary>It goes when nobody sees its pages any more: before that they would stand in a flash of light.</summary>
+    /// <summary>False, because the shade has to stay until its pages are no longer visible. Otherwise they would light up for a moment.</summary>
     public override bool IsCloseWhenChangeScene => false;
 
-    /// <summary>Shows it for a page, or moves it there from another.</summary>
+    /// <summary>Shows the shade below a page, or moves it there from another page.</summary>
     public void Show(bool playAnim, Action? onComplete, string windowName, int sortingOrder, float shadeAlpha, float shadeInTime, float shadeOutTime)
     {
         _shadeOutTime = shadeOutTime;
@@ -40,19 +40,19 @@ public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
         onComplete?.Invoke();
     }
 
-    /// <summary>Stays dark for a page that opens as soon as those in sight have closed.</summary>
+    /// <summary>Keeps the shade for a page that opens as soon as the visible pages have closed.</summary>
     public void KeepFor(string windowName)
     {
         if (IsShow() && !_windowNameList.Contains(windowName)) _windowNameList.Add(windowName);
     }
 
-    /// <summary>Ends <see cref="KeepFor"/>. The light comes back unless another page holds the shade.</summary>
-    public void LetGo(string windowName)
+    /// <summary>Ends <see cref="KeepFor"/>. The shade fades out unless another page uses it.</summary>
+    public void ReleaseFor(string windowName)
     {
         if (_windowNameList.Contains(windowName)) Close(playAnim: true, null, windowName);
     }
 
-    /// <summary>Lets a page's hold go. Without any other it closes.</summary>
+    /// <summary>Releases the shade for a page. Closes it if no other page uses it.</summary>
     public void Close(bool playAnim, Action? onComplete, string windowName)
     {
         _windowNameList.Remove(windowName);
@@ -61,8 +61,8 @@ public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
         else Close(onComplete);
     }
 
-    /// <summary>Whoever holds it, it goes while a page rises over it that fills the screen: no light between two pages.</summary>
-    public void GiveWay(int sortingOrder)
+    /// <summary>Fades out, whichever pages use the shade, while a full-screen page rises above it. This avoids a flash of light between two pages.</summary>
+    public void FadeOutUnderFullScreen(int sortingOrder)
     {
         _windowNameList.Clear();
         if (!IsShow()) return;
@@ -70,7 +70,7 @@ public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
         Fade(Img_Shade.Color.A, 0, RiseTime, () => Close());
     }
 
-    /// <summary>Takes it away whoever holds it.</summary>
+    /// <summary>Closes the shade, whichever pages use it.</summary>
     public void ForceClose()
     {
         _windowNameList.Clear();
@@ -96,7 +96,7 @@ public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
         if (GameManager.instance.Window.CurrentWindow?.TargetUIBase is { IsHandleShadeClick: true } page) page.OnShadeClick();
     }
 
-    /// <summary>Changes how dark it is. Who waits for an earlier change hears its end now.</summary>
+    /// <summary>Changes the opacity. Completes an earlier fade first, which runs its callback.</summary>
     void Fade(float from, float to, float seconds, Action? onComplete)
     {
         fade?.Complete();

@@ -1,9 +1,9 @@
 namespace Hedgerow;
 
-/// <summary>Covers a change of scenes with a bar that fills up.</summary>
+/// <summary>A loading screen with a progress bar.</summary>
 public sealed class Permanent_SliderLoading : LoadingWindow<Permanent_SliderLoading>
 {
-    /// <summary>When the bar leaves its middle.</summary>
+    /// <summary>Seconds until the bar continues from the middle.</summary>
     const float SecondHalf = 1;
 
     [Node("Sld_Progress")] ProgressBar Sld_Progress = null!;

@@ -3,12 +3,12 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>The message box: a text, a title if wanted, and one button or two.
-/// A question stays until it is answered; a notice makes room for what comes next.</summary>
+/// <summary>The message box: a text, an optional title, and one or two buttons.
+/// A question stays until it is answered; a notice is replaced by the next message.</summary>
 public sealed class Permanent_Tips : SingletonWindow<Permanent_Tips>
 {
     const float FrameWidth = 1056, LowestFrame = 900, RoomAroundText = 660;
-    const string UsualTitle = "common_notice";
+    const string DefaultTitle = "common_notice";
 
     [Node("Img_Shade")] MyButton Img_Shade = null!;
     [Node("Tran_Frame")] Node Tran_Frame = null!;
@@ -37,21 +37,21 @@ public sealed class Permanent_Tips : SingletonWindow<Permanent_Tips>
     public override bool IsBlockSystemBack => true;
     public override bool IsBlockOpenWindow => true;
 
-    /// <summary>Shows a message with one button. All texts are keys.</summary>
-    /// <param name="onBack">What the back key does besides closing the box; usually nothing.</param>
+    /// <summary>Shows a message with one button. All texts are given as keys.</summary>
+    /// <param name="onBack">Called when the player closes the box with the back key.</param>
     public void Show(string title, string tips, Action? handleCenter = null, string center = "common_ok", Action? onBack = null) =>
         Show(new Message(title, tips, [(center, handleCenter)], onBack));
 
-    public void Show(string tips, Action? handleCenter = null, string center = "common_ok") => Show(UsualTitle, tips, handleCenter, center);
+    public void Show(string tips, Action? handleCenter = null, string center = "common_ok") => Show(DefaultTitle, tips, handleCenter, center);
 
     /// <summary>Shows a question with two buttons.</summary>
     public void Show(string title, string tips, Action? handleLeft, Action? handleRight, string left = "common_ok", string right = "common_cancel") =>
         Show(new Message(title, tips, [(left, handleLeft), (right, handleRight)]));
 
     public void Show(string tips, Action? handleLeft, Action? handleRight, string left = "common_ok", string right = "common_cancel") =>
-        Show(UsualTitle, tips, handleLeft, handleRight, left, right);
+        Show(DefaultTitle, tips, handleLeft, handleRight, left, right);
 
-    /// <summary>Shows or hides the cross in the corner, for this message and all after it. Without it the player can't go back either.</summary>
+    /// <summary>Shows or hides the close button, for this and all later messages. While it is hidden, the back key doesn't close the box either.</summary>
     public void ShowCloseBtn(bool isTrue) => Btn_Close.Node.IsActive = isTrue;
 
     protected override void Created()
@@ -60,33 +60,33 @@ public sealed class Permanent_Tips : SingletonWindow<Permanent_Tips>
         Btn_Left.Clicked += () => Leave(shown?.Buttons[0].Answer);
         Btn_Right.Clicked += () => Leave(shown?.Buttons[1].Answer);
         Btn_Center.Clicked += () => Leave(shown?.Buttons[0].Answer);
-        // A click beside a notice puts it away; questions wait for their answer.
+        // A click outside the box closes notices, but not questions.
         (Img_Shade.Sound, Img_Shade.ClickAnimationType) = ("", EClickAnimationType.None);
         Img_Shade.Clicked += () =>
         {
             if (shown is { IsQuestion: false } && Btn_Close.Node.IsActive) Leave(null);
         };
-        // The cross is the only button of a notice, and no answer to a question with two.
+        // With a single button, closing the box counts as pressing it. With two, closing chooses neither.
         Btn_Close.Clicked += () => Leave(shown is { Buttons: [var only] } ? only.Answer : null);
     }
 
     protected override void OnClose()
     {
-        // A box that is closed on its way in or out never hears the end of its motion.
+        // The callback of an animation never runs if the box closes during the animation.
         EndBlock();
         dimming?.Kill();
         Img_Shade.Node.Alpha = 0;
         Action? given = answer;
         answer = null;
         shown = null;
-        if (given is not null) World.Guard(given, "The answer to a message");
+        if (given is not null) World.Guard(given, "The callback of a message");
         if (shown is null && waiting.TryDequeue(out Message? next)) Show(next);
     }
 
     protected override void OnSystemBack()
     {
         if (!Btn_Close.Node.IsActive) return;
-        // An answer that was given stands.
+        // Keep an answer that the player has already given.
         answer ??= shown?.Back;
         Close();
     }
@@ -97,11 +97,11 @@ public sealed class Permanent_Tips : SingletonWindow<Permanent_Tips>
         IDisposable mine = block = GameManager.instance.Window.Block(this);
         GameManager.instance.Audio.PlayAudio(isIn ? "sfx_ShowPopup" : "sfx_ClosePopup");
         dimming?.Kill();
-        dimming = Img_Shade.Node.FadeTo(isIn ? 1 : 0, isIn ? Permanent_Shade.UsualInTime : Permanent_Shade.UsualOutTime)
+        dimming = Img_Shade.Node.FadeTo(isIn ? 1 : 0, isIn ? Permanent_Shade.DefaultInTime : Permanent_Shade.DefaultOutTime)
             .Ease(isIn ? Eases.OutQuad : Eases.InQuad);
         Util.PlayAnimation(Tran_Frame, isIn ? "Commonpanel_in_Anim" : "Commonpanel_out_Anim", () =>
         {
-            // Another motion may have taken over.
+            // Another animation may have replaced this one.
             if (mine != block) return;
             EndBlock();
             onComplete?.Invoke();
@@ -138,7 +138,7 @@ public sealed class Permanent_Tips : SingletonWindow<Permanent_Tips>
     void LoadDialogInfo(string tips)
     {
         if (string.IsNullOrEmpty(tips)) return;
-        // Some messages come with their values put in already.
+        // Some messages are given as finished text instead of a key.
         if (GameManager.instance.Localize.ExistKey(tips)) Txt_TipsContent.SetStr(tips);
         else Txt_TipsContent.SetSimpleStr(tips);
         Util.RefreshImmediately(Txt_TipsContent.Node);

@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>A window that exists once and is shown over or beside the pages: the message box, loading screens, short notices.
-/// The start-up makes it from the template of its name.</summary>
+/// <summary>Base class of windows with a single instance, which are shown independently of the pages: message box, loading screens, toasts.
+/// They are created at start-up from the templates of the same name.</summary>
 public abstract class SingletonWindow<T> : Component, ISingletonWindow where T : SingletonWindow<T>
 {
-    /// <summary>Sizes of the little bounce with which it appears, and the seconds to each.</summary>
+    /// <summary>Scales of the bounce with which the window appears, and the seconds to reach each of them.</summary>
     static readonly (float Size, float Time)[] Bounce = [(1.015f, 0.096f), (0.987f, 0.096f), (1, 0.08f)];
 
     static T? _instance;
 
-    /// <summary>The one; null until the start-up has made it.</summary>
+    /// <summary>The only instance, or null until it is created at start-up.</summary>
     public static T instance => _instance.Exists() ? _instance : null!;
 
-    /// <summary>Called once, when it closes next.</summary>
+    /// <summary>Called once, when the window closes next time.</summary>
     public Action? HandleClose { get; set; }
 
     public int SortingOrder { get; private set; }
@@ -25,7 +25,7 @@ public abstract class SingletonWindow<T> : Component, ISingletonWindow where T :
     public virtual bool IsCloseWhenChangeScene => true;
     public virtual bool IsBlockOpenWindow => false;
 
-    /// <summary>What bounces when it opens.</summary>
+    /// <summary>The node that bounces when the window opens.</summary>
     public virtual Node? PlayCommonAnimationObj => Node;
 
     public virtual bool IsPlayCommonInAnimation { get; set; } = true;
@@ -58,7 +58,7 @@ public abstract class SingletonWindow<T> : Component, ISingletonWindow where T :
         closed?.Invoke();
     }
 
-    /// <summary>Closes it and goes on, also where it was not shown.</summary>
+    /// <summary>Closes the window if it is shown. In any case, calls <paramref name="onComplete"/> afterwards.</summary>
     public virtual void Close(Action? onComplete)
     {
         Close();
@@ -74,24 +74,24 @@ public abstract class SingletonWindow<T> : Component, ISingletonWindow where T :
     {
         if (_instance.Exists())
         {
-            LogUtil.LogWarning($"There is a {typeof(T).Name} already: the one on '{Node.Path}' is reached by nobody");
+            LogUtil.LogWarning($"Duplicate {typeof(T).Name} on '{Node.Path}' is ignored");
             return;
         }
         _instance = (T)this;
         NodeBinder.Bind(this, Node);
-        Util.MoveInRealTime(Node);
+        Util.UseRealTime(Node);
     }
 
     protected virtual void OnShow() { }
 
     protected virtual void OnClose() { }
 
-    /// <summary>Takes its picture away. It counts as closed from now on, also while the picture is still leaving.</summary>
+    /// <summary>Hides the window. It counts as closed from now on, even if an exit animation is still playing.</summary>
     protected virtual void Disappear() => Node.IsActive = false;
 
     protected virtual void OnSystemBack() => Close();
 
-    /// <summary>Lets it bounce, as its flags say, and goes on.</summary>
+    /// <summary>Plays the bounce if the flags allow it, then calls <paramref name="onComplete"/>.</summary>
     protected virtual void PlayAnimation(bool isIn, Action? onComplete = null)
     {
         if (!(isIn ? IsPlayCommonInAnimation : IsPlayCommonOutAnimation) || PlayCommonAnimationObj is not { } target)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>Keeps a frame wrapped around another thing, with room at each side and a smallest size. Both have their pivots in the middle.</summary>
+/// <summary>Fits a frame around another node, with a margin on each side and an optional minimum size. Both nodes need their pivots in the middle.</summary>
 public sealed class MyAnchor : Component
 {
     public Node? Target { get; set; }
@@ -14,7 +14,7 @@ public sealed class MyAnchor : Component
     public float MinWidth { get; set; }
     public float MinHight { get; set; }
 
-    /// <summary>Fits the frame now.</summary>
+    /// <summary>Fits the frame immediately.</summary>
     public void Calculate()
     {
         if (Node.Box is not { } frame || Node.Parent is null || Target is not { IsGone: false, Parent: not null, Box: { } target }) return;
@@ -25,13 +25,13 @@ public sealed class MyAnchor : Component
         if (frame.Size == size && Node.Position == position) return;
         frame.Size = size;
         Node.Position = position;
-        // The target may stand in the frame and must not move with it.
+        // The target may be a child of the frame and must not move with it.
         Target.WorldPosition = place;
     }
 
     protected override void Update() => Calculate();
 
-    /// <summary>Length of the frame and its room before and after the target. What is missing to the smallest length is shared as the rooms are.</summary>
+    /// <summary>Returns the length of the frame and the margins before and after the target. These grow in proportion to reach the minimum.</summary>
     (float Length, float Before, float After) Along(float target, float before, float after, float least)
     {
         float length = MathF.Max(target + before + after, 0);

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>Keeps a panel on the part of the screen that nothing covers, and a little above the lower edge of very tall screens.</summary>
+/// <summary>Fits a panel into the part of the screen that nothing covers, and keeps it a little above the lower edge of very tall screens.</summary>
 public sealed class SafeAreaPanel : Component
 {
-    /// <summary>From this many times its width a screen counts as very tall.</summary>
+    /// <summary>The ratio of height to width from which a screen counts as very tall.</summary>
     const int TallShare = 2;
 
     Vector2 shownSize;
@@ -13,13 +13,13 @@ public sealed class SafeAreaPanel : Component
     /// <summary>How far the panel stays above the lower edge of a very tall screen, in pixels.</summary>
     public float CustomBottomFixedOffsetY { get; set; } = 30;
 
-    /// <summary>Fits it to the screen as it is now.</summary>
+    /// <summary>Fits the panel to the current size of the screen.</summary>
     public void ApplySafeArea()
     {
         Viewport screen = Node.World.Renderer.Viewport;
         shownSize = new Vector2(screen.Width, screen.Height);
         float lift = screen.Height >= TallShare * screen.Width ? CustomBottomFixedOffsetY / screen.Height : 0;
-        // The window's own frame keeps everything else off the game.
+        // Only the right and upper edges make room for covered areas. A desktop window has none.
         Vector4 covered = SafeArea.Covered;
         Vector2 canvas = Node.GetAbove<RootCanvas>()?.Size ?? Camera.DesignSize;
         Box box = Node.AddBox();

@@ -1,15 +1,15 @@
 namespace Hedgerow;
 
-/// <summary>How a screen and the upright design of 1080 x 1920 fit together: the design keeps its size on the scarcer side and grows on the other.</summary>
-/// <param name="Width">Width of the canvas in units of the design.</param>
-/// <param name="Height">Height of the canvas in units of the design.</param>
-/// <param name="Canvas">Pixels that a unit takes.</param>
-/// <param name="Background">How much a background of the design's size must grow to fill the screen.</param>
+/// <summary>How the portrait design of 1080 x 1920 units fits a screen: it fills the tighter dimension and is extended in the other.</summary>
+/// <param name="Width">Width of the canvas in design units.</param>
+/// <param name="Height">Height of the canvas in design units.</param>
+/// <param name="Canvas">Pixels per design unit.</param>
+/// <param name="Background">The scale at which a background of the design's size fills the screen.</param>
 public readonly record struct ScreenFit(float Width, float Height, float Canvas, float Background)
 {
     public const float BaseScreenWidth = 1080, BaseScreenHeight = 1920;
 
-    /// <summary>The fit of a screen of some pixels.</summary>
+    /// <summary>Calculates the fit for a screen size in pixels.</summary>
     public static ScreenFit Of(float width, float height)
     {
         float wide = width / BaseScreenWidth, high = height / BaseScreenHeight;

@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>Shows how many frames were drawn in the last second: green when it runs smoothly, red when it does not.</summary>
+/// <summary>Shows how many frames were drawn in the last second: in green if the game runs smoothly, in red if it is slow.</summary>
 public sealed class ShowFPS : Visual
 {
     const int Smooth = 51, Slow = 41;
@@ -40,6 +40,6 @@ public sealed class ShowFPS : Visual
         text.Color = lastFps >= Smooth ? new Color(0, 1, 0) : lastFps < Slow ? new Color(1, 0, 0) : new Color(1, 1, 0);
     }
 
-    /// <summary>Draws nothing itself: it is asked once in every frame that is shown.</summary>
+    /// <summary>Draws nothing, but counts the frames: it is called once for each frame drawn.</summary>
     protected override void Draw(Batch batch) => frames++;
 }

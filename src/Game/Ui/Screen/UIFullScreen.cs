@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>Lets its node grow so that it covers the whole screen, also when the player pulls the window to another shape.</summary>
+/// <summary>Scales its node so that it covers the whole screen, even after the player resizes the window.</summary>
 public sealed class UIFullScreen : Component
 {
     RootCanvas? canvas;
     Vector2 drawn, fitted;
 
-    /// <summary>Whether the node never gets smaller than it was drawn.</summary>
+    /// <summary>Whether the node is never scaled below its original size.</summary>
     public bool FitOnlyTheScaleIncrease { get; set; } = true;
     public bool IsFitHeight { get; set; }
     public bool IsFitWidth { get; set; }
@@ -26,7 +26,7 @@ public sealed class UIFullScreen : Component
     }
 }
 
-/// <summary>Lets its node grow or shrink once to the height or the width of another, usually its parent.</summary>
+/// <summary>Scales its node once to the height or width of another node, usually its parent.</summary>
 public sealed class UIScaler : Component
 {
     public Node? TargetParent { get; set; }

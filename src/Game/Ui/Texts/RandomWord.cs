@@ -1,9 +1,9 @@
 namespace Hedgerow;
 
-/// <summary>Gives the text of its node one of some words when it first appears.</summary>
+/// <summary>Sets the text of its node to a random choice when the node first appears.</summary>
 public sealed class RandomWord : Component
 {
-    /// <summary>The words, each after a "|".</summary>
+    /// <summary>The texts to choose from, separated by "|".</summary>
     public string Words { get; set; } = "";
 
     protected override void Started()

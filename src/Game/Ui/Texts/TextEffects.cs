@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Colours the letters of its node from the top to the foot.</summary>
+/// <summary>Gives the text of its node a gradient from top to bottom.</summary>
 public sealed class GradientTwoColor : Component
 {
     public Color ColorTop { get; set; } = new(1, 0, 0);
@@ -14,14 +14,14 @@ public sealed class GradientTwoColor : Component
     }
 }
 
-/// <summary>Colours the letters of its node from the top over the middle to the foot.</summary>
+/// <summary>Gives the text of its node a gradient from top to bottom, with a third colour in the middle.</summary>
 public sealed class GradientThreeColor : Component
 {
     public Color ColorTop { get; set; } = new(1, 0, 0);
     public Color ColorCenter { get; set; } = new(0, 0, 1);
     public Color ColorBottom { get; set; } = new(0, 1, 0);
 
-    /// <summary>Whether the text's own colour shows through, or only these.</summary>
+    /// <summary>Whether the gradient is multiplied by the text's own colour.</summary>
     public bool MultiplyTextColor { get; set; }
 
     protected override void Started()
@@ -32,11 +32,11 @@ public sealed class GradientThreeColor : Component
     }
 }
 
-/// <summary>Gives the letters of its node an outline, deeper below than at the other sides.</summary>
+/// <summary>Gives the text of its node an outline that is thicker at the bottom.</summary>
 public sealed class CustomOutline : Component
 {
-    /// <summary>Width for texts whose style has none, as a share of the letters.</summary>
-    const float UsualWidth = 0.0625f;
+    /// <summary>Outline width for texts whose style has none, as a fraction of the text size.</summary>
+    const float DefaultWidth = 0.0625f;
 
     public Color OutlineColor { get; set; } = Color.White;
 
@@ -44,7 +44,7 @@ public sealed class CustomOutline : Component
     {
         OutlineColor = color;
         if (Node.Get<Label>() is not { } text) return;
-        if (text.Style.Outline == 0) text.Style = text.Style with { Outline = UsualWidth };
+        if (text.Style.Outline == 0) text.Style = text.Style with { Outline = DefaultWidth };
         Util.EnableOutLine(text, true);
         Util.SetTextOutLineColor(text, color);
     }

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>The time that something has left, with an alarm clock that ticks beside it: <c>countdown.Show("MEDAL_END_COUNTDOWN")</c>.</summary>
+/// <summary>A countdown with a ticking alarm clock beside it: <c>countdown.Show("MEDAL_END_COUNTDOWN")</c>.</summary>
 public sealed class Countdown : Component
 {
     Sol_Clock_Yellow? clock;
@@ -9,13 +9,13 @@ public sealed class Countdown : Component
     [Node("Tran_Clock")] Node Tran_Clock = null!;
     [Node("Txt_LeftTime")] Label Txt_LeftTime = null!;
 
-    /// <summary>Minutes and seconds only, for what never lasts long.</summary>
+    /// <summary>Whether to show only minutes and seconds, for countdowns that never last long.</summary>
     public bool IsShort { get; set; }
 
-    /// <summary>Size of the clock beside the usual one.</summary>
+    /// <summary>Scale of the clock, relative to its normal size.</summary>
     public float ClockSize { get; set; } = 1;
 
-    /// <summary>Follows a countdown by its name until it is over, which it says then.</summary>
+    /// <summary>Shows a countdown, given by its name, and a "finished" text when it is over.</summary>
     public void Show(string timer, Action? whenOver = null)
     {
         if (clock is null && Sol_Clock_Yellow.Initialization(Tran_Clock) is { } made)
@@ -37,7 +37,7 @@ public sealed class Countdown : Component
         if (!isRunning) Finish();
     }
 
-    /// <summary>Says that it is over, however long that countdown still runs.</summary>
+    /// <summary>Shows the "finished" text, even if the countdown is still running.</summary>
     public void End()
     {
         hasEnded = true;

@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>A small thing that pages place into their layouts, on a template of the name of its class:
-/// <c>Sol_X.Initialization(parent)</c> makes one.</summary>
+/// <summary>A reusable part that pages add to their layouts. Its template has the same name as its class.
+/// Create one with <c>Sol_X.Initialization(parent)</c>.</summary>
 public interface IWidget
 {
-    /// <summary>Runs when its members with a <see cref="NodeAttribute"/> are filled.</summary>
+    /// <summary>Called when the members with a <see cref="NodeAttribute"/> have been filled.</summary>
     void OnLoadedUIObj() { }
 }
 
@@ -14,13 +14,13 @@ public static class WidgetFactory
 {
     extension<T>(T) where T : Component, IWidget, new()
     {
-        /// <summary>Makes a widget below a node, on the template of its name; none where there is no such template.</summary>
+        /// <summary>Creates a widget below a node, from the template of the same name. Returns null if there is no such template.</summary>
         public static T? Initialization(Node? parent, bool active = true, bool isPermanent = false) =>
             Initialization<T>(typeof(T).Name, parent, active: active, isPermanent: isPermanent);
 
-        /// <summary>Makes a widget on a template of any name.</summary>
-        /// <param name="setDefaultTransformInfo">Whether the widget stands at the parent's pivot in its own size, wherever it was drawn.</param>
-        /// <param name="isReferenceByParent">Whether the widget stands below the parent. Otherwise nothing holds it.</param>
+        /// <summary>Creates a widget from any template.</summary>
+        /// <param name="setDefaultTransformInfo">Whether to place the widget at the parent's pivot with a scale of 1, whatever the template says.</param>
+        /// <param name="isReferenceByParent">Whether the widget becomes a child of <paramref name="parent"/>. Otherwise it has no parent.</param>
         public static T? Initialization(string assetName, Node? parent = null, bool setDefaultTransformInfo = true,
             bool active = true, bool isReferenceByParent = true, string groupName = "", bool isPermanent = false)
         {

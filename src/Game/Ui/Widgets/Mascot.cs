@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>The hedgehog on a page. Its motions carry its mood; now and then it reacts to something.</summary>
+/// <summary>The hedgehog on a page. It loops the animation of its current mood and sometimes interrupts it to react to something.</summary>
 public sealed class Mascot : Component
 {
     string mood = "breathe";
@@ -8,7 +8,7 @@ public sealed class Mascot : Component
 
     [Node("Figure")] Figure figure = null!;
 
-    /// <summary>The motion that it plays for as long as nothing happens.</summary>
+    /// <summary>The animation that loops while the hedgehog isn't reacting to anything.</summary>
     public string Mood
     {
         get => mood;
@@ -20,7 +20,7 @@ public sealed class Mascot : Component
         }
     }
 
-    /// <summary>Plays a motion once, then returns to its mood. A nod does not end a cheer.</summary>
+    /// <summary>Plays an animation once, then returns to the mood. A nod doesn't interrupt another reaction.</summary>
     public void React(string motion)
     {
         if (reaction is not null && motion == "nod") return;

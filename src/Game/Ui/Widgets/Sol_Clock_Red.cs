@@ -1,4 +1,4 @@
 namespace Hedgerow;
 
-/// <summary>A red alarm clock. Its look and its movement are those of its template.</summary>
+/// <summary>A red alarm clock. The template defines its look and its animation.</summary>
 public sealed class Sol_Clock_Red : Component, IWidget;

@@ -1,17 +1,17 @@
 namespace Hedgerow;
 
-/// <summary>The yellow alarm clock beside a countdown. It ticks with every second that it is told.</summary>
+/// <summary>The yellow alarm clock beside a countdown. It ticks whenever <see cref="SetState"/> receives a new second.</summary>
 public sealed class Sol_Clock_Yellow : Component, IWidget
 {
     const string LoopMotion = "Sol_Clock_Yellow_Anim_all", IdleMotion = "Sol_Clock_Yellow_Anim_idle";
 
-    /// <summary>The ticks by the seconds that are left, counted in fours.</summary>
+    /// <summary>The tick animations, indexed by the remaining seconds modulo 4.</summary>
     static readonly string[] Ticks = ["Sol_Clock_Yellow_Anim_2", "Sol_Clock_Yellow_Anim_1", "Sol_Clock_Yellow_Anim_4", "Sol_Clock_Yellow_Anim_3"];
 
     long _lastSecond = -1;
     bool isLooping;
 
-    /// <summary>Lets it tick by itself, for things that last for a time.</summary>
+    /// <summary>Lets the clock tick continuously by itself, for items that last for a limited time.</summary>
     public void SetLoopState()
     {
         isLooping = true;
@@ -24,7 +24,7 @@ public sealed class Sol_Clock_Yellow : Component, IWidget
         Play(IdleMotion);
     }
 
-    /// <summary>Ticks once when the seconds have changed.</summary>
+    /// <summary>Ticks once if the second has changed.</summary>
     public void SetState(long second)
     {
         isLooping = false;

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>The glowing words at the end of a reward page: tap to continue, or claim.</summary>
+/// <summary>The glowing text at the end of a reward page: "tap to continue" or "claim".</summary>
 public sealed class Sol_Continue : Component, IWidget
 {
     Node? _effectObj;
@@ -10,12 +10,12 @@ public sealed class Sol_Continue : Component, IWidget
     [Node("Txt_Continue")] Label Txt_Continue = null!;
     [Node("Tran_ContinueEffect")] Node Tran_ContinueEffect = null!;
 
-    /// <summary>Set by the page.</summary>
+    /// <summary>Called on a click on the text. Set by the page.</summary>
     public Action? HandleClick { get; set; }
 
     public void OnLoadedUIObj() => _btn.Clicked += () => HandleClick?.Invoke();
 
-    /// <param name="canClick">Whether the words take presses themselves; else they only invite to tap anywhere.</param>
+    /// <param name="canClick">Whether the text itself can be clicked. Otherwise it only invites the player to tap anywhere.</param>
     public void InitData(int sortingOrder, bool isContinue, bool canClick = false)
     {
         _effectObj ??= ResourceManager.instance.LoadEffect("fx_ui_continue", Tran_ContinueEffect);

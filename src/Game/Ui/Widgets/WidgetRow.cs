@@ -1,14 +1,14 @@
 namespace Hedgerow;
 
-/// <summary>Widgets side by side, one for each thing that is shown. They are kept for the next time, when there may be more or fewer.</summary>
+/// <summary>A row of widgets, one for each item. Widgets are reused when the row is shown again with more or fewer items.</summary>
 public sealed class WidgetRow<TWidget>(Node parent) where TWidget : Component, IWidget, new()
 {
     readonly List<TWidget> widgets = [];
 
-    /// <summary>The widgets in their order; what was not needed last comes at the end, hidden.</summary>
+    /// <summary>The widgets in order, followed by hidden ones that are not needed at the moment.</summary>
     public IReadOnlyList<TWidget> Widgets => widgets;
 
-    /// <summary>Shows a widget for each thing, and hides the others.</summary>
+    /// <summary>Shows one widget for each item and hides the others.</summary>
     public void Show<TItem>(IReadOnlyList<TItem> items, Action<TWidget, TItem> fill)
     {
         while (widgets.Count < items.Count && WidgetFactory.Initialization<TWidget>(parent) is { } made) widgets.Add(made);

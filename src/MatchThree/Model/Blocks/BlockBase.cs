@@ -1,17 +1,17 @@
 namespace MatchThree;
 
-/// <summary>Anything that stands in a cell: a piece or a board item. Plain data; the rules move it from state to state.</summary>
+/// <summary>The base class of everything in a cell: pieces and board items. It contains only data, which the rules change.</summary>
 public abstract class BlockBase
 {
     public BlockTypeEnum BlockType;
 
-    /// <summary>Hit points, size or stage, behind the virtual <see cref="ItemLevel"/>.</summary>
+    /// <summary>Hit points, size or stage. The virtual property <see cref="ItemLevel"/> gives access to it.</summary>
     protected int _itemLevel;
 
-    /// <summary>Locks are counted, so that several rules can hold one; a count below zero reads as unlocked.</summary>
+    /// <summary>The number of locks, so that several rules can lock the block at once. A count below 0 means unlocked.</summary>
     public int beMatchLockedTimes;
 
-    /// <summary>The blasts that already hit this block, in blocks that take one hit a blast.</summary>
+    /// <summary>The ids of the blasts that have already hit this block. Only used by blocks that take one hit per blast.</summary>
     public ulong[]? recordBrokenIDList;
     public int brokenIdIndex = -1;
 
@@ -23,7 +23,7 @@ public abstract class BlockBase
     public DropState DropState;
     public DropType DropType;
 
-    /// <summary>The step that the block is taking, and the last one it finished (second drop model).</summary>
+    /// <summary>The direction in which the block is moving, and that of its last completed step (second drop model).</summary>
     public CoordinateInt MoveDirection;
     public CoordinateInt LastMoveDirection;
 
@@ -37,14 +37,14 @@ public abstract class BlockBase
     public float SpeedY;
     public MatchVec2 CurrentPos;
 
-    /// <summary>Scratch mark of the rules; 1 marks a piece that waits for an automatic match.</summary>
+    /// <summary>A temporary mark for the rules. 1 marks a piece that waits for an automatic match.</summary>
     public int Tag;
 
     public readonly ulong objUUID;
 
     protected BlockBase()
     {
-        // Through the virtual setters: a block of several cells decides there whose level it is.
+        // These setters are virtual, because a block over several cells decides which part stores the level.
         ElementType = Ele_Init;
         ItemLevel = 0;
         objUUID = MatchUUIDCreator.getInstance().getUUID();
@@ -72,7 +72,7 @@ public abstract class BlockBase
     public virtual void decreaseBeMatchLock() => beMatchLockedTimes--;
     public virtual bool isBeMatchLocked() => beMatchLockedTimes > 0;
 
-    /// <summary>The block moves along a column or a row, not across.</summary>
+    /// <summary>Whether the block moves along a column or row, not diagonally.</summary>
     public bool isMoveStraight() => Cof_DropModel == 1
         ? DropType == DropType_Vertical
         : MoveDirection.column == 0 || MoveDirection.row == 0;

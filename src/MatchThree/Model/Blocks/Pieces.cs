@@ -1,29 +1,29 @@
 namespace MatchThree;
 
-/// <summary>A piece of the board: what the player swaps, matches and sees fall.</summary>
+/// <summary>A piece on the board, which the player can swap and match.</summary>
 public sealed class Pieces : BlockBase
 {
     public PiecesType PiecesType;
 
-    /// <summary>Cleared while an effect, an egg or a collection creator has other plans for the piece.</summary>
+    /// <summary>False while an effect, an egg or a collection creator is about to use the piece.</summary>
     public bool NormalMatchEnable = true;
 
-    /// <summary>The piece was swapped: a special piece made by its chain appears here.</summary>
+    /// <summary>Whether the piece was swapped. If its chain makes a special piece, that piece appears here.</summary>
     public bool CombineFirst;
 
-    /// <summary>The piece has just come to rest: the next best place for a special piece (second drop model).</summary>
+    /// <summary>Whether the piece has just landed: the second choice for the position of a special piece (second drop model).</summary>
     public bool MovedOverJust;
 
     public bool BeInSwapping;
 
-    /// <summary>The piece flies into the special piece that its chain makes.</summary>
+    /// <summary>Whether the piece is flying into the special piece that its chain makes.</summary>
     public bool BeInCombining;
     public float CombineRemainTime;
 
     /// <summary>The copy at the other end of a portal while this piece passes through (second drop model).</summary>
     public Pieces? MirroringPieces;
 
-    // Marks of the chain that clears the piece; the chain takes them off again.
+    // Set by the chain that clears the piece, and reset by it afterwards.
     public bool ChainMatchBeResist;
     public bool MatchCompleteMission;
     public bool MatchCompleteSkillCollect;
@@ -39,7 +39,7 @@ public sealed class Pieces : BlockBase
     public int beSwapLockedTimes;
     public int beEffectMatchLockedTimes;
 
-    /// <summary>The colours that a chameleon piece goes through.</summary>
+    /// <summary>The colours that a chameleon piece changes between.</summary>
     public readonly List<PiecesType> chameleonTypeList = [];
 
     public Pieces() => BlockType = Block_Pieces;
@@ -58,7 +58,7 @@ public sealed class Pieces : BlockBase
         _ => Ele_None,
     };
 
-    /// <summary>Gives the piece an effect; most special pieces lose their colour with it, and obstacle pieces take none.</summary>
+    /// <summary>Gives the piece an effect. Most special pieces lose their colour when this happens; obstacle pieces can't have an effect.</summary>
     public void changePiecesEffect(PiecesEffectType effectType)
     {
         if (ElementType != Ele_None)
@@ -93,15 +93,15 @@ public sealed class Pieces : BlockBase
     public bool isFishFirstMatchTarget() =>
         PiecesType is PiecesType_Liquorice or PiecesType_Walnut && isMatchStateNone();
 
-    /// <summary>A fish, a line or a bomb.</summary>
+    /// <summary>Whether the piece is a fish, a line piece or a bomb.</summary>
     public bool isNormalEffectPieces() =>
         effectType is >= PiecesEffect_Fish and <= PiecesEffect_Bomb;
 
-    /// <summary>A swap or a double click fires the piece without a line.</summary>
+    /// <summary>Whether a swap or a double click fires the piece without a match.</summary>
     public bool couldSwapMatchDirectly() =>
         effectType is >= PiecesEffect_Fish and <= PiecesEffect_Color;
 
-    /// <summary>The piece may be used up to build a special piece.</summary>
+    /// <summary>Whether the piece can be used up to make a special piece.</summary>
     public bool couldBeCombine() =>
         effectType is PiecesEffect_None or PiecesEffect_Chameleon;
 
@@ -114,7 +114,7 @@ public sealed class Pieces : BlockBase
 
     public float piecesMatchNeedTime() => Cof_PiecesMatchNeedTime;
 
-    /// <summary>The kind of hit that the piece makes when something strikes it.</summary>
+    /// <summary>The kind of hit that the piece causes when it is hit itself.</summary>
     public MatchTypeEnum getMatchTypeWhenStriked() => effectType switch
     {
         PiecesEffect_Fish => MatchType_Fish,

@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>A rectangle of cells; its ends belong to it.</summary>
+/// <summary>A rectangle of cells. The start and end values are inclusive.</summary>
 public sealed class BoardRange
 {
     public int StartColumn, EndColumn;

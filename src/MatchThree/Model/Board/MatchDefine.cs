@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>The directions of the board. Every scan of neighbours follows the order of these lists, and random picks count on it.</summary>
+/// <summary>The directions on the board. Don't reorder these lists: neighbours are visited in this order, and random choices depend on it.</summary>
 public static class MatchDefine
 {
     /// <summary>Six colours and the balloon.</summary>

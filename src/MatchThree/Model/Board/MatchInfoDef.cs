@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>One hit, handed from whoever starts it to everything that it reaches.</summary>
+/// <summary>One hit, passed on to everything that it reaches.</summary>
 public sealed class MatchInfoDef(
     MatchTypeEnum matchType,
     MatchWayEnum matchWay = MatchWay_Normal,
@@ -10,12 +10,12 @@ public sealed class MatchInfoDef(
     public MatchWayEnum matchWay = matchWay;
     public EffectSwapEnum effectSwapType = effectSwapType;
 
-    /// <summary>The hit leaves jam in the cells it clears.</summary>
+    /// <summary>Whether the hit leaves jam in the cells that it clears.</summary>
     public bool attackJam;
 
-    /// <summary>The colour of the cleared pieces, where the hit has one.</summary>
+    /// <summary>The colour of the cleared pieces, if the hit has one.</summary>
     public PiecesType matchPiecesType;
 
-    /// <summary>The id of the blast that carries the hit; 0 for none.</summary>
+    /// <summary>The id of the blast that causes the hit; 0 if there is none.</summary>
     public ulong matchUUID;
 }

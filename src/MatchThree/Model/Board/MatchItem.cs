@@ -1,13 +1,13 @@
 namespace MatchThree;
 
-/// <summary>The board items of one cell: at most one under the piece, one in its place and one over it, and any number beside them.</summary>
+/// <summary>The board items of a cell: at most one under the piece, one in its place and one over it, and any number without a layer.</summary>
 public sealed class MatchItem
 {
     public ItemBase? bottomOrderItem;
     public ItemBase? piecesOrderItem;
     public ItemBase? topOrderItem;
 
-    /// <summary>Spawners, portals, fences and other items without a layer, in the order they came.</summary>
+    /// <summary>Spawners, portals, fences and other items without a layer, in the order in which they were added.</summary>
     public readonly List<ItemBase> otherOrderItemList = [];
 
     public ItemBase? getBottomOrderItem() => bottomOrderItem;
@@ -128,7 +128,7 @@ public sealed class MatchItem
         || piecesOrderItem?.isFishFirstMatchTarget() == true
         || bottomOrderItem?.isFishFirstMatchTarget() == true;
 
-    /// <summary>Hands over the items that a conveyor carries along. Those without a layer stay with the cell, except a cat in its nest.</summary>
+    /// <summary>Moves the items that a conveyor carries away into a list. Items without a layer stay in the cell, except a cat in its nest.</summary>
     public void removeAwayWithTransBoard(List<ItemBase> removeItems)
     {
         addLayersTo(removeItems);
@@ -139,13 +139,13 @@ public sealed class MatchItem
         otherOrderItemList.Remove(cat);
     }
 
-    /// <summary>The item that answers a click on the cell.</summary>
+    /// <summary>The item that reacts to a click on the cell.</summary>
     public ItemBase? getClickRespondItemAtColumnRow(int column, int row)
     {
         if (topOrderItem != null && topOrderItem.isMatchStateNone())
         {
-            // A cover that rides on a piece answers only while that piece is there and rests.
-            bool answers = topOrderItem is not IPiecesRider rider || rider.AttachPieces?.isDropStateNone() == true;
+            // A cover that moves with a piece only reacts while that piece exists and is not falling.
+            bool answers = topOrderItem is not IAttachedToPiece attached || attached.AttachPieces?.isDropStateNone() == true;
             return answers ? topOrderItem : null;
         }
 

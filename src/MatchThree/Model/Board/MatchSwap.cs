@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>One swap of two cells, and what the rules ask about the pair.</summary>
+/// <summary>A swap of two cells, with the properties of the pair that the rules need.</summary>
 public sealed class MatchSwap
 {
     /// <summary>The phase of the running swap; -1 when it is finished.</summary>
@@ -9,26 +9,26 @@ public sealed class MatchSwap
 
     public Pieces? PiecesA;
 
-    /// <summary>None for a swap into an empty cell.</summary>
+    /// <summary>Null if the piece is swapped into an empty cell.</summary>
     public Pieces? PiecesB;
     public CoordinateInt posA;
     public CoordinateInt posB;
 
-    /// <summary>A prop forces the swap: it stays without a match.</summary>
+    /// <summary>Whether a prop forces the swap, which then stays even without a match.</summary>
     public bool forceSwap;
     public bool effectPiecesSwapMatch;
     public bool swapWithEmptyTile;
 
-    /// <summary>The possible move is a double click on a special piece, not a swap.</summary>
+    /// <summary>Whether the possible move is a double click on a special piece instead of a swap.</summary>
     public bool clickMatch;
 
-    /// <summary>A colourless special piece fires because it was swapped with another piece.</summary>
+    /// <summary>Whether a colourless special piece fires because it was swapped with another piece.</summary>
     public bool noneColorEffectSwapWithNormal;
     public Pieces? noneColorEffectPieces;
 
     public PiecesType colorPiecesAimPiecesType;
 
-    /// <summary>The pieces that were locked for the colour piece, so that the same ones are unlocked later.</summary>
+    /// <summary>The ids of the pieces that were locked for the colour piece, so that the same pieces are unlocked later.</summary>
     public readonly List<ulong> colorPiecesAimLockSwapID = [];
 
     public MatchSwap()

@@ -1,18 +1,18 @@
 namespace MatchThree;
 
-/// <summary>A cell that belongs to the board: where pieces flow from here, and which portals open in it.</summary>
+/// <summary>A cell that belongs to the board, with the direction in which pieces leave it and the portals that it contains.</summary>
 public sealed class MatchTile(int column, int row)
 {
     public int Column = column;
     public int Row = row;
 
-    /// <summary>The flow starts here: nothing feeds the cell.</summary>
+    /// <summary>Whether the flow starts here, so that no other cell feeds this one.</summary>
     public bool IsStartPosInLine;
 
-    /// <summary>The flow ends here.</summary>
+    /// <summary>Whether the flow ends here.</summary>
     public bool IsEndPosInLine;
 
-    /// <summary>The step that pieces take out of this cell.</summary>
+    /// <summary>The direction in which pieces leave the cell.</summary>
     public CoordinateInt TileDirection = CoorDirection_Bottom;
 
     public bool ExistTransmitIn;
@@ -22,7 +22,7 @@ public sealed class MatchTile(int column, int row)
 
     readonly List<int> belongLineIndexList = [];
 
-    /// <summary>The move lines that pass through the cell.</summary>
+    /// <summary>The indices of the move lines that pass through the cell.</summary>
     public List<int> getBelongLineIndexList() => belongLineIndexList;
 
     public void setBelongLineIndex(int index)

@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>Numbers blocks and blasts from one counter, so that no block ever shares its id with a blast. Id 0 means none.</summary>
+/// <summary>Creates the ids of blocks and blasts with one counter, so that a block never has the same id as a blast. Id 0 means none.</summary>
 public sealed class MatchUUIDCreator
 {
     ulong currentUUID = 1;
@@ -13,6 +13,6 @@ public sealed class MatchUUIDCreator
 
     public ulong getUUID() => currentUUID++;
 
-    /// <summary>Starts again at 1; ids of an earlier level mean nothing afterwards.</summary>
+    /// <summary>Starts again at 1. Ids from an earlier level are invalid afterwards.</summary>
     public void clearUUID() => currentUUID = 1;
 }

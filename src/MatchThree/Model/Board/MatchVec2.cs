@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>A point or a way in board space, measured like the width of a cell; y points up.</summary>
+/// <summary>A point or vector in board space, in the unit of <see cref="MatchConfig.Cof_TileWidth"/>. The y axis points up.</summary>
 public struct MatchVec2
 {
     const float Tolerance = 0.00001f;

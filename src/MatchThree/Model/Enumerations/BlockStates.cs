@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>The two families of blocks.</summary>
+/// <summary>The two types of blocks.</summary>
 public enum BlockTypeEnum
 {
     Block_None = 0,
@@ -8,7 +8,7 @@ public enum BlockTypeEnum
     Block_Item = 2,
 }
 
-/// <summary>How far a block's destruction has come.</summary>
+/// <summary>The progress of a block's destruction.</summary>
 public enum MatchState
 {
     MatchState_None = 0,
@@ -16,21 +16,21 @@ public enum MatchState
     MatchState_MatchOver = 2,
 }
 
-/// <summary>Whether a block still shakes off a hit that it survived.</summary>
+/// <summary>Whether a block is still recovering from a hit. Until then, it ignores further hits.</summary>
 public enum MatchRecoverState
 {
     MatchRecover_None = 0,
     MatchRecover_Ing = 1,
 }
 
-/// <summary>Whether a block is on its way to another cell.</summary>
+/// <summary>Whether a block is moving to another cell.</summary>
 public enum DropState
 {
     DropState_None = 0,
     DropState_Dropping = 1,
 }
 
-/// <summary>The way a block falls in the first drop model.</summary>
+/// <summary>The direction in which a block falls (first drop model).</summary>
 public enum DropType
 {
     DropType_None = 0,

@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>The layer of a cell in which an item sits.</summary>
+/// <summary>The layer of a cell that an item occupies.</summary>
 public enum OrderTypeEnum
 {
     /// <summary>No layer of its own: spawners, portals, fences, marks on the ground.</summary>
@@ -10,19 +10,19 @@ public enum OrderTypeEnum
     OrderType_Top = 3,
 }
 
-/// <summary>Conditions of a cell that are counted, so that several rules can hold them at once.</summary>
+/// <summary>States of a cell. They are counted, so that several rules can set the same state at once.</summary>
 public enum ChessBoardStateEnum
 {
     ChessBoardState_None = 0,
 
-    /// <summary>Nothing may fall into the cell for now.</summary>
+    /// <summary>Nothing may fall into the cell at the moment.</summary>
     ChessBoardState_ForbidFill = 1,
 
-    /// <summary>Something flies at the cell: no swap starts there and nobody else aims at it.</summary>
+    /// <summary>A fish or a strike is on its way to the cell: no swap can start there, and nothing else can target it.</summary>
     ChessBoardState_SingleMatch = 2,
 }
 
-/// <summary>How a rocket shell lies.</summary>
+/// <summary>The orientation of a rocket shell.</summary>
 public enum PlaceTypeEnum
 {
     Place_None = 0,
@@ -30,7 +30,7 @@ public enum PlaceTypeEnum
     Place_Vertical = 2,
 }
 
-/// <summary>Where the points of a hit are drawn among the layers of its cell.</summary>
+/// <summary>The layer of the cell in which the points of a hit are drawn.</summary>
 public enum ScoreOrderEnum
 {
     ScoreOrder_Bottom = 0,

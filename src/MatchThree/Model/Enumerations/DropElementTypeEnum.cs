@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>What a spawner may drop, as bits; the level of a spawner is a sum of these.</summary>
+/// <summary>The elements that a spawner may drop, as flags. The level of a spawner is a combination of them.</summary>
 [Flags]
 public enum DropElementTypeEnum
 {

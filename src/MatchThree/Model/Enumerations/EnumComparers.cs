@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace MatchThree;
 
-/// <summary>Compares enumeration keys of maps by their number.</summary>
+/// <summary>Compares the enum keys of dictionaries by their numeric values.</summary>
 public abstract class EnumCompare<T> : IEqualityComparer<T> where T : struct, Enum
 {
     public bool Equals(T x, T y) => GetHashCode(x) == GetHashCode(y);

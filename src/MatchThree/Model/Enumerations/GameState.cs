@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>Where a game stands, from the first wait for a swap to its end.</summary>
+/// <summary>The phases of a game, from waiting for the first swap to the end.</summary>
 public enum GameState
 {
     GameState_None = 0,

@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>The kind of a hit.</summary>
+/// <summary>The kinds of hits.</summary>
 public enum MatchTypeEnum
 {
     MatchType_None = 0,
@@ -26,12 +26,12 @@ public enum MatchTypeEnum
     MatchType_Drill = 20,
 }
 
-/// <summary>What started a hit.</summary>
+/// <summary>The causes of hits.</summary>
 public enum MatchWayEnum
 {
     MatchWay_None = 0,
 
-    /// <summary>A matched chain, and everything that has no way of its own.</summary>
+    /// <summary>A match, or any other cause that has no value of its own.</summary>
     MatchWay_Normal = 1,
     MatchWay_SwapEffect = 2,
     MatchWay_SwapEffectWithNormal = 3,

@@ -36,7 +36,7 @@ public enum MissionTypeEnum
     Mission_ColourStone = 23,
     Mission_BearBottomIce = 24,
 
-    /// <summary>Cells covered with jam, those of the starting board included.</summary>
+    /// <summary>Cells covered with jam, including those of the starting board.</summary>
     Mission_Jam = 25,
     Mission_Marshmallow = 26,
     Mission_PoppingCandy = 27,
@@ -63,7 +63,7 @@ public enum MissionTypeEnum
     Mission_Coin = 44,
 }
 
-/// <summary>What ends a level that is not won.</summary>
+/// <summary>The limit that ends a level if it is not won before.</summary>
 public enum MissionLimitTypeEnum
 {
     MissionLimit_None = 0,

@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>The type of a message from the rules to the host; it decides which payload class the message has.</summary>
+/// <summary>The types of messages from the rules to the host. The type determines the class of the message.</summary>
 public enum MsgDispatchType
 {
     Msg_MatchSystem_Start = 0,

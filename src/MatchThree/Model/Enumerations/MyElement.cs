@@ -1,9 +1,9 @@
 namespace MatchThree;
 
-/// <summary>Everything that a level can place; level files store these ids.</summary>
+/// <summary>The elements that a level can contain. Level files store these ids.</summary>
 public enum MyElement
 {
-    /// <summary>No element; a piece of a plain colour answers this too.</summary>
+    /// <summary>No element. Pieces of a plain colour also return this value.</summary>
     Ele_None = -9999,
     Ele_Curtain = -5,
     Ele_Cat = -4,

@@ -3,7 +3,7 @@ namespace MatchThree;
 /// <summary>The colour or kind of a piece.</summary>
 public enum PiecesType
 {
-    /// <summary>No colour: a colour piece, or a special piece that gave its colour up.</summary>
+    /// <summary>No colour: a colour piece, or a special piece that has lost its colour.</summary>
     PiecesType_None = 0,
     PiecesType_A = 1,
     PiecesType_B = 2,

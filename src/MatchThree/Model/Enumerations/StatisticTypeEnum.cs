@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>What the host is told about for its own records: pieces cleared, specials made, pairs of specials fired.</summary>
+/// <summary>The statistics that are reported to the host: pieces cleared, special pieces made, and pairs of special pieces fired.</summary>
 public enum StatisticTypeEnum
 {
     Statistic_None = 0,

@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>An obstacle, cover, container or piece of machinery in a cell. Its kind tells most of it; classes add what is special.</summary>
+/// <summary>An obstacle, cover, container or machine in a cell. Its kind defines most of its properties; subclasses add special behaviour.</summary>
 public abstract class ItemBase : BlockBase
 {
     readonly ItemKind kind;
@@ -23,49 +23,49 @@ public abstract class ItemBase : BlockBase
 
     public ItemTypeEnum ItemType { get; }
 
-    /// <summary>Points of one hit.</summary>
+    /// <summary>The points for one hit.</summary>
     public int MatchBaseScore { get; }
 
-    /// <summary>The layer of the cell that the item takes.</summary>
+    /// <summary>The layer of the cell that the item occupies.</summary>
     public OrderTypeEnum OrderType => kind.Layer;
 
-    /// <summary>Nothing falls into or through the cell.</summary>
-    public bool IsOccupyTerrain => kind.Has(ItemTrait.TakesCell);
+    /// <summary>Whether the item keeps anything from falling into or through its cell.</summary>
+    public bool IsOccupyTerrain => kind.Has(ItemTrait.BlocksCell);
 
-    /// <summary>As a cover: pieces don't fall through the cell, and collectables don't leave from under it.</summary>
+    /// <summary>Whether the item, as a cover, keeps pieces from falling through its cell and collectable pieces from leaving the board there.</summary>
     public bool IsForbidPiecesDrop => kind.Has(ItemTrait.StopsDrops);
 
     public bool IsMultiLinkItem => this is ItemMultiLink;
 
-    /// <summary>A special effect that reaches the item hits it.</summary>
+    /// <summary>Whether a special effect that reaches the item hits it.</summary>
     public bool itemNeedEffectMatch() => kind.Has(ItemTrait.HitByEffect);
 
-    /// <summary>An ordinary match of that colour next to the item hits it.</summary>
+    /// <summary>Whether an ordinary match of this colour next to the item hits it.</summary>
     public virtual bool itemNeedPiecesRoundMatch(PiecesType matchType) => kind.Has(ItemTrait.HitByMatch);
 
-    /// <summary>A special effect that cleared a neighbour of that colour hits it.</summary>
+    /// <summary>Whether a special effect that has cleared a neighbour of this colour hits the item.</summary>
     public virtual bool itemNeedEffectRoundMatch(MatchTypeEnum matchType, PiecesType piecesType) =>
         kind.Has(ItemTrait.HitByNeighbour) || (matchType == MatchType_Color && kind.Has(ItemTrait.HitByColour));
 
-    /// <summary>Jam never spreads into the cell.</summary>
+    /// <summary>Whether the item keeps jam from spreading into its cell.</summary>
     public bool getBreakJamSpread() => kind.Has(ItemTrait.StopsJam);
 
-    /// <summary>It stands, but no hit does anything to it any more.</summary>
-    public virtual bool IsSpent => false;
+    /// <summary>Whether the item is still there, but hits no longer have any effect on it.</summary>
+    public virtual bool IgnoresHits => false;
 
-    /// <summary>Fish like to aim at it now.</summary>
+    /// <summary>Whether fish currently prefer the item as a target.</summary>
     public virtual bool isFishFirstMatchTarget() => kind.Has(ItemTrait.FishTarget) && isMatchStateNone();
 
-    /// <summary>The item travels with the piece under it.</summary>
-    public bool isAttachPieces() => kind.Has(ItemTrait.RidesPiece);
+    /// <summary>Whether the item moves with the piece under it.</summary>
+    public bool isAttachPieces() => kind.Has(ItemTrait.MovesWithPiece);
 
-    /// <summary>Seconds from the last hit until the item is gone.</summary>
+    /// <summary>Seconds from the last hit until the item disappears.</summary>
     public float itemMatchProcessTime() => kind.BreakTime?.Invoke() ?? 0;
 
-    /// <summary>Seconds in which it shakes off further hits after one that it survived.</summary>
+    /// <summary>Seconds for which the item ignores further hits after one that it survived.</summary>
     public float itemMatchRecoverTime() => kind.RecoverTime?.Invoke() ?? 0;
 
-    /// <summary>Takes one hit; false when the item refuses it and nothing changed.</summary>
+    /// <summary>Applies one hit. Returns false if the item ignores it and nothing has changed.</summary>
     public virtual bool itemMatchDecreaseLevel(int decreaseLevel, MatchInfoDef matchInfo)
     {
         if (ItemLevel <= 0) return false;

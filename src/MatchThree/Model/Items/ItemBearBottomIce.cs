@@ -1,23 +1,23 @@
 namespace MatchThree;
 
-/// <summary>A bear under the ice, over a block of cells that its level sizes. One object for all of them.</summary>
+/// <summary>A bear under the ice. It covers a block of cells, whose size depends on its level, but is a single object.</summary>
 public sealed class ItemBearBottomIce(int level) : ItemBase(ItemType_BearBottomIce, level)
 {
     readonly List<CoordinateInt> holdPositionList = [];
 
-    /// <summary>The bear lies on its side.</summary>
+    /// <summary>Whether the bear lies on its side.</summary>
     public bool Rotate;
 
     public int holdColumn;
     public int holdRow;
 
-    /// <summary>No ice is left over the bear.</summary>
+    /// <summary>Whether all ice over the bear is gone.</summary>
     public bool beFound;
 
-    /// <summary>Every cell that the bear covers.</summary>
+    /// <summary>All cells that the bear covers.</summary>
     public List<CoordinateInt> getHoldPositionList() => holdPositionList;
 
-    /// <summary>Lays the bear with its top left corner into a cell.</summary>
+    /// <summary>Places the bear with its top left corner in a cell.</summary>
     public void setPositionAndRotate(int column, int row, bool rotate)
     {
         Column = column;
@@ -32,7 +32,7 @@ public sealed class ItemBearBottomIce(int level) : ItemBase(ItemType_BearBottomI
         }
     }
 
-    /// <summary>The one hit that a bear takes uncovers it.</summary>
+    /// <summary>A bear takes only one hit, which uncovers it.</summary>
     public override bool itemMatchDecreaseLevel(int decreaseLevel, MatchInfoDef matchInfo)
     {
         if (beFound) return false;

@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>A candy that breaks together with its neighbours: empty, it stays until its rule takes the whole group.</summary>
+/// <summary>A candy that breaks together with its neighbours. At level 0, it stays until the whole group is removed.</summary>
 public sealed class ItemBlackCandy(int level) : ItemBase(ItemType_BlackCandy, level)
 {
     public override bool itemMatchDecreaseLevel(int decreaseLevel, MatchInfoDef matchInfo)

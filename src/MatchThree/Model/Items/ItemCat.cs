@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>A cat in a nest. No hit reaches it; it ducks when its nest is hit and comes up in another one.</summary>
+/// <summary>A cat in a nest. It can't be hit: when its nest is hit, it hides and appears in another one.</summary>
 public sealed class ItemCat() : ItemBase(ItemType_Cat, 1)
 {
     bool isHide;

@@ -1,12 +1,12 @@
 namespace MatchThree;
 
-/// <summary>An item that hits charge instead of breaking: at the last level it gets ready, strikes, recovers and starts again.</summary>
+/// <summary>An item that is charged by hits instead of broken. After the last hit, it gets ready, strikes, recovers and starts again.</summary>
 public abstract class ItemCharging(ItemTypeEnum itemType, int level) : ItemBase(itemType, level)
 {
     /// <summary>Seconds until the item's next step.</summary>
     public float CutDownTime;
 
-    /// <summary>The steps have the numbers that <see cref="EleMBState"/> and <see cref="EleRSState"/> give them.</summary>
+    /// <summary>The values of the steps must match those of <see cref="EleMBState"/> and <see cref="EleRSState"/>.</summary>
     protected Step step = Step.WaitingForHits;
 
     protected enum Step
@@ -22,7 +22,7 @@ public abstract class ItemCharging(ItemTypeEnum itemType, int level) : ItemBase(
     protected abstract float ReadyTime { get; }
     protected abstract float RecoveryTime { get; }
 
-    /// <summary>Lets time pass; false when the step is due.</summary>
+    /// <summary>Counts down the time until the next step. Returns false when the step is due.</summary>
     public bool decreaseCDTime(float dTime)
     {
         if (CutDownTime <= 0) return false;

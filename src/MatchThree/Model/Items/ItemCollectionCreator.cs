@@ -1,13 +1,13 @@
 namespace MatchThree;
 
-/// <summary>A machine over two by two cells that makes a collectable whenever hits have emptied it, and fills up again.</summary>
+/// <summary>A machine over two by two cells. When hits have emptied it, it creates a collectable piece and fills up again.</summary>
 public sealed class ItemCollectionCreator : ItemMultiLink
 {
     public const int CC_Max_Level = 4;
 
     int remainCollectionCreateNum;
 
-    /// <summary>The level that the level file gives is the number of collectables.</summary>
+    /// <summary>In a level file, the level of this item is the number of collectable pieces that it creates.</summary>
     public ItemCollectionCreator(ItemCollectionCreator? realityObject, int level)
         : base(ItemType_CollectionCreator, CC_Max_Level, realityObject)
     {
@@ -20,13 +20,13 @@ public sealed class ItemCollectionCreator : ItemMultiLink
     public int getRemainCollectionCreateNum() => Anchor.remainCollectionCreateNum;
     public void setRemainCollectionCreateNum(int num) => Anchor.remainCollectionCreateNum = num;
 
-    /// <summary>It is empty, and waits until a cell is free for its collectable.</summary>
-    public override bool IsSpent => ItemLevel < 2;
+    /// <summary>Whether the machine is empty and waits for a free cell for its collectable piece.</summary>
+    public override bool IgnoresHits => ItemLevel < 2;
 
     public override bool itemMatchDecreaseLevel(int decreaseLevel, MatchInfoDef matchInfo)
     {
         if (RealityObject != null) return RealityObject.itemMatchDecreaseLevel(decreaseLevel, matchInfo);
-        if (IsSpent) return false;
+        if (IgnoresHits) return false;
         ItemLevel = Math.Max(ItemLevel - decreaseLevel, 1);
         itemIntoMatchRecover();
         return true;

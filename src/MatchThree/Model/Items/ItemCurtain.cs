@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>A curtain before a block of cells, hung at its top left; it rises when enough pieces of one colour are collected.</summary>
+/// <summary>A curtain in front of a block of cells, placed by its top left cell. It rises when enough pieces of one colour are collected.</summary>
 public sealed class ItemCurtain(int column, int row, int width, int height, PiecesType collectType, int collectCount)
     : ItemBase(ItemType_Curtain, 1, column, row), IPiecesCollector
 {

@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>A drill over two cells that collected pieces of one colour feed; full, it bores through the board.</summary>
+/// <summary>A drill over two cells. When it has collected enough pieces of one colour, it drills through the board.</summary>
 public sealed class ItemDrill(ItemDrill? realityObject, DirectionTypeEnum directionType, PiecesType collectType, int collectCount, int collectSort)
     : ItemMultiLink(ItemType_Drill, 1, realityObject), IPiecesCollector
 {
@@ -9,6 +9,6 @@ public sealed class ItemDrill(ItemDrill? realityObject, DirectionTypeEnum direct
     public PiecesType CollectType { get; } = collectType;
     public int CollectCount { get; set; } = collectCount;
 
-    /// <summary>Its turn among the drills that are fed.</summary>
+    /// <summary>The position of this drill in the order in which drills collect pieces.</summary>
     public int CollectSort = collectSort;
 }

@@ -1,9 +1,9 @@
 namespace MatchThree;
 
-/// <summary>An egg that never breaks by hits: after the last one it hatches.</summary>
+/// <summary>An egg. Hits don't break it: after the last one, it hatches.</summary>
 public sealed class ItemEgg(int column, int row, int level) : ItemBase(ItemType_Egg, level, column, row)
 {
-    /// <summary>The egg took its last hit and waits to hatch.</summary>
+    /// <summary>Whether the egg has taken its last hit and is waiting to hatch.</summary>
     public bool NeedBrood;
 
     public int getMaxLevel() => 3;

@@ -7,7 +7,7 @@ public enum ItemTransmitTypeEnum
     TransmitType_Out = 2,
 }
 
-/// <summary>Which corner of a two by two item an object is.</summary>
+/// <summary>The corner of a two by two item that a part occupies.</summary>
 public enum SquareCornerTypeEnum
 {
     SquareCorner_None = 0,
@@ -28,7 +28,7 @@ public enum DirectionTypeEnum
 
 public static class DirectionTypes
 {
-    /// <summary>The step to the next cell on that side; (0, 0) for no direction.</summary>
+    /// <summary>The offset of the next cell in this direction; (0, 0) for no direction.</summary>
     public static CoordinateInt toStep(this DirectionTypeEnum direction) => direction switch
     {
         Direction_Top => CoorDirection_Top,
@@ -39,7 +39,7 @@ public static class DirectionTypes
     };
 }
 
-/// <summary>The shape of a conveyor cell in which the belt turns.</summary>
+/// <summary>The shape of a conveyor cell in which the belt changes direction.</summary>
 public enum CornerTypeEnum
 {
     Corner_None = 0,
@@ -53,7 +53,7 @@ public enum CornerTypeEnum
     Corner_Top_Right = 8,
 }
 
-/// <summary>What a magic box is doing.</summary>
+/// <summary>The states of a magic box.</summary>
 public enum EleMBState
 {
     MB_State_None = 0,
@@ -62,7 +62,7 @@ public enum EleMBState
     MB_State_Recovering = 3,
 }
 
-/// <summary>What a rocket shell is doing.</summary>
+/// <summary>The states of a rocket shell.</summary>
 public enum EleRSState
 {
     RS_State_None = 0,

@@ -1,13 +1,13 @@
 namespace MatchThree;
 
-/// <summary>A fly on a piece. A big one parries matches beside it, and splits when an effect hits it.</summary>
-public sealed class ItemFly(int level) : ItemBase(ItemType_Fly, level), IPiecesRider
+/// <summary>A fly on a piece. A big one fends off matches beside it, and splits when an effect hits it.</summary>
+public sealed class ItemFly(int level) : ItemBase(ItemType_Fly, level), IAttachedToPiece
 {
     const int BigLevel = 2;
 
     public Pieces? AttachPieces { get; set; }
 
-    /// <summary>The fly was hit and splits at the end of the turn.</summary>
+    /// <summary>Whether the fly was hit and will split at the end of the turn.</summary>
     public bool NeedBreakDown;
 
     public override bool itemNeedPiecesRoundMatch(PiecesType matchType) => ItemLevel < BigLevel;

@@ -9,7 +9,7 @@ public sealed class ItemFruitDish(ItemFruitDish? realityFruitDish, SquareCornerT
         if (ItemLevel <= 0) return false;
         ItemLevel = Math.Max(ItemLevel - decreaseLevel, 0);
 
-        // The part that was hit recovers by itself, so one blast takes a fruit from every cell that it touches.
+        // Only the part that was hit recovers, so that a blast takes one fruit for every cell that it touches.
         if (ItemLevel > 0) itemIntoMatchRecover();
         else allIntoMatching();
         return true;

@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>A bomb over two by two cells that goes off after eight hits on any of them.</summary>
+/// <summary>A bomb over two by two cells. It explodes after eight hits on any of its cells.</summary>
 public sealed class ItemJellyBomb(ItemJellyBomb? realityJellyBomb, SquareCornerTypeEnum cornerType)
     : ItemMultiLink(ItemType_JellyBomb, 8, realityJellyBomb, cornerType)
 {

@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>A lamp that lights up again when it is left alone.</summary>
+/// <summary>A lamp that regains a level after a turn in which it wasn't hit.</summary>
 public sealed class ItemLamp(int level) : ItemBase(ItemType_Lamp, level)
 {
     const int FullLevel = 2;

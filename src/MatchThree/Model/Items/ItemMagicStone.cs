@@ -1,16 +1,16 @@
 namespace MatchThree;
 
-/// <summary>A stone that blasts an arrow of cells on one side after its last hit.</summary>
+/// <summary>A stone that clears an arrow-shaped group of cells on one side after its last hit.</summary>
 public sealed class ItemMagicStone(int level, DirectionTypeEnum directionType) : ItemBase(ItemType_MagicStone, level)
 {
     static readonly (int Along, int Aside)[] ArrowCells = [(0, -2), (0, -1), (0, 1), (0, 2), (1, -1), (1, 0), (1, 1), (2, 0)];
 
     public DirectionTypeEnum Direction = directionType;
 
-    /// <summary>The stone took its last hit and blasts. It takes no other until the turn is over: stones in reach of each other would go on for ever.</summary>
+    /// <summary>Whether the stone has taken its last hit. It ignores hits until the turn ends, or stones in reach of each other would never stop.</summary>
     public bool NeedShowMagic;
 
-    /// <summary>Across the stone two cells to both sides, one cell ahead one to both sides, and two cells ahead the tip.</summary>
+    /// <summary>The cells of the arrow: two on either side of the stone, a row of three in front of it, and one more as the tip.</summary>
     public IEnumerable<CoordinateInt> Arrow()
     {
         CoordinateInt ahead = Direction.toStep();

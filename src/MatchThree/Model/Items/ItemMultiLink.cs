@@ -1,8 +1,8 @@
 namespace MatchThree;
 
 /// <summary>
-/// An item over several cells: one object a cell, all linked to the first, the anchor. The anchor keeps the level and
-/// the states for all of them, unless the kind keeps them in every cell.
+/// An item over several cells, with one object per cell. All objects are linked to the first one, the anchor. It stores the
+/// level and the states for all of them, unless the kind of item has separate ones in every cell.
 /// </summary>
 public abstract class ItemMultiLink : ItemBase
 {
@@ -12,34 +12,34 @@ public abstract class ItemMultiLink : ItemBase
     protected ItemMultiLink(ItemTypeEnum itemType, int level, ItemMultiLink? realityObject, SquareCornerTypeEnum cornerType = SquareCorner_None)
         : base(itemType, level)
     {
-        // Only now: until here the object keeps its own level.
+        // Set after the base constructor has run, which must store the level in this object and not in the anchor.
         RealityObject = realityObject;
         CornerType = cornerType;
         if (realityObject == null) allObjectList.Add(this);
     }
 
-    /// <summary>The anchor that this part belongs to; none on the anchor itself.</summary>
+    /// <summary>The anchor that this part belongs to; null for the anchor itself.</summary>
     public ItemMultiLink? RealityObject { get; }
 
     public SquareCornerTypeEnum CornerType { get; }
 
     public override int ItemLevel
     {
-        get => Keeper == this ? base.ItemLevel : Keeper.ItemLevel;
+        get => StateOwner == this ? base.ItemLevel : StateOwner.ItemLevel;
         set
         {
-            if (Keeper == this) base.ItemLevel = value;
-            else Keeper.ItemLevel = value;
+            if (StateOwner == this) base.ItemLevel = value;
+            else StateOwner.ItemLevel = value;
         }
     }
 
-    /// <summary>The level and the states are one for all cells.</summary>
-    protected virtual bool IsOneBlock => true;
+    /// <summary>Whether all cells share one level and the same states.</summary>
+    protected virtual bool SharesState => true;
 
-    ItemMultiLink Keeper => IsOneBlock && RealityObject != null ? RealityObject : this;
+    ItemMultiLink StateOwner => SharesState && RealityObject != null ? RealityObject : this;
 
-    public override bool isMatchStateNone() => Keeper.MatchState == MatchState_None;
-    public override bool isMatchRecoverStateNone() => Keeper.MatchRecoverState == MatchRecover_None;
+    public override bool isMatchStateNone() => StateOwner.MatchState == MatchState_None;
+    public override bool isMatchRecoverStateNone() => StateOwner.MatchRecoverState == MatchRecover_None;
 
     public bool isReality() => RealityObject == null;
 
@@ -49,13 +49,13 @@ public abstract class ItemMultiLink : ItemBase
         allObjectList.Add(obj);
     }
 
-    /// <summary>The parts, without the anchor.</summary>
+    /// <summary>The parts without the anchor.</summary>
     public List<ItemMultiLink> getLinkedObject() => RealityObject?.getLinkedObject() ?? linkedList;
 
     /// <summary>The anchor and its parts.</summary>
     public List<ItemMultiLink> getAllObject() => RealityObject?.getAllObject() ?? allObjectList;
 
-    /// <summary>The whole item starts to break.</summary>
+    /// <summary>Makes all parts of the item start to break.</summary>
     public void allIntoMatching()
     {
         foreach (ItemMultiLink obj in getAllObject()) obj.intoMatching();

@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>A spawner: new pieces enter the board here. Its level is a mask of what it may drop.</summary>
+/// <summary>A spawner, where new pieces enter the board. Its level is a bit mask of the elements that it may drop.</summary>
 public sealed class ItemPiecesCreate(int column, int row) : ItemBase(ItemType_PiecesCreate, 0, column, row)
 {
     public static readonly DropElementTypeEnum[] TotalDropAvailableList =
@@ -24,20 +24,20 @@ public sealed class ItemPiecesCreate(int column, int row) : ItemBase(ItemType_Pi
 
     public bool checkDropAvailable(DropElementTypeEnum dropElementType) => (ItemLevel & (int)dropElementType) != 0;
 
-    /// <summary>The spawner drops nothing else.</summary>
+    /// <summary>Whether the spawner drops only this element.</summary>
     public bool checkDropElementOnly(DropElementTypeEnum dropElementType) => ItemLevel == (int)dropElementType;
 
-    /// <summary>Pieces dropped so far.</summary>
+    /// <summary>The number of pieces dropped so far.</summary>
     public int getTotalDropCount() => totalDropCount;
     public void increaseCreateEleCount(int count) => totalDropCount += count;
 
-    // The kinds asked for below are those that the spawner may drop.
+    // The methods below only accept kinds that the spawner may drop.
 
-    /// <summary>The count of dropped pieces when one of this kind came last.</summary>
+    /// <summary>The total number of pieces dropped when the last one of this kind was dropped.</summary>
     public int getTotalDropWhenLastDrop(DropElementTypeEnum kind) => histories[kind].TotalWhenLastDrop;
     public void setTotalDropWhenLastDrop(DropElementTypeEnum kind, int num) => histories[kind].TotalWhenLastDrop = num;
 
-    /// <summary>Pieces to drop between two of this kind; -1 before it is known.</summary>
+    /// <summary>The number of pieces to drop between two of this kind; -1 if not determined yet.</summary>
     public int getIntervalWithElementDrop(DropElementTypeEnum kind) => histories[kind].Interval;
     public void setIntervalWithElementDrop(DropElementTypeEnum kind, int interval) => histories[kind].Interval = interval;
 
@@ -45,7 +45,7 @@ public sealed class ItemPiecesCreate(int column, int row) : ItemBase(ItemType_Pi
     public int getSumElementDrop(DropElementTypeEnum kind) => histories[kind].Sum;
     public void increaseSumElementDrop(DropElementTypeEnum kind) => histories[kind].Sum++;
 
-    /// <summary>What this spawner remembers of one kind that it drops.</summary>
+    /// <summary>The history of one kind that the spawner drops.</summary>
     sealed class DropHistory
     {
         public int TotalWhenLastDrop;

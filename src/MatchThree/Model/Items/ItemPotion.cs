@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>Four coloured bottles over two by two cells. A match beside them breaks a bottle of its colour, an effect any bottle.</summary>
+/// <summary>Four coloured bottles over two by two cells. A match beside them breaks a bottle of its colour; an effect can break any bottle.</summary>
 public sealed class ItemPotion : ItemMultiLink
 {
     public const int PotionNum = 4;
@@ -23,12 +23,12 @@ public sealed class ItemPotion : ItemMultiLink
         recordBrokenIDList = new ulong[PotionNum];
     }
 
-    /// <summary>The bottle of this cell, counted along the rows from the top left.</summary>
+    /// <summary>The index of the bottle in this cell, counted row by row from the top left.</summary>
     public int SortIndex { get; }
 
     ItemPotion Anchor => (ItemPotion?)RealityObject ?? this;
 
-    /// <summary>The colour of every bottle; none where it is broken.</summary>
+    /// <summary>The colours of the bottles; PiecesType_None for broken ones.</summary>
     public PiecesType[] getPotionTypeList() => Anchor.potionTypeList;
 
     public void setPotionType(PiecesType p1, PiecesType p2, PiecesType p3, PiecesType p4)
@@ -52,7 +52,7 @@ public sealed class ItemPotion : ItemMultiLink
     {
         if (ItemLevel <= 0) return false;
 
-        // However many of its cells one blast touches, it breaks one bottle.
+        // A blast breaks only one bottle, however many of the cells it touches.
         if (matchInfo.matchUUID != 0)
         {
             if (checkBrokenIDRepeat(matchInfo.matchUUID)) return false;

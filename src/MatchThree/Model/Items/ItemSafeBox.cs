@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>A safe over two by two cells that only special effects crack.</summary>
+/// <summary>A safe over two by two cells that only special effects can open.</summary>
 public sealed class ItemSafeBox(ItemSafeBox? realitySafeBox, int level, SquareCornerTypeEnum cornerType)
     : ItemMultiLink(ItemType_SafeBox, level, realitySafeBox, cornerType)
 {

@@ -1,34 +1,34 @@
 namespace MatchThree;
 
-/// <summary>What a kind of item does to its cell, and which hits reach it.</summary>
+/// <summary>The properties of an item kind: what it does to its cell, and which hits affect it.</summary>
 [Flags]
 enum ItemTrait
 {
     None = 0,
 
-    /// <summary>Nothing falls into or through the cell.</summary>
-    TakesCell = 1 << 0,
+    /// <summary>Nothing can fall into or through the cell.</summary>
+    BlocksCell = 1 << 0,
 
-    /// <summary>Pieces don't fall through the cell, and collectables don't leave from under the item.</summary>
+    /// <summary>Pieces can't fall through the cell, and collectable pieces under the item can't leave the board.</summary>
     StopsDrops = 1 << 1,
 
     StopsJam = 1 << 2,
 
-    /// <summary>The item travels with the piece under it.</summary>
-    RidesPiece = 1 << 3,
+    /// <summary>The item moves with the piece under it.</summary>
+    MovesWithPiece = 1 << 3,
 
-    /// <summary>Fish like to aim at it while it is idle.</summary>
+    /// <summary>Fish prefer the item as a target while it is idle.</summary>
     FishTarget = 1 << 4,
 
-    /// <summary>A special effect that reaches the cell hits it.</summary>
+    /// <summary>Special effects that reach the cell hit the item.</summary>
     HitByEffect = 1 << 5,
 
-    /// <summary>A match of any colour next to it hits it.</summary>
+    /// <summary>Matches of any colour beside the item hit it.</summary>
     HitByMatch = 1 << 6,
 
-    /// <summary>A colour effect that clears a neighbour hits it.</summary>
+    /// <summary>Colour effects that clear a neighbour hit the item.</summary>
     HitByColour = 1 << 7,
 
-    /// <summary>Any effect that clears a neighbour hits it.</summary>
+    /// <summary>All effects that clear a neighbour hit the item.</summary>
     HitByNeighbour = 1 << 8,
 }

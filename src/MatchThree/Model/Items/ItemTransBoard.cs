@@ -6,16 +6,16 @@ public sealed class ItemTransBoard(int _column, int _row, DirectionTypeEnum _dir
 {
     public DirectionTypeEnum Direction { get; } = _direction;
 
-    /// <summary>The cell that gets what lies here.</summary>
+    /// <summary>The cell that receives the contents of this one.</summary>
     public int TransColumn { get; } = _transColumn;
     public int TransRow { get; } = _transRow;
 
-    /// <summary>The cell was emptied in the running step.</summary>
+    /// <summary>Whether the cell was emptied in the current step.</summary>
     public bool HadTransOver;
 
     public CornerTypeEnum CornerType;
 
-    /// <summary>The next cell of the belt lies elsewhere, not beside this one.</summary>
+    /// <summary>Whether the next cell of the belt is not adjacent to this one.</summary>
     public bool TransLongDistance;
 
     public ItemTransBoard? TargetTransBoard;

@@ -16,17 +16,17 @@ public sealed class ItemTransmit : ItemBase
 
     public ItemTransmitTypeEnum TransmitType { get; }
 
-    /// <summary>The cell of the other end.</summary>
+    /// <summary>The cell with the other end.</summary>
     public int PartnerColumn { get; }
     public int PartnerRow { get; }
 
     public Pieces? TransmitingPieces;
     public bool IsTransmiting;
 
-    /// <summary>The player sees the portal.</summary>
+    /// <summary>Whether the player can see the portal.</summary>
     public bool IsShowOnChessboard = true;
 
-    /// <summary>The covers that travel with the piece.</summary>
+    /// <summary>The covers that move with the piece.</summary>
     public List<ItemBase> getAllTransmitingItem() => transmitingItemList;
     public void addTransmitingItem(ItemBase item) => transmitingItemList.Add(item);
     public void clearTransmitingItems() => transmitingItemList.Clear();

@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-// Obstacles of one cell that lose a level with every hit; their rows in ItemKind tell the rest.
+// Obstacles of one cell that lose a level with every hit. ItemKind defines their other properties.
 
 public sealed class ItemIceCake(int level) : ItemBase(ItemType_IceCake, level);
 
@@ -20,7 +20,7 @@ public sealed class ItemHardStone(int level) : ItemBase(ItemType_HardStone, leve
 
 public sealed class ItemChocMachine(int column, int row) : ItemBase(ItemType_ChocMachine, 1, column, row);
 
-/// <summary>An obstacle that spreads. A new one is growing, and locked, until it has settled.</summary>
+/// <summary>An obstacle that spreads. New ones are locked while they grow.</summary>
 public abstract class ItemSpreading(ItemTypeEnum itemType, int level) : ItemBase(itemType, level)
 {
     public bool IsGrowing;
@@ -34,7 +34,7 @@ public sealed class ItemMarshmallowLump(int level) : ItemSpreading(ItemType_Mars
 
 public sealed class ItemMarshmallowNet(int level) : ItemSpreading(ItemType_Marshmallow_Net, level);
 
-/// <summary>A stone that only matches of its own colour break.</summary>
+/// <summary>A stone that is only hit from a neighbouring cell if a piece of its own colour is cleared there.</summary>
 public sealed class ItemColourStone(int level, PiecesType matchPiecesType) : ItemBase(ItemType_ColourStone, level)
 {
     public PiecesType MatchPiecesType = matchPiecesType;
@@ -45,13 +45,13 @@ public sealed class ItemColourStone(int level, PiecesType matchPiecesType) : Ite
         piecesType == MatchPiecesType && base.itemNeedEffectRoundMatch(matchType, piecesType);
 }
 
-/// <summary>A box wrapped around a piece; it falls with it.</summary>
-public sealed class ItemIceBox(int level) : ItemBase(ItemType_IceBox, level), IPiecesRider
+/// <summary>A box around a piece, which falls with it.</summary>
+public sealed class ItemIceBox(int level) : ItemBase(ItemType_IceBox, level), IAttachedToPiece
 {
     public Pieces? AttachPieces { get; set; }
 }
 
-/// <summary>A nest, perhaps with a cat in it; the first hit makes the cat hide.</summary>
+/// <summary>A nest that may contain a cat. The first hit makes the cat hide.</summary>
 public sealed class ItemCatNest(int level, bool existCat) : ItemBase(ItemType_CatNest, level)
 {
     public bool ExistCat = existCat;

@@ -1,9 +1,9 @@
 namespace MatchThree;
 
-// Looks into a level without building it: what it contains, and what it asks for.
+// Finds out what a level contains and what its goals are, without building it.
 public sealed partial class LevelDataLoader
 {
-    /// <summary>Adds the kinds of elements that the level contains. Counts are rough; the kinds are what matters.</summary>
+    /// <summary>Adds the kinds of elements that the level contains. The counts are approximate; only the kinds matter.</summary>
     public void loadElementTypeWithData(string dataString, IDictionary<MyElement, int> elementTypeList)
     {
         if (LevelNode.Parse(dataString) is not { } root) return;
@@ -58,7 +58,7 @@ public sealed partial class LevelDataLoader
         }
     }
 
-    /// <summary>Adds the level's goals, with real numbers where a goal asks for all of a kind.</summary>
+    /// <summary>Adds the level's goals. If a goal asks for all elements of a kind, they are counted.</summary>
     public void loadMissionWithData(string dataString, IDictionary<MissionTypeEnum, int> missionList)
     {
         if (LevelNode.Parse(dataString) is not { } root) return;
@@ -116,7 +116,7 @@ public sealed partial class LevelDataLoader
         }
     }
 
-    /// <summary>Goals whose pieces and bears may come only during the game.</summary>
+    /// <summary>Adds elements that the goals ask for, because they may appear only during the game.</summary>
     static void scanMissionElements(LevelNode node, IDictionary<MyElement, int> elementTypeList)
     {
         foreach (int[] pair in node.Groups(2))

@@ -1,9 +1,9 @@
 namespace MatchThree;
 
-// The tables of a level text, each read into its place in the data pool.
+// Reads the tables of a level text into the data pool.
 public sealed partial class LevelDataLoader
 {
-    /// <summary>A goal count that means every one on the board.</summary>
+    /// <summary>The count of a goal that asks for every such element on the board.</summary>
     const int AllOfThem = 999;
 
     void parseColorProbability(LevelNode node)
@@ -161,7 +161,7 @@ public sealed partial class LevelDataLoader
     {
         foreach (int[] entry in node.Groups(3))
         {
-            // Only squares of one colour make fish.
+            // There are no fish unless square matches are enabled.
             if ((MyElement)entry[0] == Ele_Fish && Cof_MatchSquare != 2) continue;
             _level.giftRandomDataList.Add(new GiftPiecesRandomEle((MyElement)entry[0], entry[1], entry[2]));
         }
@@ -224,7 +224,7 @@ public sealed partial class LevelDataLoader
         _level.ThreeStarScore.SetValue(node[4].Int);
     }
 
-    /// <summary>1 is on, 2 is off, anything else leaves things as they are.</summary>
+    /// <summary>1 means on and 2 means off. Any other value keeps the current setting.</summary>
     static bool parseSwitch(LevelNode node, bool current) => node.Int switch { 1 => true, 2 => false, _ => current };
 
     static IEnumerable<CoordinateInt> cells(LevelNode node) => node.Groups(2).Select(pair => new CoordinateInt(pair[0], pair[1]));

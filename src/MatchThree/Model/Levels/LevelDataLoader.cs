@@ -1,20 +1,20 @@
 namespace MatchThree;
 
-/// <summary>Turns the text of a level into the state of a data pool, and tells what a level contains without building it.</summary>
+/// <summary>Loads the text of a level into a data pool, and finds out what a level contains without building it.</summary>
 public sealed partial class LevelDataLoader(MatchDataPool level)
 {
-    /// <summary>What a spawner of the first format may drop: everything that existed then.</summary>
+    /// <summary>The level of all spawners in the first format: they may drop everything that existed then.</summary>
     const int FirstFormatSpawnerLevel = 15;
 
     readonly MatchDataPool _level = level;
 
-    /// <summary>The format of the last level read.</summary>
+    /// <summary>The format version of the last level read.</summary>
     public int dataVersion;
 
-    /// <summary>Reads a level into the data pool. Bad data ends the reading with an error that names the key and the cell.</summary>
+    /// <summary>Loads a level into the data pool. If the data is invalid, throws an error that names the key and the cell.</summary>
     public void loadLevelFromDataString(string dataString)
     {
-        LevelNode root = LevelNode.Parse(dataString) ?? throw new InvalidDataException("Level: the text is empty, there is no level to play");
+        LevelNode root = LevelNode.Parse(dataString) ?? throw new InvalidDataException("Level: the text is empty");
         _level.LevelName = root.LevelName;
         LevelLimits.Check(root);
 
@@ -57,7 +57,7 @@ public sealed partial class LevelDataLoader(MatchDataPool level)
         }
     }
 
-    /// <summary>How many numbers follow the id and the level of an element.</summary>
+    /// <summary>Returns how many numbers follow the id and the level of an element.</summary>
     public int getElementOptionPropertyCount(MyElement type, int dataVersion) => type switch
     {
         Ele_ColourStone or Ele_BearBottomIce or Ele_MagicStone or Ele_RocketShell or Ele_RoadLine or Ele_Fence or Ele_CatNest => 1,
@@ -90,7 +90,7 @@ public sealed partial class LevelDataLoader(MatchDataPool level)
         }
     }
 
-    /// <summary>A piece of the starting board. Without a colour, the board gets a random piece there, which takes the effect.</summary>
+    /// <summary>Creates a piece of the starting board. An effect without a colour is stored for the random piece that the cell gets later.</summary>
     void parseColorCell(int column, int row, int first, int second)
     {
         var type = (PiecesType)first;
@@ -145,7 +145,7 @@ public sealed partial class LevelDataLoader(MatchDataPool level)
         (MyElement type, int level, int o1, int o2, int o3, int o4) = record;
         if (type == Ele_PiecesCreate && dataVersion < 2) level = FirstFormatSpawnerLevel;
 
-        // A big lump brings its net along.
+        // A large lump comes with its net.
         if (type == Ele_Marshmallow_Lump && level == 2)
         {
             _level.createElementAtColumnRow(column, row, Ele_Marshmallow_Net, 1, o1, o2, o3, o4);
@@ -154,7 +154,7 @@ public sealed partial class LevelDataLoader(MatchDataPool level)
         _level.createElementAtColumnRow(column, row, type, level, o1, o2, o3, o4);
     }
 
-    /// <summary>The elements of one cell: each is an id, a level and as many options as its kind has.</summary>
+    /// <summary>Reads the elements of a cell. Each consists of an id, a level and the options of its kind.</summary>
     IEnumerable<ElementRecord> readElements(LevelNode cell, int version)
     {
         int count = cell.Count;

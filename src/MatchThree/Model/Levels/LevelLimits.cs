@@ -1,37 +1,37 @@
 namespace MatchThree;
 
-/// <summary>What a level text may ask for at most. Beyond it, building or playing the board would never end.</summary>
+/// <summary>The limits for level texts. Beyond them, building or playing the board could take forever.</summary>
 static class LevelLimits
 {
-    const int LargestSide = 32;
-    const int UsualSide = 9;
+    const int MaxSide = 32;
+    const int DefaultSide = 9;
 
     /// <summary>No list of a level needs more entries than the largest board has cells.</summary>
-    const int LongestList = LargestSide * LargestSide;
+    const int MaxListLength = MaxSide * MaxSide;
 
-    /// <summary>With a single kind, every piece that falls matches again.</summary>
-    const int FewestKinds = 2;
+    /// <summary>With only one kind, all new pieces would match again and again.</summary>
+    const int MinKinds = 2;
 
-    /// <summary>Refuses a level that asks for more, before anything of it is built.</summary>
+    /// <summary>Rejects a level that exceeds the limits, before any part of it is built.</summary>
     public static void Check(LevelNode root)
     {
         int columns = SideOf(root, "column");
         int rows = SideOf(root, "row");
-        if (root.FindLongerList(LongestList) is { } list) throw list.Error($"{list.Count} entries; no list has more than {LongestList}");
+        if (root.FindLongerList(MaxListLength) is { } list) throw list.Error($"{list.Count} entries; no list has more than {MaxListLength}");
 
-        if (root.Has("colorEnable") && root["colorEnable"].Ints.Count(value => value == 1) < FewestKinds)
+        if (root.Has("colorEnable") && root["colorEnable"].Ints.Count(value => value == 1) < MinKinds)
         {
-            throw root["colorEnable"].Error($"a level needs {FewestKinds} kinds of pieces at least");
+            throw root["colorEnable"].Error($"a level needs at least {MinKinds} kinds of pieces");
         }
 
-        if (root.Has("colorProbability")) CheckOdds(root["colorProbability"]);
+        if (root.Has("colorProbability")) CheckWeights(root["colorProbability"]);
         if (root.Has("eggNum")) CheckMost(root["eggNum"], columns * rows, "pieces to colour");
         if (root.Has("curtain")) CheckCurtains(root["curtain"], columns, rows);
         if (root.Has("fixedDrop")) CheckFixedDrops(root["fixedDrop"], rows);
         if (root.Has("focus")) CheckFocus(root["focus"], columns, rows);
     }
 
-    /// <summary>A bear of this size, upright or on its side, has to find room on the board.</summary>
+    /// <summary>Rejects a bear that fits on the board neither upright nor on its side.</summary>
     public static void CheckBear(LevelNode node, int size)
     {
         (int columns, int rows) = (MatchDataPool.TotalNumColumns, MatchDataPool.TotalNumRows);
@@ -40,12 +40,12 @@ static class LevelLimits
 
     static int SideOf(LevelNode root, string key)
     {
-        if (!root.Has(key)) return UsualSide;
+        if (!root.Has(key)) return DefaultSide;
         int side = root[key].Int;
-        return side is >= 1 and <= LargestSide ? side : throw root[key].Error($"{side} cells; a board has 1 to {LargestSide}");
+        return side is >= 1 and <= MaxSide ? side : throw root[key].Error($"{side} cells; a board has 1 to {MaxSide}");
     }
 
-    static void CheckOdds(LevelNode node)
+    static void CheckWeights(LevelNode node)
     {
         foreach (LevelNode entry in node.Items)
         {
@@ -53,7 +53,7 @@ static class LevelLimits
             if (weights.Count < 2) continue;
             long sum = weights.Skip(1).Sum(weight => (long)weight);
             if (weights.Skip(1).Any(weight => weight < 0) || sum is < 1 or > int.MaxValue)
-                throw entry.Error("weights are 0 or more, and one of them is above 0");
+                throw entry.Error("weights must be 0 or more, and at least one above 0");
         }
     }
 

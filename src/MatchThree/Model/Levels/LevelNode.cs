@@ -3,13 +3,13 @@ using System.Text.Json;
 
 namespace MatchThree;
 
-/// <summary>A value of a level text that knows where it stands, so that every complaint names the level, the key and the cell.</summary>
+/// <summary>A value in a level text, with its position, so that every error message can name the level, the key and the cell.</summary>
 sealed class LevelNode
 {
     readonly JsonElement json;
     readonly LevelNode? parent;
 
-    /// <summary>The key or the index under which the parent holds the value; the root has the level's name.</summary>
+    /// <summary>The key or index of the value in its parent. For the root, it is the name of the level.</summary>
     readonly string name;
 
     LevelNode(JsonElement json, LevelNode? parent, string name)
@@ -19,7 +19,7 @@ sealed class LevelNode
         this.name = name;
     }
 
-    /// <summary>The text's root; none when the text says null.</summary>
+    /// <summary>Parses a level text and returns its root, or null if the text is a JSON null.</summary>
     public static LevelNode? Parse(string text)
     {
         JsonElement json = ParseJson(text);
@@ -30,10 +30,10 @@ sealed class LevelNode
         return new LevelNode(json, null, isNamed ? name.GetString()! : "Level");
     }
 
-    /// <summary>How the level calls itself, if it does.</summary>
+    /// <summary>The name that the level text contains, or "Level" if it has none.</summary>
     public string LevelName => parent?.LevelName ?? name;
 
-    /// <summary>How many values the list has. Some writers put an object without members for an empty list.</summary>
+    /// <summary>The number of values in the list. Some programs write an empty list as an object without members.</summary>
     public int Count => json.ValueKind switch
     {
         JsonValueKind.Array => json.GetArrayLength(),
@@ -53,7 +53,7 @@ sealed class LevelNode
 
     public IEnumerable<LevelNode> Items => Count == 0 ? [] : json.EnumerateArray().Select((item, i) => new LevelNode(item, this, i.ToString()));
 
-    /// <summary>The first list, here or anywhere below, that has more entries than that.</summary>
+    /// <summary>Finds the first list, in this value or below it, that has more than <paramref name="most"/> entries.</summary>
     public LevelNode? FindLongerList(int most)
     {
         if (json.ValueKind == JsonValueKind.Array)
@@ -86,10 +86,10 @@ sealed class LevelNode
         }
     }
 
-    /// <summary>The value as a whole number, cut towards zero; true, false and null count as -1.</summary>
+    /// <summary>The value as an integer, rounded towards zero. True, false and null count as -1.</summary>
     public int Int => json.ValueKind switch
     {
-        // The lowest number has no positive counterpart, which distances need.
+        // int.MinValue is not allowed, because calculating distances would overflow.
         JsonValueKind.Number when json.TryGetInt32(out int number) && number != int.MinValue => number,
         JsonValueKind.Number when Math.Abs(json.GetDouble()) < int.MaxValue => (int)json.GetDouble(),
         JsonValueKind.Number => throw Error($"{json.GetRawText()} is too large"),
@@ -99,7 +99,7 @@ sealed class LevelNode
 
     public List<int> Ints => [.. Items.Select(item => item.Int)];
 
-    /// <summary>The numbers of a flat list in groups of the same size.</summary>
+    /// <summary>Splits a flat list of numbers into groups of the same size.</summary>
     public IEnumerable<int[]> Groups(int size)
     {
         List<int> numbers = Ints;
@@ -121,7 +121,7 @@ sealed class LevelNode
         }
         catch (JsonException error)
         {
-            throw new InvalidDataException($"Level({error.LineNumber + 1}): the text is damaged: {error.Message}", error);
+            throw new InvalidDataException($"Level({error.LineNumber + 1}): invalid JSON: {error.Message}", error);
         }
     }
 
@@ -132,7 +132,7 @@ sealed class LevelNode
             List<string> way = [];
             for (LevelNode node = this; node.parent != null; node = node.parent) way.Insert(0, node.name);
 
-            // Grids hold rows of cells, and in "color" every cell takes two numbers.
+            // Both keys contain rows of cells, and in "color" every cell consists of two numbers.
             if (way.Count > 2 && way[0] is "element" or "color")
             {
                 int column = int.Parse(way[2]) / (way[0] == "color" ? 2 : 1);

@@ -1,6 +1,6 @@
 namespace MatchThree.Masked;
 
-/// <summary>Draws the keys of masked numbers. Never from the generator of the rules: masking must not change a game.</summary>
+/// <summary>Creates the keys of masked numbers. Never uses the random generator of the rules, because masking must not affect the game.</summary>
 static class MaskKey
 {
     public static int Next() => Random.Shared.Next(100, 100000);

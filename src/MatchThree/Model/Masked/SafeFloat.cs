@@ -1,8 +1,8 @@
 namespace MatchThree.Masked;
 
 /// <summary>
-/// A float that memory never holds in the clear. Its bits are masked, not its value: a key added to the value would round
-/// away hundredths of a second every frame, and a level clock would run at another speed on every screen.
+/// A float that is never stored in plain form in memory. Its bits are masked, not its value: adding a key to the value would
+/// lose hundredths of a second to rounding every frame, and the clock of a level would depend on the frame rate.
 /// </summary>
 public struct SafeFloat
 {

@@ -1,6 +1,6 @@
 namespace MatchThree.Masked;
 
-/// <summary>An integer that memory never holds in the clear, so that a search for the score or the moves left finds nothing.</summary>
+/// <summary>An integer that is never stored in plain form, so that memory scanners can't find the score or the remaining moves.</summary>
 public struct SafeInt
 {
     int m_EncryptKey;

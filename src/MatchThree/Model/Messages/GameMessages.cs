@@ -1,13 +1,13 @@
 namespace MatchThree;
 
-/// <summary>The game went on to another state.</summary>
+/// <summary>Sent when the game enters another state.</summary>
 public sealed class MsgGameStateChange(GameState lastState, GameState nowState) : MsgBase(Msg_GameStateChange)
 {
     public GameState lastState = lastState;
     public GameState nowState = nowState;
 }
 
-/// <summary>A move was used.</summary>
+/// <summary>Sent when a move is used.</summary>
 public sealed class MsgStepConsume(int consumeStep, int totalConsumeStep, int remainStep) : MsgBase(Msg_StepConsume)
 {
     public int consumeStep = consumeStep;
@@ -15,42 +15,42 @@ public sealed class MsgStepConsume(int consumeStep, int totalConsumeStep, int re
     public int remainStep = remainStep;
 }
 
-/// <summary>Points of this frame.</summary>
+/// <summary>The points scored in a frame.</summary>
 public sealed class MsgScoreUpdate(int currentScore, List<RecordScore> recordList) : MsgBase(Msg_ScoreUpdate)
 {
     public int currentScore = currentScore;
     public List<RecordScore> recordList = recordList;
 }
 
-/// <summary>Goals moved on in this frame.</summary>
+/// <summary>The progress that goals have made in a frame.</summary>
 public sealed class MsgMissionUpdate(List<RecordMission>? recordList) : MsgBase(Msg_MissionUpdate)
 {
-    /// <summary>None when only a target changed.</summary>
+    /// <summary>Null if only a target has changed.</summary>
     public List<RecordMission>? recordList = recordList;
 
     public override void Reset() => recordList = null;
 }
 
-/// <summary>What this frame adds to the records of the player.</summary>
+/// <summary>The changes to the player's statistics in a frame.</summary>
 public sealed class MsgStatisticUpdate(OrderedDictionary<StatisticTypeEnum, int> statisticList) : MsgBase(Msg_StatisticUpdate)
 {
     public OrderedDictionary<StatisticTypeEnum, int> statisticList = statisticList;
 }
 
-/// <summary>A turn ended; praise it if it was a good one.</summary>
+/// <summary>Sent at the end of a turn, so that the host can praise a good one.</summary>
 public sealed class MsgEncourageMatchCombo(int maxBonus) : MsgBase(Msg_EncourageMatchCombo)
 {
     public int maxBonus = maxBonus;
 }
 
-/// <summary>A large board moves on to its next zone.</summary>
+/// <summary>Sent when play on a large board moves to the next zone.</summary>
 public sealed class MsgChessboardFocusChange(int nextColumn, int nextRow) : MsgBase(Msg_ChessboardFocusChange)
 {
     public int nextColumn = nextColumn;
     public int nextRow = nextRow;
 }
 
-/// <summary>The game ended.</summary>
+/// <summary>Sent when the game ends.</summary>
 public sealed class MsgGameOver(
     bool victory,
     int getStar,
@@ -63,22 +63,22 @@ public sealed class MsgGameOver(
     public int finalScore = finalScore;
     public int useStep = useStep;
 
-    /// <summary>The real score of a win that was lifted to one star, else 0.</summary>
+    /// <summary>The actual score of a win that was raised to one star, otherwise 0.</summary>
     public int notGetOneStarScore = notGetOneStarScore;
 }
 
-/// <summary>The skill bar moved.</summary>
+/// <summary>Sent when the progress of the skill changes.</summary>
 public sealed class MsgUpdateSKillProgress(float progress) : MsgBase(Msg_UpdateSkillProgress)
 {
     public float progress = progress;
 }
 
-/// <summary>The skill turns plain pieces into special ones.</summary>
+/// <summary>Sent when the skill turns plain pieces into special ones.</summary>
 public abstract class MsgSkillCreateEffect(MsgDispatchType type, List<Pieces> changeToEffectPiecesList) : MsgBase(type)
 {
     public List<Pieces> changeToEffectPiecesList = changeToEffectPiecesList;
 
-    /// <summary>At least one piece changed.</summary>
+    /// <summary>Whether at least one piece has changed.</summary>
     public bool success = true;
 }
 

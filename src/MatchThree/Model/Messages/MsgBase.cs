@@ -1,20 +1,20 @@
 namespace MatchThree;
 
-/// <summary>A report of the rules to the host. What it carries is the live board, and lists of the poster: receivers copy what they keep.</summary>
+/// <summary>A message from the rules to the host. It contains live objects and the sender's lists, so receivers must copy what they want to keep.</summary>
 public class MsgBase(MsgDispatchType msgType, object? commonData = null)
 {
     public MsgDispatchType MsgType { get; set; } = msgType;
 
-    /// <summary>The id of the block concerned, in the two bare messages that name one.</summary>
+    /// <summary>The id of the block concerned. Only Msg_TransmitOver and Msg_ItemFlyParry have one.</summary>
     public object? CommonData => commonData;
 
-    /// <summary>Lets go of the payload; only messages that are posted again and again do.</summary>
+    /// <summary>Clears the references to the payload. Only messages that are reused override this.</summary>
     public virtual void Reset()
     {
     }
 }
 
-/// <summary>Whoever listens to the rules.</summary>
+/// <summary>Receives the messages of the rules.</summary>
 public interface MsgDispatchDelegate
 {
     void receiveMsg(MsgDispatchType type, MsgBase msg);

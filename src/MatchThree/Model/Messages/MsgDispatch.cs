@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>Hands every message of the rules to the registered receivers, at once and in the order they registered.</summary>
+/// <summary>Passes every message of the rules to the registered receivers, synchronously and in the order in which they registered.</summary>
 public sealed class MsgDispatch
 {
     List<MsgDispatchType> msgDispatchLimit = [];
@@ -21,7 +21,7 @@ public sealed class MsgDispatch
 
     public void clearMsgReceive() => receiverVector.Clear();
 
-    /// <summary>Lets only the listed types through. The list stays the caller's: later changes to it count.</summary>
+    /// <summary>Lets only the listed types through. The list is not copied: later changes to it take effect.</summary>
     public void setMsgDispatchLimit(List<MsgDispatchType> limit) => msgDispatchLimit = limit;
 
     public void clearMsgDispatchLimit() => msgDispatchLimit.Clear();

@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>The messages and records that a busy frame posts many times, kept for use again.</summary>
+/// <summary>Reuses the messages and records that can be sent many times in a frame.</summary>
 public sealed class ObjectCache
 {
     public readonly MsgPiecesNormalMatch _MsgPiecesNormalMatch = new(null);

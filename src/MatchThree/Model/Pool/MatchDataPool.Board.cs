@@ -1,11 +1,11 @@
 namespace MatchThree;
 
-// The cells of the board: where they lie, which part of them is in play, and what stands in them.
+// The cells of the board: their positions, the part of them that is in play, and their contents.
 public sealed partial class MatchDataPool
 {
     public bool isValidColumnRow(int column, int row) => Board.Contains(column, row);
 
-    /// <summary>In the part of the board in play; on request without the cells that an earlier part had already.</summary>
+    /// <summary>Whether a cell is in the part of the board in play. Cells that were in an earlier part can be excluded.</summary>
     public bool isMatchZoneColumnRow(int column, int row, bool includeOverLap = true)
     {
         if (!Zone.Contains(column, row)) return false;
@@ -31,7 +31,7 @@ public sealed partial class MatchDataPool
 
     public bool isUnderCurtain(int column, int row)
     {
-        // Asked for every cell in every frame, and hardly a level has one.
+        // This is called for every cell in every frame, and few levels have a curtain.
         if (curtains.Count == 0) return false;
         foreach (BlockBase block in curtains)
         {
@@ -48,12 +48,12 @@ public sealed partial class MatchDataPool
 
     public bool isMatchValidAtColumnRow(int column, int row) => !isUnderCurtain(column, row);
 
-    /// <summary>The middle of a cell in board space.</summary>
+    /// <summary>The centre of a cell in board space.</summary>
     public MatchVec2 pointForColumnRow(int column, int row) => new(
         CenterPos.x - Cof_TileWidth * Board.Columns * 0.5f + (Cof_TileWidth * column + Cof_TileWidth * 0.5f),
         Cof_TileHeight * row + Cof_TileHeight * 0.5f + (CenterPos.y - Cof_TileHeight * Board.Rows * 0.5f));
 
-    /// <summary>Moves play on to the zone around another focus point of a large board.</summary>
+    /// <summary>Moves play to the zone around another focus point of a large board.</summary>
     public void changeFocusPoint(int index)
     {
         if (index >= focusPointWithOverSizeChessboard.Count) return;
@@ -69,7 +69,7 @@ public sealed partial class MatchDataPool
     public bool isEmptyPiecesAtColumnRow(int column, int row) =>
         isContainCoordinate(recordEmptyList, new CoordinateInt(column, row));
 
-    /// <summary>A number for a cell: its row plus the rows of all columns before it.</summary>
+    /// <summary>Encodes a cell as a number: its row plus the number of cells in all columns before it.</summary>
     public int getEncodeColumnRow(int column, int row) => row + column * TotalNumRows;
 
     public CoordinateInt getDecodeColumnRow(int key) => new(key / TotalNumRows, key % TotalNumRows);
@@ -100,7 +100,7 @@ public sealed partial class MatchDataPool
     {
         if (pieces == null) return;
 
-        // Another piece may stand in its cell by now.
+        // The cell may already contain another piece.
         if (getPiecesWithPos(pieces.Column, pieces.Row) == pieces) _chessBoard[pieces.Column, pieces.Row] = null;
         piecesNumberCache.Remove(pieces.ObjUUID);
         removeElementRecord(pieces);
@@ -132,7 +132,7 @@ public sealed partial class MatchDataPool
     public void increaseStateAtColumnRow(int column, int row, ChessBoardStateEnum state, int times = 1) =>
         _stateInChessBoard[column, row, (int)state] = (_stateInChessBoard[column, row, (int)state] ?? 0) + times;
 
-    /// <summary>Lowers the count of a state; one that was never raised stays as it is.</summary>
+    /// <summary>Decreases the count of a state. Has no effect if the state was never set.</summary>
     public void decreaseStateAtColumnRow(int column, int row, ChessBoardStateEnum state, int times = 1) =>
         _stateInChessBoard[column, row, (int)state] -= times;
 
@@ -164,7 +164,7 @@ public sealed partial class MatchDataPool
         performSwap(ref swap.posA, ref swap.posB);
     }
 
-    /// <summary>Two pieces trade cells, and the places where they are drawn.</summary>
+    /// <summary>Swaps two pieces: their cells, and the positions at which they are drawn.</summary>
     public void performSwap(Pieces piecesA, Pieces piecesB)
     {
         _chessBoard[piecesA.Column, piecesA.Row] = piecesB;
@@ -174,7 +174,7 @@ public sealed partial class MatchDataPool
         Masked.CommonMethod.Swap(ref piecesA.CurrentPos, ref piecesB.CurrentPos);
     }
 
-    /// <summary>A piece goes to another cell and trades with the piece that may stand there.</summary>
+    /// <summary>Moves a piece to another cell. If there is a piece in that cell, the two are swapped.</summary>
     public void performSwap(Pieces piecesA, CoordinateInt pos)
     {
         if (_chessBoard[pos.column, pos.row] is { } piecesB)

@@ -1,14 +1,14 @@
 namespace MatchThree;
 
-// The elements of the board: the registry that lists them by kind, and the factory that makes them from the ids of a level file.
+// The elements of the board: the registry that lists them by kind, and the factory that creates them from the ids in a level file.
 public sealed partial class MatchDataPool
 {
-    /// <summary>Lists a block under its kind, if that kind is kept track of.</summary>
+    /// <summary>Adds a block to the list of its kind, if that kind is tracked.</summary>
     public void recordElement(BlockBase block) => getElementList(block.ElementType)?.Add(block);
 
     public void removeElementRecord(BlockBase block) => getElementList(block.ElementType)?.Remove(block);
 
-    /// <summary>All blocks of a kind on the board; none for a kind that nobody keeps track of.</summary>
+    /// <summary>All blocks of a kind on the board; null if the kind is not tracked.</summary>
     public List<BlockBase>? getElementList(MyElement kind) => recordElementMap.GetValueOrDefault(kind);
 
     public int getElementCount(MyElement kind) => getElementList(kind)?.Count ?? 0;
@@ -39,11 +39,11 @@ public sealed partial class MatchDataPool
         return false;
     }
 
-    /// <summary>The layer of a cell that an element of a level file takes; none for pieces and for what lies beside the layers.</summary>
+    /// <summary>The layer that an element of a level file occupies. OrderType_None for pieces and for items without a layer.</summary>
     public static OrderTypeEnum layerOf(MyElement kind) =>
         ItemKind.TypeOf(kind) is not ItemType_None and var itemType ? ItemKind.Of(itemType).Layer : OrderType_None;
 
-    /// <summary>Makes what an element id of a level file stands for; none when that is no item.</summary>
+    /// <summary>Creates the element that an id in a level file stands for. Returns null if it is not an item.</summary>
     public ItemBase? createElementAtColumnRow(int c, int r, MyElement kind, int level, int o1 = 0, int o2 = 0, int o3 = 0, int o4 = 0)
     {
         if (!isValidColumnRow(c, r)) throw outsideError(c, r, $"element {(int)kind}");
@@ -122,7 +122,7 @@ public sealed partial class MatchDataPool
         _ => null,
     };
 
-    /// <summary>What some items need once they stand in their cell: their piece, their guest, their other parts.</summary>
+    /// <summary>Sets up what some items need once they are in their cell: the attached piece, the cat in a nest, or the parts in other cells.</summary>
     void finishItem(ItemBase item, int c, int r, int level, int o1, int o2, int o3, int o4)
     {
         switch (item)
@@ -179,7 +179,7 @@ public sealed partial class MatchDataPool
         }
     }
 
-    /// <summary>A square of four cells: the anchor stands top left, the parts follow clockwise.</summary>
+    /// <summary>Adds the other parts of an item over two by two cells. The anchor is at the top left, and the parts follow clockwise.</summary>
     void addSquareParts(ItemMultiLink anchor, int c, int r, Func<SquareCornerTypeEnum, ItemMultiLink> make)
     {
         addPart(anchor, make(SquareCorner_RightTop), c + 1, r);
@@ -193,7 +193,7 @@ public sealed partial class MatchDataPool
         anchor.addLinkedObject(part);
     }
 
-    /// <summary>Two things in one place are a mistake: the first one leaves its cell, but goals still count on it.</summary>
+    /// <summary>Puts an item into its cell. If a level has two in the same place, the first one is removed from the cell, but goals still count it.</summary>
     void placeNewItem(ItemBase item, int c, int r)
     {
         if (isLoading && isValidColumnRow(c, r))
@@ -213,7 +213,7 @@ public sealed partial class MatchDataPool
         return true;
     }
 
-    void warnOfLoss(MyElement kind, int c, int r) => MatchLog.warn($"{LevelName}: {kind} at ({c}, {r}) takes the place of what lies there already");
+    void warnOfLoss(MyElement kind, int c, int r) => MatchLog.warn($"{LevelName}: {kind} at ({c}, {r}) replaces what is already there");
 
     // Road lines and fences number the sides of a cell in different orders.
     static CoordinateInt? roadDirection(int option) => option switch

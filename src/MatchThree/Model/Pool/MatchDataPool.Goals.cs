@@ -2,7 +2,7 @@ using MatchThree.Masked;
 
 namespace MatchThree;
 
-// The goals of the level, its limits, and what a game has used and made so far.
+// The goals and limits of the level, and what the game has used and created so far.
 public sealed partial class MatchDataPool
 {
     // Limits and thresholds, from the level.
@@ -19,28 +19,28 @@ public sealed partial class MatchDataPool
 
     public MissionLimitTypeEnum MissionLimitType;
 
-    /// <summary>The level is about coins: it ends when no move or time is left, and then it is won.</summary>
+    /// <summary>Whether the level is about coins: it ends when no moves or time are left, and is then always won.</summary>
     public bool CoinLevel;
 
-    /// <summary>The goal that fish aim at first.</summary>
+    /// <summary>The goal that fish target first.</summary>
     public MissionTypeEnum MissionMaxPriority;
 
-    /// <summary>An obstacle piece was matched this turn.</summary>
+    /// <summary>Whether the first match of this turn has hit liquorice.</summary>
     public bool HavePiecesObstacleMatched;
 
-    /// <summary>Every so many moves, so many chameleon pieces are due; and how many the spawners still owe.</summary>
+    /// <summary>Every ChameleonStep moves, ChameleonNum chameleon pieces are due. NeedCreateChameleonNum is how many spawners still have to drop.</summary>
     public int ChameleonStep;
     public int ChameleonNum;
     public int NeedCreateChameleonNum;
 
-    /// <summary>How many pieces a hatching egg colours at most.</summary>
+    /// <summary>The maximum number of pieces that a hatching egg colours.</summary>
     public int EggCreateNum = 4;
     public int MagicboxMatchNum;
 
-    /// <summary>Matches break fences.</summary>
+    /// <summary>Whether matches break fences.</summary>
     public bool FenceMatchEnable;
 
-    /// <summary>Fences keep a hit from the neighbour cell.</summary>
+    /// <summary>Whether fences protect a cell from hits in the neighbouring cell.</summary>
     public bool FenceBreakMatch;
     public bool ExistFenceThisRound;
 
@@ -48,7 +48,7 @@ public sealed partial class MatchDataPool
     public int CollectMinNum = 1;
     public int NeedCreateCollectNum;
 
-    // Sweets that spread rest for a turn in which they were hit; those that gifts made do not spread at once.
+    // Sweets that spread pause for a turn if they were hit, or if new ones came out of gifts.
     public bool HadChocolateMatched;
     public bool HadMarshmallowMatched;
     public bool HadWhiteChocMatched;
@@ -56,27 +56,27 @@ public sealed partial class MatchDataPool
     public int CreateWhiteChocNum;
     public int CreateMarshmallowNum;
 
-    /// <summary>The level wants all of them gone, however many there are.</summary>
+    /// <summary>Whether the goal is to remove all of them, however many there are.</summary>
     public bool NeedRemoveAllChocolate;
     public bool NeedRemoveAllMarshmallow;
 
     public int ExistJamNum;
     public bool SkillStrikedThisRound;
 
-    /// <summary>Every fish piece sends out two fish.</summary>
+    /// <summary>Whether every fish piece sends out two fish.</summary>
     public bool DoubleAmountFish;
 
     public readonly OrderedDictionary<MissionTypeEnum, int> missionTargetList = [];
     public readonly OrderedDictionary<MissionTypeEnum, int> missionProgressList = [];
 
-    /// <summary>The move at which the first, second, ... collectable should appear, counted from 1.</summary>
+    /// <summary>The move at which each collectable piece should appear. The key is the number of the piece, counted from 1.</summary>
     public readonly Dictionary<int, int> collectExpectList = [];
 
-    /// <summary>Collectables on the board.</summary>
+    /// <summary>The number of collectable pieces on the board, by goal.</summary>
     public readonly OrderedDictionary<MissionTypeEnum, int> collectCurrentList = [];
     public readonly List<(MyElement type, int priority)> magicboxMatchPriorityList = [];
 
-    // What happened in this frame; posted and emptied at its end.
+    // The events of the current frame. They are sent and cleared at its end.
     public readonly List<RecordScore> scoreRecordList = [];
     public readonly List<RecordMission> missionRecordList = [];
     public readonly OrderedDictionary<StatisticTypeEnum, int> statisticList = [];
@@ -88,7 +88,7 @@ public sealed partial class MatchDataPool
         if (!IsCollectMission) CollectMinNum = 0;
     }
 
-    /// <summary>Sets goals and limits to their start, once the board of the level is built.</summary>
+    /// <summary>Resets goals and limits to their initial values, after the board of the level has been built.</summary>
     public void initGameStart()
     {
         isLoading = false;
@@ -115,7 +115,7 @@ public sealed partial class MatchDataPool
         setTotalMoveLine();
     }
 
-    /// <summary>Counts a move, and what becomes due with it.</summary>
+    /// <summary>Counts a move, and requests the new pieces that are due with it.</summary>
     public void consumeStep()
     {
         MoveStep += 1;
@@ -164,7 +164,7 @@ public sealed partial class MatchDataPool
         return true;
     }
 
-    /// <summary>False when chocolate is still asked for and none can come any more.</summary>
+    /// <summary>Returns false if the goals still need chocolate, but no more can appear.</summary>
     public bool checkMissionPossible() =>
         !missionTargetList.TryGetValue(Mission_Chocolate, out int target)
         || missionProgressList[Mission_Chocolate] >= target
@@ -178,7 +178,7 @@ public sealed partial class MatchDataPool
 
     public int getCollectMissionCurrentNum() => sumOfCollectMissions(collectCurrentList);
 
-    /// <summary>A collectable that the level still needs on its board; none when it has them all.</summary>
+    /// <summary>Picks a random goal whose collectable pieces are still missing on the board. Returns Mission_None if there is none.</summary>
     public MissionTypeEnum randomGetMissionCollectType()
     {
         openCollectMissions.Clear();

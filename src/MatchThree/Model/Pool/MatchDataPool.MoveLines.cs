@@ -1,16 +1,16 @@
 namespace MatchThree;
 
-// The flow of the board. Every cell says where pieces go from it, and portals lead on where that is nowhere. Move lines follow the
-// flow back from each cell where it ends: the first cell of a line is its end, the last one the cell that nothing feeds.
+// The flow of the board. Every cell has a direction in which pieces leave it; if that leads nowhere, a portal can take them on. Move lines
+// trace the flow backwards from each cell where it ends: the first cell of a line is that end, and the last one is fed by no other cell.
 public sealed partial class MatchDataPool
 {
-    /// <summary>More ways than any playable board has; without an end, they would double at every fork.</summary>
-    const int MostMoveLines = 4096;
+    /// <summary>More lines than any playable board has. Without a limit, their number would double at every fork.</summary>
+    const int MaxMoveLines = 4096;
 
     public readonly List<CoordinateInt> totalFinalPosList = [];
     public readonly List<List<CoordinateInt>> totalMoveLineList = [];
 
-    /// <summary>Finds all ends and lines anew; once a level, when its board is built.</summary>
+    /// <summary>Finds all ends and lines of the flow. This is done once per level, when its board is built.</summary>
     public void setTotalMoveLine()
     {
         totalFinalPosList.Clear();
@@ -32,7 +32,7 @@ public sealed partial class MatchDataPool
             }
         }
 
-        // Every way leads to an end, except in a closed ring; there, pieces would go round and the turn would never finish.
+        // Every cell leads to an end, unless it is in a closed ring. There, pieces would circle and the turn would never finish.
         foreach (MatchTile? tile in _tiles)
         {
             if (tile?.getBelongLineIndexList().Count == 0) throw ringError(new CoordinateInt(tile.Column, tile.Row));
@@ -49,7 +49,7 @@ public sealed partial class MatchDataPool
         }
     }
 
-    /// <summary>Tells the tiles which portals open in them. Where the flow goes on, no piece ever takes the portal.</summary>
+    /// <summary>Marks the tiles that contain portals. A portal has no effect if pieces can flow on to the next cell.</summary>
     public void setTansmitTagOnTile()
     {
         foreach (BlockBase block in recordElementMap[Ele_Transmit_Out])
@@ -59,11 +59,11 @@ public sealed partial class MatchDataPool
             MatchTile entranceTile = portalTile(exit.PartnerColumn, exit.PartnerRow);
             if (isFlowingOn(entranceTile))
             {
-                MatchLog.warn($"{LevelName}: the portal at ({entranceTile.Column}, {entranceTile.Row}) never carries a piece: the flow goes on behind it");
+                MatchLog.warn($"{LevelName}: the portal at ({entranceTile.Column}, {entranceTile.Row}) has no effect: pieces flow on to the next cell");
                 continue;
             }
 
-            if (exitTile.ExistTransmitOut) throw levelError($"two portals come out at ({exit.Column}, {exit.Row}): each needs a cell of its own");
+            if (exitTile.ExistTransmitOut) throw levelError($"two portals exit at ({exit.Column}, {exit.Row}): each needs its own cell");
             exitTile.ExistTransmitOut = true;
             exitTile.PartnerTransmitInPos = new CoordinateInt(exit.PartnerColumn, exit.PartnerRow);
             entranceTile.ExistTransmitIn = true;
@@ -84,10 +84,10 @@ public sealed partial class MatchDataPool
         }
     }
 
-    /// <summary>Follows the flow back from a cell: the first feeder carries a line on, each further one opens a line of its own.</summary>
+    /// <summary>Traces the flow backwards from a cell. The first cell that feeds it continues the line; each further one starts a new line.</summary>
     public void findMoveLine(CoordinateInt pos, List<List<CoordinateInt>> lines) => findMoveLine(pos, lines, []);
 
-    /// <summary>The cells from which pieces come into this one; the other end of a portal comes first.</summary>
+    /// <summary>Finds the cells from which pieces enter this one. The other end of a portal comes first.</summary>
     public void findSourceColumnRow(CoordinateInt pos, List<CoordinateInt> sourceList)
     {
         sourceList.Clear();
@@ -108,7 +108,7 @@ public sealed partial class MatchDataPool
         }
     }
 
-    /// <summary>The cell to which a piece goes from this one.</summary>
+    /// <summary>Finds the cell to which pieces move from this one. Returns false if there is none.</summary>
     public bool findTargetColumnRow(CoordinateInt pos, out int column, out int row)
     {
         (column, row) = (-1, -1);
@@ -135,9 +135,9 @@ public sealed partial class MatchDataPool
 
     void findMoveLine(CoordinateInt pos, List<List<CoordinateInt>> lines, List<CoordinateInt> way)
     {
-        // A cell that feeds itself would be followed for ever.
+        // A cell that feeds itself would cause an infinite recursion.
         if (isContainCoordinate(way, pos)) throw ringError(pos);
-        if (lines.Count > MostMoveLines) throw levelError($"the flow of the board has more than {MostMoveLines} ways");
+        if (lines.Count > MaxMoveLines) throw levelError($"the board has more than {MaxMoveLines} flow paths");
         if (lines.Count == 0) lines.Add([pos]);
 
         List<CoordinateInt> sources = [];
@@ -165,7 +165,7 @@ public sealed partial class MatchDataPool
         return _tiles[pos.column, pos.row] is { ExistTransmitIn: false } tile && !isFlowingOn(tile);
     }
 
-    /// <summary>The cell's direction leads to a cell that takes its pieces.</summary>
+    /// <summary>Whether the cell's direction leads to a cell that accepts its pieces.</summary>
     bool isFlowingOn(MatchTile tile)
     {
         CoordinateInt target = new CoordinateInt(tile.Column, tile.Row) + tile.TileDirection;
@@ -176,7 +176,7 @@ public sealed partial class MatchDataPool
 
     MatchTile portalTile(int column, int row) => isExistTile(new CoordinateInt(column, row))
         ? _tiles[column, row]!
-        : throw levelError($"a portal opens at ({column}, {row}), where the board has no cell");
+        : throw levelError($"there is no cell at ({column}, {row}) for a portal");
 
-    InvalidDataException ringError(CoordinateInt pos) => levelError($"the flow of the board runs in a ring through {pos}");
+    InvalidDataException ringError(CoordinateInt pos) => levelError($"the flow of the board forms a loop through {pos}");
 }

@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-// Which cells lie beside each other, and the fences between them.
+// The neighbours of cells, and the fences between them.
 public sealed partial class MatchDataPool
 {
     static readonly List<CoordinateInt> TopDownDirectionList = [CoorDirection_Top, CoorDirection_Bottom];
@@ -16,7 +16,7 @@ public sealed partial class MatchDataPool
         return false;
     }
 
-    /// <summary>Takes out of a list every cell that the other list holds too.</summary>
+    /// <summary>Removes all cells from a list that are also in the other list.</summary>
     public void removeSameCoordinate(List<CoordinateInt> list, List<CoordinateInt> other)
     {
         for (int i = 0; i < list.Count;)
@@ -26,7 +26,7 @@ public sealed partial class MatchDataPool
         }
     }
 
-    /// <summary>Adds the four neighbours of a cell that are in play, without those behind a fence where fences matter.</summary>
+    /// <summary>Adds the four neighbours of a cell, if they are in play. If fences are checked, neighbours behind a fence are left out.</summary>
     public void getSingleRoundPos(CoordinateInt pos, List<CoordinateInt> outList, bool checkFenceBlock) =>
         addNeighbours(pos, FourCoorDirectionList, outList, checkFenceBlock);
 
@@ -55,7 +55,7 @@ public sealed partial class MatchDataPool
 
     public bool checkItemFenceExist(int column, int row, CoordinateInt direction) => getItemFence(column, row, direction) != null;
 
-    /// <summary>The fence on one side of a cell; it may belong to the neighbour there.</summary>
+    /// <summary>The fence on one side of a cell. It may belong to the neighbour on that side.</summary>
     public ItemFence? getItemFence(int column, int row, CoordinateInt direction)
     {
         if (Math.Abs(direction.column) + Math.Abs(direction.row) != 1) return null;

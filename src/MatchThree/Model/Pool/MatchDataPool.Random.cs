@@ -1,23 +1,23 @@
 namespace MatchThree;
 
-// Chance. Every decision of the rules draws from one generator, so the same draws give the same game, and an extra one changes
-// everything after it.
+// Random numbers. All rules use the same generator, so that a game can be repeated exactly. A single additional call changes everything
+// that follows.
 public sealed partial class MatchDataPool
 {
     internal const ulong FirstSeed = 1102448343;
 
-    /// <summary>A number from 0 to 32767.</summary>
+    /// <summary>Returns a random number from 0 to 32767.</summary>
     public static int Random()
     {
-        ref ulong random_next = ref RulesContext.Current.Chance;
+        ref ulong random_next = ref RulesContext.Current.RandomState;
         random_next = unchecked(random_next * 1103515245 + 12345);
         return (int)(random_next >> 16) & 0x7FFF;
     }
 
-    /// <summary>A number from <paramref name="lo"/> to <paramref name="hi"/>, both included; an empty range gives 0 without a draw.</summary>
+    /// <summary>Returns a number from <paramref name="lo"/> to <paramref name="hi"/> inclusive. For an empty range, returns 0 without a random draw.</summary>
     public static int RandomInt(int lo, int hi) => hi < lo ? 0 : lo + Random() % (hi - lo + 1);
 
-    /// <summary>The same elements in a random order, with one draw for each.</summary>
+    /// <summary>Returns the same elements in random order. Uses one random number per element.</summary>
     public static List<T> GetRandomList<T>(List<T> inputList)
     {
         List<T> rest = [.. inputList];
@@ -32,10 +32,10 @@ public sealed partial class MatchDataPool
         return result;
     }
 
-    /// <summary>Starts the sequence again, which only tests and tools do: in a game it runs on from level to level.</summary>
-    public static void ResetRandom(ulong seed = FirstSeed) => RulesContext.Current.Chance = seed;
+    /// <summary>Restarts the sequence of random numbers. Only tests and tools do this: in the game, it continues from level to level.</summary>
+    public static void ResetRandom(ulong seed = FirstSeed) => RulesContext.Current.RandomState = seed;
 
-    /// <summary>A colour for a new piece, by the level's odds where it has some; -1 when no colour is enabled.</summary>
+    /// <summary>Picks a random colour for a new piece, with the level's weights if it has any. Returns -1 if no colour is enabled.</summary>
     public PiecesType randomGetPiecesType(bool controlProbability)
     {
         if (controlProbability)
@@ -67,7 +67,7 @@ public sealed partial class MatchDataPool
             : randomPiecesEnableType[RandomInt(0, randomPiecesEnableType.Count - 1)];
     }
 
-    /// <summary>One of the levels, by weight; a single one needs no draw, and -1 means there is none.</summary>
+    /// <summary>Picks one of the levels at random, by weight. A single level uses no random number. Returns -1 if there is none.</summary>
     public int randomGetLevelWithConfig(List<(int level, int weight)> config)
     {
         if (config.Count == 1) return config[0].level;

@@ -1,8 +1,8 @@
 namespace MatchThree;
 
 /// <summary>
-/// The whole state of the level being played: the grids of the board, the registry of its elements, the level's tables, goals
-/// and limits. The reader fills it, and every rule reads and changes the board through it.
+/// The complete state of the level being played: the grids of the board, the registry of its elements, the level's tables, goals
+/// and limits. The level loader fills it, and all rules read and change the board through it.
 /// </summary>
 public sealed partial class MatchDataPool
 {
@@ -12,15 +12,15 @@ public sealed partial class MatchDataPool
     /// <summary>The part of the board that is in play.</summary>
     public readonly BoardRange Zone = RulesContext.Current.Zone;
 
-    /// <summary>Every kind that the registry keeps a list for:
-    /// items but for a few that nobody looks up, the other end of portals, and pieces that are elements.</summary>
+    /// <summary>The kinds of elements that the registry has lists for:
+    /// all items except a few that are never looked up, the exits of portals, and pieces that are elements.</summary>
     static readonly MyElement[] TrackedElements =
     [
         .. ItemKind.Elements.Except([Ele_MagicStone, Ele_CollectOut, Ele_DoubleBox]),
         Ele_Transmit_Out, Ele_CollectA, Ele_CollectB, Ele_Liquorice, Ele_Waltnut, Ele_Shell, Ele_Coin,
     ];
 
-    /// <summary>Stands in front of every complaint about the level.</summary>
+    /// <summary>The prefix of all error messages about the level.</summary>
     public string LevelName = "Level";
 
     public readonly List<PiecesType> NormalPiecesTypeOrder =
@@ -35,10 +35,10 @@ public sealed partial class MatchDataPool
     public MatchTile?[,] _tiles = new MatchTile?[0, 0];
     public MatchItem[,] _items = new MatchItem[0, 0];
 
-    /// <summary>How often each state is raised in each cell; none where it never was.</summary>
+    /// <summary>How often each state is set in each cell; null if it was never set.</summary>
     int?[,,] _stateInChessBoard = new int?[0, 0, 0];
 
-    /// <summary>While it is above zero, no swap may start.</summary>
+    /// <summary>While this is above 0, no swap can start.</summary>
     public int globalLockSwapTimes;
 
     public readonly OrderedDictionary<MyElement, List<BlockBase>> recordElementMap = [];
@@ -49,10 +49,10 @@ public sealed partial class MatchDataPool
 
     public readonly List<Pieces> giftPiecesMatchNoneHandleList = [];
 
-    /// <summary>What a fish may aim at besides pieces.</summary>
+    /// <summary>The elements that fish can target in addition to pieces.</summary>
     public readonly List<MyElement> findTargetFixedOtherElementList = [];
 
-    // What the level says about the starting board.
+    // The level's settings for the starting board.
     public readonly OrderedDictionary<PiecesType, bool> normalPiecesTypeEnable = [];
     public readonly List<RecordPiecesEffect> recordAddEffectList = [];
     public readonly List<(PiecesEffectType effect, int count)> randomAddEffectList = [];
@@ -64,14 +64,14 @@ public sealed partial class MatchDataPool
     public List<CoordinateInt>? couldRandomCollectionCreatePosList;
     public readonly List<FenceRecord> fenceRecordList = [];
 
-    // What it says about new pieces. A spawner is named by the key of its cell.
+    // The level's settings for new pieces. Spawners are identified by the encoded number of their cell.
     public readonly List<List<int>> colorProbabilityList = [];
     public readonly OrderedDictionary<int, List<(int colorIndex, PiecesEffectType effect)>> fixedDropOutDataList = [];
     public readonly OrderedDictionary<DropElementTypeEnum, ElementDropControlData> elementDropControlInfoMap = [];
     public readonly List<GiftPiecesRandomEle> giftRandomDataList = [];
     public readonly List<(int fishKey, int targetKey)> fishFixedTargetConfigList = [];
 
-    /// <summary>The colours that colour pieces aim at right now.</summary>
+    /// <summary>The colours that colour pieces are currently targeting.</summary>
     public readonly OrderedDictionary<PiecesType, bool> normalPiecesTypeColorAim = [];
 
     // Boards that are larger than the part in play.
@@ -84,10 +84,10 @@ public sealed partial class MatchDataPool
 
     readonly List<PiecesType> randomPiecesEnableType = [];
 
-    /// <summary>The level text is still being read.</summary>
+    /// <summary>Whether the level text is still being read.</summary>
     bool isLoading;
 
-    /// <summary>The registry's own list.</summary>
+    /// <summary>The list of curtains in <see cref="recordElementMap"/>.</summary>
     List<BlockBase> curtains = [];
 
     public static int TotalNumColumns
@@ -102,7 +102,7 @@ public sealed partial class MatchDataPool
         set => RulesContext.Current.Rows = value;
     }
 
-    // Hosts ask here, without a board in their hands.
+    // For hosts, which have no reference to the data pool.
     public static int S_StartColumn => RulesContext.Current.Board.StartColumn;
     public static int S_EndColumn => RulesContext.Current.Board.EndColumn;
     public static int S_StartRow => RulesContext.Current.Board.StartRow;
@@ -118,7 +118,7 @@ public sealed partial class MatchDataPool
         setValidRange();
     }
 
-    /// <summary>Makes an empty board of the current size and puts every value of a level back to its start.</summary>
+    /// <summary>Creates an empty board of the current size and resets all values that belong to a level.</summary>
     public void initData()
     {
         setValidRange();
@@ -170,7 +170,7 @@ public sealed partial class MatchDataPool
         }
     }
 
-    /// <summary>The error for level data that cannot be played; it names the level.</summary>
+    /// <summary>Creates the error for unplayable level data, with the name of the level.</summary>
     public InvalidDataException levelError(string what) => new($"{LevelName}: {what}");
 
     void setValidRange()

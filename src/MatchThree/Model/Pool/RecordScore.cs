@@ -1,4 +1,4 @@
 namespace MatchThree;
 
-/// <summary>Points that were made in a cell.</summary>
+/// <summary>Points scored in a cell.</summary>
 public readonly record struct RecordScore(int column, int row, int score, ScoreOrderEnum order);

@@ -3,92 +3,92 @@ using System.Globalization;
 namespace MatchThree;
 
 /// <summary>
-/// Every number and switch of the rules that can be tuned without touching code, with the value that holds until the tuning
-/// text is read. They are read in this order; the key beside each value is its name in the text.
+/// All numbers and switches of the rules that can be tuned without changing code, with the values that apply until the tuning
+/// file is read. The values are read in the order below, and the key before each value is its name in the file.
 /// </summary>
 public static class MatchConfig
 {
     public static readonly List<int> Cof_ExcludePiecesType = [];
 
-    /// <summary>Seconds that the game waits after a goal was met, for goals that need another time than the usual one.</summary>
+    /// <summary>Seconds that the game waits after a goal was met. Goals that are not listed use the default time.</summary>
     public static readonly OrderedDictionary<int, float> Cof_CompleteMissionDelayTimeInfo = [];
 
-    /// <summary>How often a left-over move becomes a fish (1), a vertical line (2), a horizontal line (3) or a bomb (4).</summary>
+    /// <summary>The weights with which a leftover move becomes a fish (1), a vertical line (2), a horizontal line (3) or a bomb (4).</summary>
     public static readonly OrderedDictionary<int, int> Cof_StepToEffectWeight = [];
 
     // The cells of a blast as pairs of offsets: column, row, column, row, ...
     public static readonly List<int> Cof_Match_Bomb_Range = [];
     public static readonly List<int> Cof_Match_BombWithBomb_Range = [];
 
-    // 1: columns, slants and portals; otherwise pieces follow the move lines of the board.
+    // 1: pieces fall in columns, slide diagonally and pass portals. Otherwise, they follow the move lines of the board.
     [Rule("Option_DropModel")] public static int Cof_DropModel = 2;
-    // 1: swaps only while the board rests; 2: also while other parts of it still match and fall.
+    // 1: swaps are only possible while the board is at rest. 2: also while other parts of it are matching and falling.
     [Rule("Option_SwapInMatching")] public static int Cof_SwapInMatching = 2;
-    // 2: lines, bombs and fish have no colour and fire with any swap; otherwise they keep theirs, and with 1 a double click does not fire them.
+    // 2: lines, bombs and fish have no colour, and any swap fires them. Otherwise they keep their colour; with 1, a double click can't fire them.
     [Rule("Option_EffectWithColor")] public static int Cof_EffectWithColor = 2;
     // 2: a square of four is a match and makes a fish.
     [Rule("Option_MatchSquare")] public static int Cof_MatchSquare = 2;
     // 2: the starting board must offer a move.
     [Rule("Option_MustSolutionGameStart")] public static int Cof_MustSolutionGameStart = 2;
-    // The show at the end of a level: 1 keeps to the colours of the level, 2 plays with all.
+    // The show at the end of a level: 1 uses only the colours of the level, 2 uses all colours.
     [Rule("Option_MaxColorWhenComplete")] public static int Cof_MaxColorWhenComplete = 2;
-    // A chain waits for its pieces that still fall.
+    // Whether a chain waits until all its pieces have landed.
     [Rule("Option_NormalMatchWaitDrop")] public static bool Cof_NormalMatchWaitDrop = true;
-    // The targets of a colour piece may match again shortly before they go.
+    // Whether the targets of a colour piece can match again just before they disappear.
     [Rule("Option_ColorEffectMatchCombineEnable")] public static bool Cof_ColorEffectMatchCombineEnable = true;
-    // Nothing else may hit the targets of a colour piece.
+    // Whether the targets of a colour piece are protected from all other hits.
     [Rule("Option_ColorEffectMatchForbidTargetBeMatch")] public static bool Cof_ColorEffectMatchForbidTargetBeMatch = true;
-    // Colour piece with special piece: a covered target loses its cover and does not turn special.
+    // Colour piece with special piece: whether a covered target only loses its cover and doesn't become special.
     [Rule("Option_ColorWithNormalEffectBreakWithTopEle")] public static bool Cof_ColorWithNormalEffectBreakWithTopEle = true;
-    // Matches break fences, unless the level says otherwise.
+    // Whether matches break fences. A level can override this.
     [Rule("Option_FenceMatchEnable")] public static bool Cof_FenceMatchEnable = true;
-    // Fences keep hits from the neighbour cell, unless the level says otherwise.
+    // Whether fences protect a cell from hits in the neighbouring cell. A level can override this.
     [Rule("Option_FenceBreakNormalRoundMatch")] public static bool Cof_FenceBreakNormalRoundMatch = true;
-    // 1: a joined group of black candy breaks at once; otherwise in waves.
+    // 1: a connected group of black candy breaks at once. Otherwise, it breaks in waves.
     [Rule("Option_BlackCandyMatchMode")] public static int Cof_BlackCandyMatchMode = 1;
-    // All honey breaks when the goals are met.
+    // Whether all honey breaks when the goals are met.
     [Rule("Option_HoneyBearClearWhenComplete")] public static bool Cof_HoneyBearClearWhenComplete = true;
-    // Bears under ice, jelly and mushrooms act at once, not at the end of the turn.
+    // Whether bears under ice, jelly bombs and mushrooms act immediately, not at the end of the turn.
     [Rule("Option_IceBearCollectImmediately")] public static bool Cof_IceBearCollectImmediately = true;
     [Rule("Option_JellyBombTriggerImmediately")] public static bool Cof_JellyBombTriggerImmediately = false;
     [Rule("Option_MushroomCollectImmediately")] public static bool Cof_MushroomCollectImmediately = false;
-    // A piece may be swapped into an empty cell.
+    // Whether a piece can be swapped into an empty cell.
     [Rule("Option_SwapWithEmptyPosEnable")] public static bool Cof_SwapWithEmptyPosEnable = false;
-    // Eggs hatch at once, not at the end of the turn.
+    // Whether eggs hatch immediately, not at the end of the turn.
     [Rule("Option_EggBroodImmediately")] public static bool Cof_EggBroodImmediately = false;
-    // 1: no new liquorice drops in a turn whose first match cleared one.
+    // 1: no new liquorice drops in a turn whose first match has hit some.
     [Rule("Option_ObstacleControl")] public static int Cof_ObstacleControl = 1;
-    // How chameleon pieces choose their next colour: 1 or 2.
+    // 1: chameleon pieces alternate between two colours. Otherwise, they can take any other colour.
     [Rule("Option_ChameleonType")] public static int Cof_ChameleonType = 2;
-    // 0: a column refills its lower half first; 1: as a whole.
+    // Refilling after a vertical line: 1 opens all its cells at once; 0 opens them one by one, from the line piece outwards.
     [Rule("Option_VerticalMatchUnlock")] public static int Cof_VerticalMatchUnlockType = 1;
-    // 1: a bomb hits the cells of its list at once; 0: ring by ring.
+    // 1: a bomb hits all cells of its range at once. 0: it hits them ring by ring.
     [Rule("Option_BombMatchHandleType")] public static int Cof_BombMatchHandleType = 0;
-    // The same for the bomb prop.
+    // The same setting for the bomb prop.
     [Rule("Option_BombPropMatchHandleType")] public static int Cof_BombPropMatchHandleType = 1;
-    // The same for two swapped bombs.
+    // The same setting for two swapped bombs.
     [Rule("Option_BombWithBombHandleType")] public static int Cof_BombWithBombHandleType = 0;
-    // 2: two colour pieces clear the whole board at once; otherwise in growing rings.
+    // 2: two colour pieces clear the whole board at once. Otherwise, they clear it in growing rings.
     [Rule("Option_ColorWithColorMatchModel")] public static int Cof_ColorWithColorMatchModel = 1;
-    // Liquorice stops the lines of the cross prop.
+    // Whether liquorice stops the lines of the cross prop.
     [Rule("Option_CrossMatchBreakEnable")] public static bool Cof_CrossMatchBreakEnable = false;
-    // Pieces fly into the special piece that they make.
+    // Whether pieces fly into the special piece that they make.
     [Rule("Option_NeedCombineProcess")] public static bool Cof_NeedCombineProcess = true;
-    // What stands beside the targets of a colour piece is hit as well.
+    // Whether a colour piece also hits what is beside its targets.
     [Rule("Option_EnhanceColourEffectRoundMatch")] public static bool Cof_EnhanceColourEffectRoundMatch = true;
-    // How often a move that is left over becomes each special piece.
+    // The weights with which a leftover move becomes each special piece.
     [Rule("Option_StepToEffectHorizontal")] public static int Cof_StepToEffectHorizontal = 5;
     [Rule("Option_StepToEffectVertical")] public static int Cof_StepToEffectVertical = 5;
     [Rule("Option_StepToEffectBomb")] public static int Cof_StepToEffectBomb = 10;
     [Rule("Option_StepToEffectFish")] public static int Cof_StepToEffectFish = 10;
 
-    // The board, in units of its space. The zone is the part of an oversize board that is in play.
+    // The size of a cell in board space, and the number of columns and rows that are in play on an oversized board.
     [Key("Base_TileWidth")] public static float Cof_TileWidth = 0.71f;
     [Key("Base_TileHeight")] public static float Cof_TileHeight = 0.71f;
     [Key("Base_ColumnNum")] public static int Cof_ColumnNum = 0;
     [Key("Base_RowNum")] public static int Cof_RowNum = 0;
 
-    // Speeds of falling: steps a frame in the first drop model, units a second in the second.
+    // Falling speeds. Vertical speeds are in units per frame in the first drop model, and in units per second in the second.
     [Rule("Base_SlantDropSpeed", OnlyInModelA = true)] public static float Cof_SlantDropSpeed = 3.32f;
     [Rule("Base_SlantDropGapWithNeighbor", OnlyInModelA = true)] public static float Cof_SlantDropGapWithNeighbor = 0.1704f;
     [Rule("Base_TransDropSpeedStart", OnlyInModelA = true)] public static float Cof_TransDropSpeedStart = 0.0284f;
@@ -96,7 +96,7 @@ public static class MatchConfig
     [Rule("Base_VerticalDropSpeedUp")] public static float Cof_VerticalDropSpeedUp = 0.284f;
     [Rule("Base_VerticalDropMaxSpeed")] public static float Cof_VerticalDropMaxSpeed = 0.1775f;
 
-    // Seconds. The flow of a turn.
+    // All times are in seconds. The flow of a turn.
     [Key("Time_CompleteMissionDefault")] public static float Cof_CompleteMissionDefault = 0.2f;
     [Key("Time_AutoMatchTimeGap")] public static float Cof_AutoMatchTimeGap = 0.256f;
     [Key("Time_StepToEffectOverWait")] public static float Cof_Time_StepToEffectOverWait = 0.8f;
@@ -290,7 +290,7 @@ public static class MatchConfig
     [Key("Score_ItemCat")] public static int Cof_Score_ItemCat = 10000;
     [Key("Score_ItemCollectionCreate")] public static int Cof_Score_ItemCollectionCreate = 100;
 
-    /// <summary>Reads the tuning text. A missing key ends the reading with an error that names it.</summary>
+    /// <summary>Reads the tuning file. If a key is missing, throws an error that names it.</summary>
     public static void Cof_SetConfigData(TextReader input) => new TuningFile(input).Apply();
 
     public static int intParse(string? value) =>

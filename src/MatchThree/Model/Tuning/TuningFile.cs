@@ -6,27 +6,27 @@ using YamlDotNet.RepresentationModel;
 
 namespace MatchThree;
 
-/// <summary>The name of a tuning value at the top of the tuning text.</summary>
+/// <summary>The key of a value at the top level of the tuning file.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 class KeyAttribute(string name) : Attribute
 {
     public string Name => name;
 }
 
-/// <summary>The name of a tuning value inside the chosen game model.</summary>
+/// <summary>The key of a value in the section of the selected game model.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 sealed class RuleAttribute(string name) : KeyAttribute(name)
 {
     public bool OnlyInModelA { get; set; }
 }
 
-/// <summary>The tuning text, and how it fills <see cref="MatchConfig"/>.</summary>
+/// <summary>Reads the tuning file into <see cref="MatchConfig"/>.</summary>
 sealed class TuningFile
 {
     const string FileName = "MatchThreeConfig";
 
-    // The text is a flat list with a few lists in it. Parsers follow nesting and aliases until the process dies.
-    const int LongestText = 256 * 1024;
+    // The file is a flat list of values with a few nested lists. Deeper nesting or aliases could crash the parser.
+    const int MaxTextLength = 256 * 1024;
     const int DeepestNesting = 10;
 
     readonly YamlMappingNode root;
@@ -34,7 +34,7 @@ sealed class TuningFile
     public TuningFile(TextReader input)
     {
         string text = input.ReadToEnd();
-        if (text.Length > LongestText) throw new InvalidDataException($"{FileName}: {text.Length} characters; a tuning text has at most {LongestText}");
+        if (text.Length > MaxTextLength) throw new InvalidDataException($"{FileName}: {text.Length} characters; a tuning text has at most {MaxTextLength}");
         try
         {
             checkShape(text);
@@ -42,16 +42,16 @@ sealed class TuningFile
             stream.Load(new StringReader(text));
             root = stream.Documents.Count > 0 && stream.Documents[0].RootNode is YamlMappingNode mapping
                 ? mapping
-                : throw new InvalidDataException($"{FileName}: expected a list of keys with values");
+                : throw new InvalidDataException($"{FileName}: expected keys with values");
         }
         catch (YamlException error)
         {
-            throw new InvalidDataException($"{FileName}({error.Start.Line}): the text is damaged: {error.Message}", error);
+            throw new InvalidDataException($"{FileName}({error.Start.Line}): invalid YAML: {error.Message}", error);
         }
         catch (InvalidOperationException error)
         {
-            // The parser's answer to some damaged texts.
-            throw new InvalidDataException($"{FileName}: the text is damaged: {error.Message}", error);
+            // The parser throws this for some damaged texts.
+            throw new InvalidDataException($"{FileName}: invalid YAML: {error.Message}", error);
         }
     }
 
@@ -84,7 +84,7 @@ sealed class TuningFile
         {
             if (!Cof_CompleteMissionDelayTimeInfo.TryAdd(IntOf(goal, delays), FloatOf(delay, delays)))
             {
-                throw new InvalidDataException($"{FileName}({goal.Start.Line}): \"{delays}\" names the goal {goal} twice");
+                throw new InvalidDataException($"{FileName}({goal.Start.Line}): \"{delays}\" contains the goal {goal} twice");
             }
         }
 
@@ -109,7 +109,7 @@ sealed class TuningFile
                     depth--;
                     break;
                 case AnchorAlias alias:
-                    throw new InvalidDataException($"{FileName}({alias.Start.Line}): write the value out; references like *{alias.Value} are not read");
+                    throw new InvalidDataException($"{FileName}({alias.Start.Line}): write out the value; references like *{alias.Value} are not supported");
             }
         }
     }
@@ -120,11 +120,11 @@ sealed class TuningFile
         list.AddRange(Find<YamlSequenceNode>(root, key).Select(item => IntOf(item, key)));
     }
 
-    /// <summary>What is no number counts as 0, and whoever wrote it should know.</summary>
+    /// <summary>Reads an integer. An invalid value counts as 0 and logs a warning.</summary>
     static int IntOf(YamlNode node, string key)
     {
         string? text = As<YamlScalarNode>(node, key).Value;
-        if (!int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out _)) WarnOf(node, key, "no whole number");
+        if (!int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out _)) WarnOf(node, key, "not a whole number");
         return intParse(text);
     }
 
@@ -132,7 +132,7 @@ sealed class TuningFile
     {
         string? text = As<YamlScalarNode>(node, key).Value;
         if (!float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) || !float.IsFinite(number))
-            WarnOf(node, key, "no number");
+            WarnOf(node, key, "not a number");
         return floatParse(text);
     }
 
@@ -146,5 +146,5 @@ sealed class TuningFile
         : throw new InvalidDataException($"{FileName}({parent.Start.Line}): the key \"{key}\" is missing");
 
     static T As<T>(YamlNode node, string key) where T : YamlNode => node as T ?? throw new InvalidDataException(
-        $"{FileName}({node.Start.Line}): \"{key}\" is a {node.NodeType.ToString().ToLowerInvariant()}, which does not fit here");
+        $"{FileName}({node.Start.Line}): \"{key}\" is a {node.NodeType.ToString().ToLowerInvariant()}, which is not allowed here");
 }

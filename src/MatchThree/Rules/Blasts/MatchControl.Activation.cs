@@ -1,9 +1,9 @@
 namespace MatchThree;
 
-/// <summary>How special pieces are set off: by a hit, by a swap or by a double click.</summary>
+/// <summary>Fires special pieces that were hit, swapped or double-clicked.</summary>
 public sealed partial class MatchControl
 {
-    /// <summary>Whether a double click may fire the piece.</summary>
+    /// <summary>Whether a double click can fire the piece.</summary>
     public bool isPiecesCouldDoubleClickMatch(Pieces? pieces)
     {
         if (pieces == null || Cof_EffectWithColor == 1) return false;
@@ -19,7 +19,7 @@ public sealed partial class MatchControl
         return true;
     }
 
-    /// <summary>The piece fires in the next update, and rests where it is until then.</summary>
+    /// <summary>Queues the piece to fire in the next update, and keeps it in place until then.</summary>
     public void increaseEffectDoubleClickWaitMatch(Pieces pieces)
     {
         pieces.increaseBeEffectMatchLock();
@@ -28,7 +28,7 @@ public sealed partial class MatchControl
         effectDoubleClickWaitMatchList.Add(pieces);
     }
 
-    /// <summary>The special pieces of the swap fire in the next update.</summary>
+    /// <summary>Queues the special pieces of a swap to fire in the next update.</summary>
     public void increaseEffectSwapWaitMatch(MatchSwap swap)
     {
         if (swap.PiecesA?.couldSwapMatchDirectly() == true) swap.PiecesA.increaseSwapLock();
@@ -45,7 +45,7 @@ public sealed partial class MatchControl
             pieces.decreaseBeEffectMatchLock();
             tryMakePiecesMatch(pieces, new MatchInfoDef(pieces.getMatchTypeWhenStriked(), MatchWay_DoubleClick));
 
-            // Something has covered it since the click and took the hit.
+            // The piece didn't fire, because something has covered it since the click and taken the hit.
             if (!pieces.isMatchStateNone()) continue;
             pieces.decreaseSwapLock();
             pieces.decreaseDropLock(1);
@@ -76,7 +76,7 @@ public sealed partial class MatchControl
         existMatch = true;
     }
 
-    /// <summary>A special piece was swapped with a plain one: it fires alone, and brings along the jam it stood on.</summary>
+    /// <summary>Fires a special piece that was swapped with a plain one. If it stood on jam, it brings some to its new cell.</summary>
     void fireSwappedSpecial(MatchSwap swap, Pieces special)
     {
         CoordinateInt cellLeft = special == swap.PiecesA ? swap.posB : swap.posA;
@@ -85,7 +85,7 @@ public sealed partial class MatchControl
         if (special.isMatchStateNone()) special.decreaseSwapLock();
     }
 
-    /// <summary>Starts the combination of two swapped pieces; the piece that the player moved is its centre.</summary>
+    /// <summary>Starts the combined effect of two swapped pieces, centred on the one that the player moved.</summary>
     void effectPiecesSwapToMatch(MatchSwap swap)
     {
         if (swap is not { PiecesA: { } a, PiecesB: { } b }) return;

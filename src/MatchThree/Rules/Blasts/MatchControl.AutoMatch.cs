@@ -1,9 +1,9 @@
 namespace MatchThree;
 
-/// <summary>Special pieces that fire on their own, one after the other.</summary>
+/// <summary>Fires queued special pieces automatically, one after the other.</summary>
 public sealed partial class MatchControl
 {
-    /// <summary>A fish goes before every other piece, wherever it stands.</summary>
+    /// <summary>Added to the priority of fish, so that they fire before all other pieces.</summary>
     const int FishFirst = 100_000;
 
     readonly List<Pieces> _autoMatchList = [];
@@ -16,7 +16,7 @@ public sealed partial class MatchControl
         set => _autoMatchTimeGap = value;
     }
 
-    /// <summary>Queues a piece; false when it waits already.</summary>
+    /// <summary>Queues a piece to fire. Returns false if it is already queued.</summary>
     public bool piecesIntoAutoMatch(Pieces pieces)
     {
         if (pieces.Tag == 1) return false;
@@ -25,7 +25,7 @@ public sealed partial class MatchControl
         return true;
     }
 
-    /// <summary>Looks for the special pieces that the end show can fire.</summary>
+    /// <summary>Finds the special pieces that can fire in the end show.</summary>
     public void checkCouldAutoMatchPiecesIntoWait()
     {
         couldIntoAutoMatchList.Clear();
@@ -41,7 +41,7 @@ public sealed partial class MatchControl
         }
     }
 
-    /// <summary>Queues what the last look found; false when that was nothing.</summary>
+    /// <summary>Queues the pieces found by <see cref="checkCouldAutoMatchPiecesIntoWait"/>. Returns false if there were none.</summary>
     public bool startMatchCouldAutoMatchPieces(bool resetDelayTime)
     {
         if (couldIntoAutoMatchList.Count == 0) return false;
@@ -51,7 +51,7 @@ public sealed partial class MatchControl
         return true;
     }
 
-    /// <summary>Whether a won level ends with a show: special pieces to fire, or moves to spend.</summary>
+    /// <summary>Whether the level ends with a show: there are special pieces to fire, or moves to spend.</summary>
     public bool checkNeedIntoShowTime()
     {
         if (level.MissionLimitType == MissionLimit_Time) return false;
@@ -74,7 +74,7 @@ public sealed partial class MatchControl
         _autoMatchTimeGap = Cof_AutoMatchTimeGap;
     }
 
-    /// <summary>The fish first, then the piece in the highest row, then the one further left.</summary>
+    /// <summary>Finds the next piece to fire: fish first, then the piece in the highest row, then the leftmost one.</summary>
     Pieces? takeNextAutoMatch()
     {
         Pieces? next = null;
@@ -84,7 +84,7 @@ public sealed partial class MatchControl
             Pieces pieces = _autoMatchList[i];
             if (level.getPiecesWithID(pieces.ObjUUID) == null)
             {
-                // Another rule took the piece off the board; it must not hold up the turn.
+                // Another rule has removed the piece from the board. Left in the queue, it would block the end of the turn.
                 pieces.Tag = 0;
                 _autoMatchList.RemoveAt(i--);
                 continue;

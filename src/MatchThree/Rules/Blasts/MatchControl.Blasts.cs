@@ -1,9 +1,9 @@
 namespace MatchThree;
 
-/// <summary>Advances the running blasts, and what they all do to cells.</summary>
+/// <summary>Advances the running blasts, and provides what they all need to change cells.</summary>
 public sealed partial class MatchControl
 {
-    /// <summary>Blasts that others start on the way are advanced in the same frame.</summary>
+    /// <summary>Advances all blasts, including those that are started along the way.</summary>
     void updateEffectDelayMatch(float dt)
     {
         for (int i = 0; i < _effectMatchDelayList.Count;)
@@ -42,11 +42,11 @@ public sealed partial class MatchControl
             case MagicStoneMatchDelay stone: handleMagicStoneBombDelayMatch(stone, dt); break;
             case BombPropMatchDelay prop: handleBombPropDelayMatch(prop, dt); break;
             case RandomPropMatchDelay prop: handleRandomMatchPropDelayMatch(prop, dt); break;
-            default: throw new InvalidOperationException($"{delay.DelayMatchType} is no blast of the match control.");
+            default: throw new InvalidOperationException($"{delay.DelayMatchType} is not a blast of the match control.");
         }
     }
 
-    /// <summary>Closes a cell to refilling; every blast opens again what it closed.</summary>
+    /// <summary>Prevents a cell from being refilled. Each blast must unlock the cells that it has locked.</summary>
     void lockFill(int column, int row) => level.increaseStateAtColumnRow(column, row, ChessBoardState_ForbidFill, 1);
 
     void unlockFill(int column, int row) => level.decreaseStateAtColumnRow(column, row, ChessBoardState_ForbidFill, 1);

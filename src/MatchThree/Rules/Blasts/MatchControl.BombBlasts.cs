@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>Blasts over the cells around a bomb, two bombs or the bomb prop.</summary>
+/// <summary>Blasts that hit the cells around a bomb, two bombs or the bomb prop.</summary>
 public sealed partial class MatchControl
 {
     /// <summary>Starts the blast of a bomb.</summary>
@@ -37,7 +37,7 @@ public sealed partial class MatchControl
     void handleBombPropDelayMatch(BombPropMatchDelay prop, float dt) =>
         runAreaBlast(prop, dt, Cof_BombPropMatchHandleType, Cof_BombPropMatchGapTime, Cof_BombPropMatchWaitTime_2);
 
-    /// <summary>Hits the cells, all at once (handle type 1) or one ring a step, and opens them again a while later.</summary>
+    /// <summary>Hits the cells, either all at once (handle type 1) or one ring per step, and unlocks them after a delay.</summary>
     void runAreaBlast(AreaMatchDelay blast, float dt, int handleType, float gapTime, float waitBeforeUnlock)
     {
         if (!blast.countDown(dt)) return;
@@ -80,7 +80,7 @@ public sealed partial class MatchControl
         if (blast is BombPropMatchDelay) post(new MsgBombPropMatch(cells));
     }
 
-    /// <summary>Takes the cells of a flat list of column and row offsets, but not the one to leave out.</summary>
+    /// <summary>Adds the cells given by a flat list of column and row offsets, except for <paramref name="leaveOut"/>.</summary>
     void fillBombCells(AreaMatchDelay blast, List<int> range, CoordinateInt leaveOut)
     {
         for (int i = 0; i + 1 < range.Count; i += 2)

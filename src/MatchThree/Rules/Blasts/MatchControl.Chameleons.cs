@@ -1,9 +1,9 @@
 namespace MatchThree;
 
-/// <summary>Chameleon pieces take another colour at the end of a turn.</summary>
+/// <summary>Changes the colours of chameleon pieces at the end of a turn.</summary>
 public sealed partial class MatchControl
 {
-    /// <summary>True when there are chameleons on the board.</summary>
+    /// <summary>Gives chameleons their next colour. Returns whether there were any.</summary>
     public bool picesChameleon()
     {
         List<Pieces> chameleons = [];
@@ -17,7 +17,7 @@ public sealed partial class MatchControl
         return true;
     }
 
-    /// <summary>A chameleon alternates between its first colour and one that it draws once.</summary>
+    /// <summary>Lets each chameleon alternate between its first colour and another one that is drawn once.</summary>
     void piecesChameleonType_1(List<Pieces> changed)
     {
         foreach (Pieces pieces in findChameleons())
@@ -34,7 +34,7 @@ public sealed partial class MatchControl
         }
     }
 
-    /// <summary>A chameleon takes any other colour, if it can one that makes no chain.</summary>
+    /// <summary>Gives each chameleon a random other colour, if possible one that doesn't form a chain.</summary>
     void piecesChameleonType_2(List<Pieces> changed)
     {
         List<PiecesType> candidates = [];

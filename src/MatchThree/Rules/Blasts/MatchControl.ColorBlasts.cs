@@ -1,14 +1,14 @@
 namespace MatchThree;
 
-/// <summary>Colour pieces: which colour they take, and how they clear it.</summary>
+/// <summary>Fires colour pieces: chooses their target colour and clears its pieces.</summary>
 public sealed partial class MatchControl
 {
-    /// <summary>Waits below this are no waits: the next target follows in the same frame.</summary>
-    const float ShortestWait = 0.001f;
+    /// <summary>Waits below this many seconds are skipped: the next target follows in the same frame.</summary>
+    const float MinWait = 0.001f;
 
     readonly Dictionary<PiecesType, int> colorAimPiecesCount = [];
 
-    /// <summary>Whether a colour effect may take the piece.</summary>
+    /// <summary>Whether a colour effect can target the piece.</summary>
     public bool isPiecesCouldAimedByColorEffect(Pieces? pieces)
     {
         if (pieces == null || !pieces.isMatchStateNone() || pieces.BeInSwapping || pieces.BeInCombining) return false;
@@ -17,7 +17,7 @@ public sealed partial class MatchControl
             && !level._items[pieces.Column, pieces.Row].isHaveOverCoverPieces();
     }
 
-    /// <summary>The colour with the most pieces to take that no other colour effect has taken.</summary>
+    /// <summary>Finds the colour with the most pieces to target, leaving out colours that another colour effect is clearing.</summary>
     public PiecesType getColorAimPiecesType(bool excludeMission, bool onlyBaseColorType)
     {
         foreach (PiecesType type in level.NormalPiecesTypeOrder) colorAimPiecesCount[type] = 0;
@@ -48,8 +48,8 @@ public sealed partial class MatchControl
         return aim;
     }
 
-    /// <summary>The colour that a colour piece takes when it is swapped with this one: its own, or where it has none the one with the most
-    /// pieces, best one that no goal asks for.</summary>
+    /// <summary>Chooses the target colour of a colour piece that is swapped with the given one. This is the partner's colour; if it has
+    /// none, it is the colour with the most pieces, preferably one that no goal asks for.</summary>
     public PiecesType getColorAimWithPartner(Pieces partner)
     {
         PiecesType aim = partner.PiecesType;
@@ -57,7 +57,7 @@ public sealed partial class MatchControl
         return aim == PiecesType_None ? getColorAimPiecesType(false, true) : aim;
     }
 
-    /// <summary>A colour piece fires at a colour, or at nothing when no colour is left.</summary>
+    /// <summary>Fires a colour piece at the given colour, or at nothing if no colour is left.</summary>
     public ColorMatchDelay effectColorPiecesMatch(Pieces colorPieces, PiecesType piecesType)
     {
         List<RecordColorMatch> targets = [];
@@ -87,12 +87,12 @@ public sealed partial class MatchControl
         }
     }
 
-    /// <summary>The colour piece stays on the board until its blast has passed every target.</summary>
+    /// <summary>Keeps the colour piece on the board until its blast has reached every target.</summary>
     static void keepUntilTargetsAreReached(Pieces colorPieces, int targetCount) => colorPieces.MatchProcessTime =
         Cof_PiecesMatchNeedTime + Cof_ColorEffectMatchWaitTime_2 + Cof_ColorEffectMatchWaitTime_1
         + Cof_ColorEffectMatchEachWaitTime * targetCount;
 
-    /// <summary>Keeps a target where it is until its colour effect is done with it.</summary>
+    /// <summary>Keeps a target in place until the colour effect has finished with it.</summary>
     static void holdForColorEffect(Pieces pieces)
     {
         pieces.NormalMatchEnable = false;
@@ -123,7 +123,7 @@ public sealed partial class MatchControl
         }
         else if (blast.matchStep == 1 && Cof_ColorEffectMatchCombineEnable)
         {
-            // For one frame the targets may match among themselves and make new special pieces.
+            // For one frame, the targets can match each other and create new special pieces.
             foreach (RecordColorMatch target in blast.willMatchRecordList)
             {
                 if (level.getPiecesWithID(target.piecesID) is { } pieces) pieces.NormalMatchEnable = true;
@@ -149,7 +149,7 @@ public sealed partial class MatchControl
                 reachColorTarget(blast, pieces, blast.checkIndex == count);
             }
 
-            if (blast.checkIndex < count && Cof_ColorEffectMatchEachWaitTime > ShortestWait)
+            if (blast.checkIndex < count && Cof_ColorEffectMatchEachWaitTime > MinWait)
             {
                 blast.DelayTime = Cof_ColorEffectMatchEachWaitTime;
                 return;
@@ -157,7 +157,7 @@ public sealed partial class MatchControl
         }
 
         blast.matchStep = 1;
-        blast.DelayTime = Cof_ColorEffectMatchWaitTime_2 > ShortestWait ? Cof_ColorEffectMatchWaitTime_2 : 0;
+        blast.DelayTime = Cof_ColorEffectMatchWaitTime_2 > MinWait ? Cof_ColorEffectMatchWaitTime_2 : 0;
     }
 
     void reachColorTarget(ColorMatchDelay blast, Pieces pieces, bool isTheLastOne)

@@ -1,9 +1,9 @@
 namespace MatchThree;
 
-/// <summary>A colour piece swapped with a plain piece, with another special piece or with its own kind.</summary>
+/// <summary>Combines a colour piece with a plain piece, another special piece or a second colour piece.</summary>
 public sealed partial class MatchControl
 {
-    /// <summary>Holds the queue of automatic matches until the last piece has changed.</summary>
+    /// <summary>Delays the queue of automatic matches until the last piece has changed.</summary>
     const float UntilAllHaveChanged = 999_999;
 
     void swap_effectColorWithNormalMatch(Pieces colorPieces, Pieces normalPieces, PiecesType aim)
@@ -12,10 +12,10 @@ public sealed partial class MatchControl
         spreadPairJam(colorPieces, normalPieces);
         Director._scoreControler.swapEffectGetScore(EffectSwap_ColorWithNormal, colorPieces, null);
 
-        // The blast switches off what it takes. When it does not take this piece, nothing would switch it on again.
+        // The blast disables matching for its targets. If this piece isn't one of them, nothing would enable it again.
         normalPieces.NormalMatchEnable = true;
 
-        // Without an aim, another colour piece works on this colour already; pieces that have come since are left for this one.
+        // Without a target colour, another colour piece is already clearing this one. Clear the pieces that have arrived since.
         effectColorPiecesMatch(colorPieces, aim == PiecesType_None ? normalPieces.PiecesType : aim);
     }
 
@@ -36,7 +36,7 @@ public sealed partial class MatchControl
         List<Pieces> targets = [effectPieces];
         collectPiecesToChange(targets, aim, effectPieces);
         foreach (Pieces pieces in targets) holdForColorEffect(pieces);
-        // The partner waited for this under a lock of its own.
+        // Remove the extra lock under which the partner has waited for this.
         effectPieces.decreaseSwapLock();
 
         ColorWithNormalEffectDelay blast = new(effectSwapType, colorPieces.ObjUUID, targets, aim);
@@ -48,7 +48,7 @@ public sealed partial class MatchControl
         _autoMatchTimeGap = UntilAllHaveChanged;
     }
 
-    /// <summary>Finds the pieces of the colour that can take the partner's effect, or carry it already.</summary>
+    /// <summary>Collects the pieces of the target colour that can take on the partner's effect, or already have it.</summary>
     void collectPiecesToChange(List<Pieces> targets, PiecesType aim, Pieces effectPieces)
     {
         bool isLine(PiecesEffectType type) => type is PiecesEffect_Vertical or PiecesEffect_Horizontal;
@@ -80,7 +80,7 @@ public sealed partial class MatchControl
                 changeToEffect(blast, pieces, blast.checkIndex == count);
             }
 
-            if (blast.checkIndex < count && Cof_EffectColorWithEffectEachWaitTime > ShortestWait)
+            if (blast.checkIndex < count && Cof_EffectColorWithEffectEachWaitTime > MinWait)
             {
                 blast.DelayTime = Cof_EffectColorWithEffectEachWaitTime;
                 return;
@@ -164,7 +164,7 @@ public sealed partial class MatchControl
             return;
         }
 
-        // The swap itself closed the board to further swaps.
+        // Remove the lock that the swap has put on all other swaps.
         level.decreaseGlobalSwapLock();
         blast.MatchComplete = true;
     }
@@ -180,13 +180,13 @@ public sealed partial class MatchControl
         }
     }
 
-    /// <summary>Rings grow around the pair, each half away from the middle between the two cells.</summary>
+    /// <summary>Hits the next ring around the pair. Each half spreads away from the middle between the two cells.</summary>
     void spreadColorHalves(ColorWithColorMatchDelay blast)
     {
         CoordinateInt a = new(blast.columnA, blast.rowA);
         CoordinateInt b = new(blast.columnB, blast.rowB);
 
-        // The left half goes first, or the upper one.
+        // The left or upper half goes first.
         bool isAFirst = blast.horizontalRelation ? a.column < b.column : a.row > b.row;
         (CoordinateInt first, CoordinateInt second) = isAFirst ? (a, b) : (b, a);
         CoordinateInt outwards = blast.horizontalRelation ? CoorDirection_Left : CoorDirection_Top;
@@ -195,7 +195,7 @@ public sealed partial class MatchControl
         if (!blast.completeB) blast.completeB = !strikeColorHalf(blast, second, -outwards);
     }
 
-    /// <summary>One side of the ring, then both flanks back to the middle. False when nothing of it lies in the match zone.</summary>
+    /// <summary>Hits half of a ring: its outer side, then both flanks back to the middle. Returns false if all of it is outside the match zone.</summary>
     bool strikeColorHalf(ColorWithColorMatchDelay blast, CoordinateInt start, CoordinateInt outwards)
     {
         int reach = blast.MatchTimes;
@@ -205,7 +205,7 @@ public sealed partial class MatchControl
         for (int i = -reach; i <= reach; i++) isAnyInside |= strikeColorCell(blast.matchInfo, at(reach, i));
         for (int j = 0; j < reach; j++)
         {
-            // Upright pairs take the left flank first.
+            // For vertical pairs, the left flank goes first.
             int firstFlank = blast.horizontalRelation ? reach : -reach;
             isAnyInside |= strikeColorCell(blast.matchInfo, at(j, firstFlank));
             isAnyInside |= strikeColorCell(blast.matchInfo, at(j, -firstFlank));

@@ -1,9 +1,9 @@
 namespace MatchThree;
 
-/// <summary>Two lines, a bomb and a line, or two bombs, swapped with each other.</summary>
+/// <summary>Combines two lines, a bomb and a line, or two bombs that were swapped with each other.</summary>
 public sealed partial class MatchControl
 {
-    /// <summary>How long the centre of a cross stays closed after its last lines have started.</summary>
+    /// <summary>Seconds for which the centre of a cross stays locked after its last lines have started.</summary>
     const float CrossEndWait = 0.2f;
     const float WideCrossEndWait = 0.5f;
 
@@ -113,12 +113,12 @@ public sealed partial class MatchControl
         }
     }
 
-    /// <summary>Once its own time is over, the centre square takes jam from the centre.</summary>
+    /// <summary>Spreads jam from the centre to the square around it, once the separate delay for this is over.</summary>
     void runCenterJam(BombWithLineMatchDelay cross, float dt)
     {
-        if (cross.centerRoundMatchRemainTime <= -ShortestWait) return;
+        if (cross.centerRoundMatchRemainTime <= -MinWait) return;
         cross.centerRoundMatchRemainTime -= dt;
-        if (cross.centerRoundMatchRemainTime >= -ShortestWait || !isJamAt(cross.OriginalColumn, cross.OriginalRow)) return;
+        if (cross.centerRoundMatchRemainTime >= -MinWait || !isJamAt(cross.OriginalColumn, cross.OriginalRow)) return;
         tryCreateJamWithPos(cross.centerRoundPosList);
     }
 
@@ -152,7 +152,7 @@ public sealed partial class MatchControl
             line.BottomUUID = cross.bottomIds[i];
             skipSwappedPair(line, cross);
 
-            // The rows above and below have hit these cells of the side columns already.
+            // In the side columns, the rows above and below have already hit these cells.
             if (column == cross.OriginalColumn) continue;
             line.addNeedSkipPos(new CoordinateInt(column, cross.OriginalRow + 1));
             line.addNeedSkipPos(new CoordinateInt(column, cross.OriginalRow - 1));
@@ -182,7 +182,7 @@ public sealed partial class MatchControl
         post(new MsgBombWithBombMatch(piecesA, piecesB, piecesA.Column, piecesA.Row, bombs.bombMatchList));
     }
 
-    /// <summary>Both pieces of a combination break, and jam under one of them spreads to the other. True when there was jam.</summary>
+    /// <summary>Clears both pieces of a combination, and spreads jam from one cell to the other. Returns whether there was jam.</summary>
     bool matchSwappedPair(Pieces first, Pieces second, EffectSwapEnum effectSwapType)
     {
         matchSwapped(first, effectSwapType);
@@ -195,7 +195,7 @@ public sealed partial class MatchControl
         piecesIntoMatchOfSwapEffect(pieces, MatchType_SwapEffect, effectSwapType);
         if (!pieces.isMatchStateNone()) return;
 
-        // Something has covered the piece since the swap and took the hit; it stays, free to be used again.
+        // Something has covered the piece since the swap and taken the hit. The piece stays, so make it usable again.
         pieces.NormalMatchEnable = true;
         pieces.decreaseSwapLock();
     }

@@ -1,12 +1,12 @@
 namespace MatchThree;
 
-/// <summary>Fish: what they clear when they take off, their flight, and what they drop where they land.</summary>
+/// <summary>Launches fish: clears the cells around them, sends them to their targets, and fires the effects that they carry.</summary>
 public sealed partial class MatchControl
 {
     static readonly List<CoordinateInt> CornersOfTwoFish =
         [CoorDirection_TopLeft, CoorDirection_TopRight, CoorDirection_BottomRight, CoorDirection_BottomLeft];
 
-    /// <summary>A fish piece fires: one fish takes off, or two with the booster.</summary>
+    /// <summary>Fires a fish piece. One fish takes off, or two if the booster is active.</summary>
     public void effectFishPiecesMatch(PiecesType piecesType, int beginColumn, int beginRow, ulong piecesID)
     {
         List<FishFlyInfo> fishList = [new(piecesType, FishMix_None, beginColumn, beginRow) { fishPiecesID = (long)piecesID }];
@@ -38,7 +38,7 @@ public sealed partial class MatchControl
         }
     }
 
-    /// <summary>Sends fish to targets of their own, away from the cells that are cleared anyway.</summary>
+    /// <summary>Sends each fish to a target of its own, avoiding cells that will be cleared anyway.</summary>
     FishMatchDelay strikeFishFly(List<FishFlyInfo> fishList, FishRoundMatchDelay round)
     {
         List<CoordinateInt> excluded = [];
@@ -58,7 +58,7 @@ public sealed partial class MatchControl
                 fish.attachJam = true;
             }
 
-            // On a board without a single cell to aim at, the fish is lost.
+            // The fish is lost if the board has no cell to aim at.
             CoordinateInt target = fishControl.findTargetPos(ref fish, excluded);
             if (target == CoordinateInt.None) continue;
 
@@ -96,7 +96,7 @@ public sealed partial class MatchControl
         round.DelayTime = Cof_FishRoundLockFillTime;
     }
 
-    /// <summary>Two fish clear a square, so the fences between its corners and its sides break too.</summary>
+    /// <summary>Hits the fences between the corners and the sides of the square that two fish clear.</summary>
     void hitOuterFences(FishRoundMatchDelay round)
     {
         foreach (CoordinateInt direction in FourCoorDirectionList)
@@ -119,13 +119,13 @@ public sealed partial class MatchControl
             flight.refreshMatchUUID();
             fixedPosHappenEffectMatch(flight.matchInfo, fish.targetColumn, fish.targetRow, true);
             level.decreaseStateAtColumnRow(fish.targetColumn, fish.targetRow, ChessBoardState_SingleMatch, 1);
-            dropFishLoad(fish, flight.getMatchUUID());
+            fireCarriedEffect(fish, flight.getMatchUUID());
         }
 
         flight.MatchComplete = true;
     }
 
-    void dropFishLoad(FishFlyInfo fish, ulong matchUUID)
+    void fireCarriedEffect(FishFlyInfo fish, ulong matchUUID)
     {
         switch (fish.fishMixType)
         {

@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>A fish swapped with a line, a bomb or another fish. Both pieces wait on the board until the fish take off.</summary>
+/// <summary>Combines a fish with a line, a bomb or another fish. Both pieces stay on the board until the fish take off.</summary>
 public sealed partial class MatchControl
 {
     const float TakeOffMatchTime = 0.01f;
@@ -69,7 +69,7 @@ public sealed partial class MatchControl
         spreadPairJam(fish, partner);
         scoreCombination(fish, partner, effectSwapType, missionType);
 
-        // What lies under the pair may go while it waits; the pair stays where the fish take off.
+        // Keep the pair in place until the fish take off, even if the pieces below are cleared.
         fish.increaseDropLock(1);
         partner.increaseDropLock(1);
     }
@@ -84,7 +84,7 @@ public sealed partial class MatchControl
         partner.MatchProcessTime = TakeOffMatchTime;
     }
 
-    /// <summary>One fish carries the partner's effect; with the booster a plain fish flies beside it.</summary>
+    /// <summary>Launches a fish that carries the partner's effect, and a plain one beside it if the booster is active.</summary>
     void launchLoadedFish(MatchEffectDelay pair, Pieces fishPieces, FishMixType load, FishMixType roundMix)
     {
         (int column, int row) = (pair.OriginalColumn, pair.OriginalRow);

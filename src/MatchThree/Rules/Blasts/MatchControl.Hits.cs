@@ -1,12 +1,12 @@
 namespace MatchThree;
 
-/// <summary>The ways in which anything hits a piece, an item or a cell.</summary>
+/// <summary>Handles all hits on pieces, items and cells.</summary>
 public sealed partial class MatchControl
 {
-    /// <summary>Removes every level that an item can have.</summary>
+    /// <summary>More levels than any item has. Used to remove all of them.</summary>
     const int AllLevels = 999;
 
-    /// <summary>Hits a piece, or whatever lies over it. Answers the item that took the hit.</summary>
+    /// <summary>Hits a piece, or the item that covers it. Returns the item that was hit, if any.</summary>
     public ItemBase? tryMakePiecesMatch(Pieces? pieces, MatchInfoDef matchInfo)
     {
         if (pieces == null || !pieces.isMatchStateNone()) return null;
@@ -36,7 +36,7 @@ public sealed partial class MatchControl
         return hitItem;
     }
 
-    /// <summary>The piece itself takes the hit: it breaks, or loses a level when it has more than one.</summary>
+    /// <summary>Hits the piece itself. It breaks, or loses a level if it has more than one.</summary>
     public void piecesIntoMatchStart(Pieces pieces, MatchInfoDef matchInfo)
     {
         if (!pieces.isMatchStateNone()) return;
@@ -67,7 +67,7 @@ public sealed partial class MatchControl
 
         Director._scoreControler.singlePiecesMatchGetScore(matchInfo, pieces);
 
-        // A chain reports its pieces together.
+        // The pieces of a chain are reported together.
         if (matchInfo.matchType != MatchType_Normal)
         {
             if (!pieces.isMatchStateNone())
@@ -85,14 +85,14 @@ public sealed partial class MatchControl
         if (pieces.Tag == 1 && _autoMatchList.Remove(pieces)) pieces.Tag = 0;
     }
 
-    /// <summary>Hits an item; its own rule decides what that does.</summary>
+    /// <summary>Hits an item. The type of the item determines what happens.</summary>
     public void itemIntoMatchStart(ItemBase item, MatchInfoDef matchInfo)
     {
         if (!item.isMatchStateNone() || item.ItemLevel < 1 || item.isBeMatchLocked()) return;
         if (!item.isMatchRecoverStateNone() && matchInfo.matchType != MatchType_Drill) return;
 
-        // Rocket shells in one row, or many eggs, could set each other off for ever.
-        if ((IsCalming && item is ItemCharging) || (IsTooLong && item is ItemEgg)) return;
+        // Rocket shells in the same row, or many eggs, could trigger each other forever.
+        if ((AvoidsNewMatches && item is ItemCharging) || (IsCascadeTooLong && item is ItemEgg)) return;
 
         bool breaksWhole = matchInfo.matchType is MatchType_StepToEffect or MatchType_Drill
             || (matchInfo.matchWay == MatchWay_Auto && item.OrderType == OrderType_Top);
@@ -111,7 +111,7 @@ public sealed partial class MatchControl
             (level._items[nest.Column, nest.Row].getFixedTypeItem(Ele_Cat) as ItemCat)?.intoHide();
         }
 
-        // Ice under a matched piece scores with its chain.
+        // Ice below a matched piece is scored with the chain.
         if (matchInfo.matchType != MatchType_Normal || item.ItemType != ItemType_IceCake)
         {
             Director._scoreControler.itemMatchGetScore(matchInfo, item, item.Column, item.Row, lostLevels);
@@ -129,7 +129,7 @@ public sealed partial class MatchControl
         noteItemHit(item);
     }
 
-    /// <summary>An effect hits a cell: its topmost item or piece takes the hit if it can. Answers the block that was reached.</summary>
+    /// <summary>Hits the topmost item or piece in a cell with an effect, if it can be hit. Returns that item or piece in either case.</summary>
     public BlockBase? fixedPosHappenEffectMatch(MatchInfoDef matchInfo, int column, int row, bool ignoreDrop)
     {
         if (!isInPlay(column, row)) return null;
@@ -150,7 +150,7 @@ public sealed partial class MatchControl
         return item;
     }
 
-    /// <summary>Hits the fly of a cell, if there is one.</summary>
+    /// <summary>Hits the fly in a cell, if there is one.</summary>
     public BlockBase? tryMatchFlyAtColumnRow(int column, int row, MatchInfoDef matchInfo)
     {
         ItemBase? fly = level._items[column, row].getFixedTypeItem(Ele_Fly);
@@ -161,7 +161,7 @@ public sealed partial class MatchControl
     public void piecesIntoMatchOfSwapEffect(Pieces pieces, MatchTypeEnum matchType, EffectSwapEnum effectSwapType) =>
         tryMakePiecesMatch(pieces, new MatchInfoDef(matchType, MatchWay_SwapEffect, effectSwapType));
 
-    /// <summary>The cell lies in the part of the board that is played, and no curtain hides it.</summary>
+    /// <summary>Whether the cell is in the active zone and not behind a curtain.</summary>
     bool isInPlay(int column, int row) =>
         level.isMatchZoneColumnRow(column, row, true) && level.isMatchValidAtColumnRow(column, row);
 

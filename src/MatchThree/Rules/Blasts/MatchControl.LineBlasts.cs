@@ -1,9 +1,9 @@
 namespace MatchThree;
 
-/// <summary>Line blasts: two heads run from a cell to the edges of the match zone.</summary>
+/// <summary>Line blasts: two heads move from a cell to the edges of the match zone.</summary>
 public sealed partial class MatchControl
 {
-    /// <summary>Starts a line along the row. Only a line of its own is announced; combinations and the cross prop announce theirs.</summary>
+    /// <summary>Starts a line blast along a row. Posts a message for single lines only; combinations and the cross prop post their own.</summary>
     public HorizontalMatchDelay effectHorizontalPiecesMatch(
         int beginColumn, int beginRow, EffectSwapEnum effectSwapType, MatchWayEnum matchWay)
     {
@@ -17,7 +17,7 @@ public sealed partial class MatchControl
         return line;
     }
 
-    /// <summary>Starts a line along the column, announced like the one along the row.</summary>
+    /// <summary>Starts a line blast along a column. Posts a message for single lines only.</summary>
     public VerticalMatchDelay effectVerticalPiecesMatch(
         int beginColumn, int beginRow, EffectSwapEnum effectSwapType, MatchWayEnum matchWay)
     {
@@ -31,7 +31,7 @@ public sealed partial class MatchControl
         return line;
     }
 
-    /// <summary>A rocket shell launches along the way it points.</summary>
+    /// <summary>Fires a rocket shell along its row or column.</summary>
     public void eleStrikeMatch_RocketShell(ItemRocketShell rocketShell)
     {
         LineMatchDelay? line = rocketShell.PlaceType switch
@@ -66,7 +66,7 @@ public sealed partial class MatchControl
         handleHorVerMatchStart(line.OriginalColumn, line.OriginalRow, line);
     }
 
-    /// <summary>A line that starts on jam carries it to both sides; each head then loses or finds jam on its own way.</summary>
+    /// <summary>Lets a line that starts on jam carry it to both sides. After that, each head picks up and loses jam separately.</summary>
     void handleHorVerMatchStart(int column, int row, LineMatchDelay line)
     {
         handleEffectMatchCreateJam(column, row, line.matchInfo, line.matchInfo.matchWay == MatchWay_CrossMatchItem);
@@ -79,7 +79,7 @@ public sealed partial class MatchControl
     void handleVerticalDelayMatch(VerticalMatchDelay line, float dt) =>
         runLine(line, dt, Cof_VerticalMatchWaitTime_2, unlockAtOnce: Cof_VerticalMatchUnlockType == 1);
 
-    /// <summary>First the heads run out, one cell a step; then the cells behind them are opened to refilling.</summary>
+    /// <summary>Moves the heads outwards, one cell per step. After that, unlocks the cells behind them for refilling.</summary>
     void runLine(LineMatchDelay line, float dt, float waitBeforeUnlock, bool unlockAtOnce)
     {
         if (line.countDown(dt))
@@ -148,7 +148,7 @@ public sealed partial class MatchControl
         hitFence(half.MatchInfo, column, row, -half.Direction);
     }
 
-    /// <summary>Opens the origin, and from then on one cell of each half a step.</summary>
+    /// <summary>Unlocks the origin first, then one cell of each half per step.</summary>
     void unlockLineStep(LineMatchDelay line)
     {
         if (!line.OriginalPosUnlock)

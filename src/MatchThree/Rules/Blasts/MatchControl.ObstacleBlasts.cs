@@ -1,9 +1,9 @@
 namespace MatchThree;
 
-/// <summary>Obstacles that blast like special pieces: balloon, magic stone, jelly cake, jelly bomb and magic box.</summary>
+/// <summary>Blasts that don't come from special pieces: balloon, magic stone, jelly cake, jelly bomb and magic box.</summary>
 public sealed partial class MatchControl
 {
-    /// <summary>Strikes the cells that a magic box chose; a piece named with its cell waits there for the strike.</summary>
+    /// <summary>Hits the cells chosen by a magic box. If a piece is given with its cell, it stays there until the hit.</summary>
     public void eleStrikeMatch_MagicBox(List<(CoordinateInt pos, ulong piecesID)> targetPosList)
     {
         foreach ((CoordinateInt pos, ulong piecesID) in targetPosList)
@@ -110,7 +110,7 @@ public sealed partial class MatchControl
         if (blast.MatchComplete) Director._jellyBombControl.jellyBombBombOver(blast.JellyBomb);
     }
 
-    /// <summary>Every corner of the item pushes a right angle of cells outwards, one cell further each step.</summary>
+    /// <summary>Hits the next cells of the blast. From each corner of the item, an L-shaped line of cells moves outwards, one cell per step.</summary>
     void runJellyBlast(JellyMatchDelay blast, ItemMultiLink jelly, float dt)
     {
         if (!blast.countDown(dt)) return;
@@ -128,7 +128,7 @@ public sealed partial class MatchControl
         else blast.MatchComplete = true;
     }
 
-    /// <summary>False when the whole angle lies outside the match zone.</summary>
+    /// <summary>Hits the cells of one corner. Returns false if all of them are outside the match zone.</summary>
     bool strikeJellyCorner(JellyMatchDelay blast, ItemMultiLink jelly, CoordinateInt corner, CoordinateInt direction)
     {
         int reach = blast.MatchTimes;

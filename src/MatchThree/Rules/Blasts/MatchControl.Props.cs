@@ -6,14 +6,14 @@ public sealed partial class MatchControl
     const int RandomShots = 4;
     const int BombPropReach = 2;
 
-    /// <summary>The hammer strikes one cell alone, so it is not spent on what has nothing left to give.</summary>
+    /// <summary>Whether the hammer can be used on the cell. It hits only this cell, so it isn't wasted on items that no longer react to hits.</summary>
     public bool checkHammerEnableAtColumnRow(int column, int row) =>
-        isStrikable(column, row) && (level._items[column, row].topOrderItem ?? level._items[column, row].piecesOrderItem)?.IsSpent != true;
+        isStrikable(column, row) && (level._items[column, row].topOrderItem ?? level._items[column, row].piecesOrderItem)?.IgnoresHits != true;
 
     public bool checkCrossMatchEnableAtColumnRow(int column, int row) => isStrikable(column, row);
     public bool checkBombPropEnableAtColumnRow(int column, int row) => isStrikable(column, row);
 
-    /// <summary>Whether the topmost thing of the cell takes a prop's hit.</summary>
+    /// <summary>Whether the topmost item or piece in the cell can be hit by a prop.</summary>
     bool isStrikable(int column, int row)
     {
         if (!isInPlay(column, row)) return false;
@@ -24,12 +24,12 @@ public sealed partial class MatchControl
         return items.bottomOrderItem?.itemNeedEffectMatch() == true;
     }
 
-    // A prop strikes in the next update.
+    // Props take effect in the next update.
     public void useHammerMatchAtColumnRow(int column, int row) => hammerMatchPos = new CoordinateInt(column, row);
     public void useCrossMatchAtColumnRow(int column, int row) => crossMatchPos = new CoordinateInt(column, row);
     public void useBombPropAtColumnRow(int column, int row) => bombPropMatchPos = new CoordinateInt(column, row);
 
-    /// <summary>Picks the cells that the random shots strike in the next update.</summary>
+    /// <summary>Chooses the cells that the random shots will hit in the next update.</summary>
     public List<CoordinateInt> useRandomMatchProp()
     {
         for (int i = 0; i < RandomShots; i++)
@@ -77,7 +77,7 @@ public sealed partial class MatchControl
         existMatch = true;
     }
 
-    /// <summary>Starts the blast over the square around the cell. It grows ring by ring, or strikes from the outside in, all at once.</summary>
+    /// <summary>Starts the blast on the square around the cell: ring by ring, or all in one frame, with the centre first and the inner ring last.</summary>
     void effectBombPropMatch(int beginColumn, int beginRow)
     {
         BombPropMatchDelay prop = new(beginColumn, beginRow, Cof_BombPropMatchWaitTime_1);

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace MatchThree;
 
-/// <summary>Turns hits on the board into breaking pieces and items, and runs the blasts that those hits set off.</summary>
+/// <summary>Applies matches and hits to pieces and items, and runs the blasts that they trigger.</summary>
 public sealed partial class MatchControl : BaseControl
 {
     readonly MatchDataPool level;
@@ -10,7 +10,7 @@ public sealed partial class MatchControl : BaseControl
     readonly EliminateChainRoundControl eliminateChainRoundControl;
     readonly EliminateEffectRoundControl eliminateEffectRoundControl;
 
-    // What the player set off between two frames.
+    // Player actions since the last frame.
     public readonly List<MatchSwap> effectSwapWaitMatchList = [];
     public readonly List<Pieces> effectDoubleClickWaitMatchList = [];
     public CoordinateInt hammerMatchPos = CoordinateInt.None;
@@ -18,10 +18,10 @@ public sealed partial class MatchControl : BaseControl
     public CoordinateInt bombPropMatchPos = CoordinateInt.None;
     public readonly List<CoordinateInt> randomMatchPosList = [];
 
-    /// <summary>Nothing but plain matches has happened in this turn, and only in one frame.</summary>
+    /// <summary>Whether only plain matches have happened in this turn, all in the same frame.</summary>
     public bool isFirstNormalMatch = true;
 
-    /// <summary>Hits of effects whose neighbours are hit next.</summary>
+    /// <summary>Pieces hit by effects. Their neighbours are hit next.</summary>
     public readonly List<EffectRoundRecord> effectRoundRecordList = [];
 
     /// <summary>Special pieces hit in this frame; they fire at its end.</summary>
@@ -43,10 +43,10 @@ public sealed partial class MatchControl : BaseControl
         RulesContext.Current.MatchControl = this;
     }
 
-    /// <summary>The end show is running: special pieces fire on their own.</summary>
+    /// <summary>Whether the end show is running, in which special pieces fire on their own.</summary>
     public bool IntoFinalMatching { get; set; }
 
-    /// <summary>Chains matched in the turn so far.</summary>
+    /// <summary>The number of chains matched in this turn so far.</summary>
     public int MatchBonus { get; set; }
 
     static GameDirector Director => GameDirector.getInstance();
@@ -58,14 +58,14 @@ public sealed partial class MatchControl : BaseControl
     /// <summary>Adds a blast to the running ones.</summary>
     public void increaseDelayMatch(MatchEffectDelay delay) => _effectMatchDelayList.Add(delay);
 
-    /// <summary>Nothing disturbs the new special piece while others fly into it.</summary>
+    /// <summary>Protects a new special piece while the other pieces fly into it.</summary>
     public void startCombining(Pieces special)
     {
         special.piecesIntoCombining();
         combiningPieces.Add(special);
     }
 
-    /// <summary>Both pieces of a swap that matches are the first choice for the special piece that their chain makes.</summary>
+    /// <summary>Marks a swapped piece as the first choice for the special piece that its chain creates.</summary>
     public void setPiecesCombieFirst(Pieces? pieces)
     {
         if (pieces == null) return;
@@ -73,7 +73,7 @@ public sealed partial class MatchControl : BaseControl
         combieFirstPiecesRecord.Add(pieces.ObjUUID);
     }
 
-    /// <summary>The next update hits the cell for a bear that was found under the ice.</summary>
+    /// <summary>Queues a hit on a cell where a bear was found under the ice. It takes effect in the next update.</summary>
     public void increaseWaitBearBottomIceMatchPos(CoordinateInt pos) => _waitBearBottomIceMatchPosList.Add(pos);
 
     public void prepareIntoNextTurn()
@@ -87,8 +87,8 @@ public sealed partial class MatchControl : BaseControl
         level.HavePiecesObstacleMatched = false;
         level.CreateChocolateNum = 0;
         level.CreateWhiteChocNum = 0;
-        foreach (ItemMagicStone stone in spentMagicStones) stone.NeedShowMagic = false;
-        spentMagicStones.Clear();
+        foreach (ItemMagicStone stone in firedMagicStones) stone.NeedShowMagic = false;
+        firedMagicStones.Clear();
     }
 
     public override void initData()
@@ -154,13 +154,13 @@ public sealed partial class MatchControl : BaseControl
             }
         }
 
-        return IsCut || !isExistCouldMatchs();
+        return IsMatchingStopped || !isExistCouldMatchs();
     }
 
     static bool isSettled([NotNullWhen(false)] BlockBase? block) =>
         block is null or { MatchState: MatchState_None, MatchRecoverState: MatchRecover_None };
 
-    /// <summary>Runs over the whole board: of a large item that is hit, some cells may lie outside the part in play.</summary>
+    /// <summary>Updates the whole board, because a large item may have been hit that is partly outside the active zone.</summary>
     void updateElementMatchState(float dTime)
     {
         for (int c = level.Board.StartColumn; c <= level.Board.EndColumn; c++)
@@ -201,7 +201,7 @@ public sealed partial class MatchControl : BaseControl
         else runBreaking(item, dTime);
     }
 
-    /// <summary>True while the block was still recovering in this frame.</summary>
+    /// <summary>Advances the recovery of a block. Returns whether it was still recovering in this frame.</summary>
     static bool runRecovery(BlockBase block, float dTime)
     {
         if (block.MatchRecoverState == MatchRecover_None) return false;
@@ -217,7 +217,7 @@ public sealed partial class MatchControl : BaseControl
         if (block.MatchProcessTime <= 0) block.MatchState = MatchState_MatchOver;
     }
 
-    /// <summary>The mark of a swapped piece holds while its chain waits for pieces that still fall.</summary>
+    /// <summary>Removes the marks of swapped pieces, except while their chain is waiting for pieces that are still falling.</summary>
     void resetCombieFirst()
     {
         for (int i = combieFirstPiecesRecord.Count - 1; i >= 0; i--)

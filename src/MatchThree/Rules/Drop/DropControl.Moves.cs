@@ -2,17 +2,17 @@ namespace MatchThree;
 
 public sealed partial class DropControl
 {
-    /// <summary>Begins new falls: into portals, straight down, from the spawners, then across.</summary>
+    /// <summary>Starts new falls: into portals, straight down, from the spawners, then diagonally.</summary>
     void checkPiecesDrop()
     {
-        circleGuard.update();
+        slideLoopGuard.update();
         checkTransmitDrop();
         checkVerticalDrop();
         checkPiecesCreate();
         checkSlantDrop();
     }
 
-    /// <summary>Rows are visited upwards, so that a whole column starts in one pass.</summary>
+    /// <summary>Starts vertical falls. Rows are visited from bottom to top, so that a whole column starts in one pass.</summary>
     void checkVerticalDrop()
     {
         for (int column = _level.Board.StartColumn; column <= _level.Board.EndColumn; column++)
@@ -62,7 +62,7 @@ public sealed partial class DropControl
         if (anySlant) allowEverySlant();
     }
 
-    /// <summary>Fills the highest open cell right below a blocker from one of its upper corners.</summary>
+    /// <summary>Fills the highest possible free cell below a blocker with a piece from its upper left or right.</summary>
     bool trySlantBelow(int column, int blocker, int lastBlocker)
     {
         for (int row = blocker - 1; row > lastBlocker; row--)
@@ -81,7 +81,7 @@ public sealed partial class DropControl
         if (_level._chessBoard[column, row] != null || !_needSlantDrop[column, row] || items.isHavePiecesCreate()) return false;
         if (_level.getExistStateAtColumnRow(column, row, ChessBoardState_ForbidFill)) return false;
 
-        // The portal will feed the cell.
+        // A portal is about to fill the cell.
         if (items.getFixedTypeItem(Ele_Transmit_Out) is ItemTransmit exit
             && _level.getPiecesWithPos(exit.PartnerColumn, exit.PartnerRow) != null
             && isCouldPassPieces(exit.PartnerColumn, exit.PartnerRow))
@@ -89,7 +89,7 @@ public sealed partial class DropControl
             return false;
         }
 
-        // A piece has only just left the cell.
+        // Wait while a piece that has just left the cell is still close to it.
         return !isNearAndLeaving(column, row, column, DropType_Vertical)
             && !isNearAndLeaving(column, row, column + 1, DropType_SlantRight)
             && !isNearAndLeaving(column, row, column - 1, DropType_SlantLeft);
@@ -105,10 +105,10 @@ public sealed partial class DropControl
         Pieces? pieces = _level.getPiecesWithPos(sourceColumn, row + 1);
         if (pieces == null || !piecesCouldDropDown(pieces) || isCoverInTheWay(pieces, column, row)) return false;
         CoordinateInt pos = new(column, row);
-        if (isSlantBlockedByFence(pos, new CoordinateInt(sourceColumn, row + 1)) || circleGuard.isGoingRound(pieces, pos)) return false;
+        if (isSlantBlockedByFence(pos, new CoordinateInt(sourceColumn, row + 1)) || slideLoopGuard.isRepeatedSlide(pieces, pos)) return false;
 
         _needSlantDrop[sourceColumn, row + 1] = false;
-        circleGuard.countSlide(pieces, pos);
+        slideLoopGuard.countSlide(pieces, pos);
         moveInGrid(pieces, column, row);
         piecesIntoDropping(pieces, dropType, false, false);
         return true;

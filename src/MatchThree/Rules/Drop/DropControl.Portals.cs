@@ -4,7 +4,7 @@ public sealed partial class DropControl
 {
     List<BlockBase> transmitOutList => _level.getElementList(Ele_Transmit_Out)!;
 
-    /// <summary>Sends pieces into free portals; one piece passes a pair at a time.</summary>
+    /// <summary>Sends pieces into free portals. Each pair of portals passes one piece at a time.</summary>
     void checkTransmitDrop()
     {
         List<BlockBase> exits = transmitOutList;
@@ -46,7 +46,7 @@ public sealed partial class DropControl
         exit.IsTransmiting = true;
     }
 
-    /// <summary>While the piece comes down into the exit, its copy sinks as far into the entrance.</summary>
+    /// <summary>Moves pieces out of the exits, and their copies into the entrances by the same distance.</summary>
     void updateTransmitingPieces(float dt)
     {
         List<BlockBase> exits = transmitOutList;

@@ -1,23 +1,23 @@
 namespace MatchThree;
 
 /// <summary>
-/// The first drop model: pieces always fall towards row 0, slide across where nothing can come from above, and pass portals one
-/// at a time. Speeds are steps a frame.
+/// The first drop model: pieces always fall towards row 0, slide diagonally where nothing can come from above, and pass through portals one
+/// at a time. Speeds are distances per frame.
 /// </summary>
 public sealed partial class DropControl(MatchDataPool level) : DropControlBase(level, 1)
 {
     const float WaitOver = 0.001f;
 
-    /// <summary>A piece this close behind the next one is still in place.</summary>
+    /// <summary>How far a piece may overlap the one below before its position is corrected.</summary>
     const float FollowTolerance = 0.01f;
 
-    /// <summary>The cells that may still send a piece across in this pass.</summary>
+    /// <summary>The cells that a slide may fill in this pass: all except those that a piece has just slid out of.</summary>
     bool[,] _needSlantDrop = new bool[0, 0];
 
-    /// <summary>Everything that moves, except what is inside a portal.</summary>
+    /// <summary>All moving pieces except those inside a portal.</summary>
     readonly List<Pieces> normalDropList = [];
 
-    /// <summary>Pieces that began to fall in this frame.</summary>
+    /// <summary>Pieces that started to fall in this frame.</summary>
     readonly List<Pieces> newCreateNeedDropList = [];
 
     readonly List<Pieces> reportList = [];
@@ -63,7 +63,7 @@ public sealed partial class DropControl(MatchDataPool level) : DropControlBase(l
         reportList.Clear();
         updateTransmitingPieces(dt);
 
-        // Pieces that leave a portal during the loop have had their step.
+        // Skip pieces that are added during the loop: they come out of a portal and have already moved in this frame.
         int count = normalDropList.Count;
         for (int i = 0; i < count; i++)
         {
@@ -129,7 +129,7 @@ public sealed partial class DropControl(MatchDataPool level) : DropControlBase(l
         }
         else if (isNeedFillColumnRow(pieces.Column, pieces.Row - 1) && !isClosedBelow(pieces))
         {
-            // On it goes, without a stop and with the speed it has.
+            // Continue to the next cell without stopping, at the current speed.
             if (pieces.DropType != DropType_Vertical) pos.x = target.x;
             pieces.DropType = DropType_Vertical;
             pieces.CurrentPos = pos;
@@ -160,7 +160,7 @@ public sealed partial class DropControl(MatchDataPool level) : DropControlBase(l
         pieces.SpeedY = -step * Cof_TileHeight / Cof_TileWidth;
     }
 
-    /// <summary>Keeps a falling piece from running into the one below.</summary>
+    /// <summary>Prevents a falling piece from overlapping the one below.</summary>
     void fixedVecticalDropPosAndSpeed(Pieces pieces)
     {
         Pieces? leader = _level._items[pieces.Column, pieces.Row].getFixedTypeItem(Ele_Transmit_In) is ItemTransmit { IsTransmiting: true } entrance

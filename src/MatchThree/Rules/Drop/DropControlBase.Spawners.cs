@@ -1,25 +1,25 @@
 namespace MatchThree;
 
-// What a spawner makes when its cell is free: planned pieces first, then what the board lacks, then a plain colour.
+// What a spawner creates when its cell is free: pieces set by the level first, then elements that the board lacks, then a plain colour.
 public abstract partial class DropControlBase
 {
-    /// <summary>Boosters have no number that the board should hold; their spawners pace them alone.</summary>
+    /// <summary>Boosters have no minimum number on the board. Only the intervals of their spawners limit them.</summary>
     const int AlwaysWanted = 99999;
 
-    /// <summary>How many more of each kind the spawners should make.</summary>
+    /// <summary>How many more of each kind the spawners should create.</summary>
     readonly Dictionary<DropElementTypeEnum, int> remainDropCreateElementNum = [];
 
     /// <summary>The kinds that this level drops besides plain pieces.</summary>
     readonly List<DropElementTypeEnum> existDropInfoElementList = [];
 
-    /// <summary>The kinds that the piece being made counts as.</summary>
+    /// <summary>The kinds that the piece being created counts as.</summary>
     readonly List<DropElementTypeEnum> recordCreatedDropElement = [];
 
-    /// <summary>Makes one piece at every spawner of the list, in random order, and empties the list.</summary>
+    /// <summary>Creates one piece at each spawner in the list, in random order, and clears the list.</summary>
     protected void piecesCreateNew(List<ItemPiecesCreate> spawners)
     {
         updateRemainDropNum();
-        circleGuard.countNewPieces(spawners.Count);
+        slideLoopGuard.countNewPieces(spawners.Count);
         while (spawners.Count > 0)
         {
             int index = MatchDataPool.RandomInt(0, spawners.Count - 1);
@@ -49,7 +49,7 @@ public abstract partial class DropControlBase
         }
 
         spawner.increaseCreateEleCount(1);
-        foreach (DropElementTypeEnum kind in recordCreatedDropElement) bookElement(spawner, kind, type);
+        foreach (DropElementTypeEnum kind in recordCreatedDropElement) recordCreatedElement(spawner, kind, type);
     }
 
     PiecesType choosePieces(ItemPiecesCreate spawner, out PiecesEffectType effect, out int level, out int iceBoxLevel)
@@ -70,9 +70,9 @@ public abstract partial class DropControlBase
             }
         }
 
-        if (bookWhenDue(spawner, DropElementType_Liquorice, out level)) return PiecesType_Liquorice;
-        if (bookWhenDue(spawner, DropElementType_Walnut, out level)) return PiecesType_Walnut;
-        if (bookWhenDue(spawner, DropElementType_Coin, out level)) return PiecesType_Coin;
+        if (tryChooseKind(spawner, DropElementType_Liquorice, out level)) return PiecesType_Liquorice;
+        if (tryChooseKind(spawner, DropElementType_Walnut, out level)) return PiecesType_Walnut;
+        if (tryChooseKind(spawner, DropElementType_Coin, out level)) return PiecesType_Coin;
 
         level = 1;
         type = drawColour(spawner);
@@ -81,12 +81,12 @@ public abstract partial class DropControlBase
             recordCreatedDropElement.Add(DropElementType_ChameleonPieces);
             effect = PiecesEffect_Chameleon;
         }
-        else if (bookWhenDue(spawner, DropElementType_Booster, out int boosterEffect))
+        else if (tryChooseKind(spawner, DropElementType_Booster, out int boosterEffect))
         {
             effect = (PiecesEffectType)boosterEffect;
         }
 
-        if (!isCoverWaiting(spawner.Column, spawner.Row)) bookWhenDue(spawner, DropElementType_IceBox, out iceBoxLevel);
+        if (!isCoverWaiting(spawner.Column, spawner.Row)) tryChooseKind(spawner, DropElementType_IceBox, out iceBoxLevel);
         return type;
     }
 
@@ -94,12 +94,12 @@ public abstract partial class DropControlBase
     {
         PiecesType drawn = _level.randomGetPiecesType(true);
         MatchControl matchControl = GameDirector.getInstance()._matchControler;
-        return matchControl.IsCalming
-            ? matchControl.chooseCalmColour(drawn, new CoordinateInt(spawner.Column, spawner.Row), restingPlace)
+        return matchControl.AvoidsNewMatches
+            ? matchControl.chooseNonMatchingColour(drawn, new CoordinateInt(spawner.Column, spawner.Row), restingPlace)
             : drawn;
     }
 
-    /// <summary>A piece goes one cell along the flow for every gap before it.</summary>
+    /// <summary>Finds the cell where a piece will come to rest: it moves one cell along the flow for each gap ahead of it.</summary>
     CoordinateInt restingPlace(CoordinateInt pos)
     {
         CoordinateInt ahead = pos;
@@ -114,7 +114,7 @@ public abstract partial class DropControlBase
         return pos;
     }
 
-    /// <summary>The first pieces of a spawner may be set by the level.</summary>
+    /// <summary>Takes the next piece that the level has set for this spawner, if any.</summary>
     bool takeFixedDrop(ItemPiecesCreate spawner, out PiecesType type, out PiecesEffectType effect)
     {
         type = PiecesType_None;
@@ -129,7 +129,7 @@ public abstract partial class DropControlBase
         return true;
     }
 
-    bool bookWhenDue(ItemPiecesCreate spawner, DropElementTypeEnum kind, out int level)
+    bool tryChooseKind(ItemPiecesCreate spawner, DropElementTypeEnum kind, out int level)
     {
         if (!checkCreateElement(spawner, kind, out level)) return false;
         recordCreatedDropElement.Add(kind);
@@ -141,7 +141,7 @@ public abstract partial class DropControlBase
         level = 0;
         if (!_level.elementDropControlInfoMap.TryGetValue(kind, out ElementDropControlData? control)) return false;
 
-        // Every special piece of the end show fires, so whoever makes nothing else would feed it for ever.
+        // Also stops spawners that only create boosters: in the end show every special piece fires, so they would keep it going forever.
         if (kind == DropElementType_Booster && getRemainDropNum(kind) <= 0) return false;
 
         int key = _level.getEncodeColumnRow(spawner.Column, spawner.Row);
@@ -175,7 +175,7 @@ public abstract partial class DropControlBase
         return gap;
     }
 
-    void bookElement(ItemPiecesCreate spawner, DropElementTypeEnum kind, PiecesType type)
+    void recordCreatedElement(ItemPiecesCreate spawner, DropElementTypeEnum kind, PiecesType type)
     {
         if (getRemainDropNum(kind) > 0) remainDropCreateElementNum[kind]--;
         spawner.increaseSumElementDrop(kind);

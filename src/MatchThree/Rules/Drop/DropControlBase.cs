@@ -1,40 +1,40 @@
 namespace MatchThree;
 
-/// <summary>What both drop models share: which cells take and give pieces, what portals show, and what spawners make.</summary>
+/// <summary>What both drop models share: which cells can receive and release pieces, what portals show, and what spawners create.</summary>
 public abstract partial class DropControlBase(MatchDataPool level, int dropVersionCode) : BaseControl
 {
     public readonly int DropVersionCode = dropVersionCode;
 
     protected readonly MatchDataPool _level = level;
 
-    private protected readonly CircleGuard circleGuard = new(level);
+    private protected readonly SlideLoopGuard slideLoopGuard = new(level);
 
-    /// <summary>The turn waits a moment after the last piece came to rest.</summary>
+    /// <summary>Seconds to wait after the last piece has come to rest, before the turn can end.</summary>
     protected float moveOverWaitTime;
 
     public override void initData()
     {
-        circleGuard.initData();
+        slideLoopGuard.initData();
         findDropKinds();
     }
 
-    /// <summary>Sets a piece moving into its cell (second drop model).</summary>
+    /// <summary>Starts moving a piece into its cell (second drop model).</summary>
     public virtual void piecesStartingMove(Pieces pieces, CoordinateInt direction) { }
 
-    /// <summary>Sets a piece falling into its cell (first drop model).</summary>
+    /// <summary>Starts dropping a piece into its cell (first drop model).</summary>
     public virtual void piecesIntoDropping(Pieces pieces, DropType dropType, bool transDrop, bool checkFollowBefore) { }
 
-    /// <summary>Finds the resting pieces that will go after a moving one, the next first (second drop model).</summary>
+    /// <summary>Finds the resting pieces that will follow a moving one, nearest first (second drop model).</summary>
     public virtual void findFollowers(Pieces moving, List<Pieces> followers) => followers.Clear();
 
-    /// <summary>Finds the piece that a moving one goes towards, if any, and the last open cell before it (second drop model).</summary>
+    /// <summary>Finds the piece ahead of a moving one, if any, and the last free cell before it (second drop model).</summary>
     public virtual Pieces? findLeader(Pieces moving, out CoordinateInt end)
     {
         end = new CoordinateInt(moving.Column, moving.Row);
         return null;
     }
 
-    /// <summary>The cell is free and open for a piece.</summary>
+    /// <summary>Whether the cell is free and can receive a piece.</summary>
     protected bool isNeedFillColumnRow(int column, int row) =>
         _level.isValidColumnRow(column, row)
         && _level._chessBoard[column, row] == null
@@ -43,7 +43,7 @@ public abstract partial class DropControlBase(MatchDataPool level, int dropVersi
         && !_level.getExistStateAtColumnRow(column, row, ChessBoardState_ForbidFill)
         && _level.isMatchValidAtColumnRow(column, row);
 
-    /// <summary>A piece in the cell can move on from there.</summary>
+    /// <summary>Whether a piece in the cell can move on from there.</summary>
     protected bool isCouldPassPieces(int column, int row)
     {
         if (!_level.isValidColumnRow(column, row) || _level._tiles[column, row] == null) return false;
@@ -60,17 +60,17 @@ public abstract partial class DropControlBase(MatchDataPool level, int dropVersi
         && !_level._items[pieces.Column, pieces.Row].isHaveForbidPiecesDrop()
         && _level.isMatchValidAtColumnRow(pieces.Column, pieces.Row);
 
-    /// <summary>A piece brings its own cover along, and the cell has room for one.</summary>
+    /// <summary>Whether a cover blocks the piece: it brings its own, and the cell has room for only one.</summary>
     protected bool isCoverInTheWay(Pieces pieces, int column, int row) =>
         isCoverWaiting(column, row)
-        && _level._items[pieces.Column, pieces.Row].topOrderItem is IPiecesRider rider
-        && rider.AttachPieces == pieces;
+        && _level._items[pieces.Column, pieces.Row].topOrderItem is IAttachedToPiece attached
+        && attached.AttachPieces == pieces;
 
-    /// <summary>The cell has a cover that stays there: it does not break, nor follow a piece that has just moved on.</summary>
+    /// <summary>Whether the cell has a cover that stays: it isn't breaking, and isn't attached to a piece that has just moved on.</summary>
     protected bool isCoverWaiting(int column, int row) =>
         _level._items[column, row].topOrderItem is { } cover
         && cover.isMatchStateNone()
-        && (cover is not IPiecesRider { AttachPieces: { } carrier } || (carrier.Column == column && carrier.Row == row));
+        && (cover is not IAttachedToPiece { AttachPieces: { } carrier } || (carrier.Column == column && carrier.Row == row));
 
     protected bool isAnyPiecesDropping()
     {
@@ -85,7 +85,7 @@ public abstract partial class DropControlBase(MatchDataPool level, int dropVersi
         return false;
     }
 
-    /// <summary>Fences close both ways round the corner between two cells that touch diagonally.</summary>
+    /// <summary>Whether fences block both ways round the corner between two cells that touch diagonally.</summary>
     protected bool isSlantBlockedByFence(CoordinateInt pos, CoordinateInt source)
     {
         if (!_level.ExistFenceThisRound) return false;
@@ -98,7 +98,7 @@ public abstract partial class DropControlBase(MatchDataPool level, int dropVersi
     protected bool isFence(CoordinateInt pos, CoordinateInt direction) =>
         _level.ExistFenceThisRound && _level.checkItemFenceExist(pos.column, pos.row, direction);
 
-    /// <summary>What the player sees at a portal's entrance while the piece itself comes out of the exit.</summary>
+    /// <summary>Creates the copy of a piece that is shown at a portal's entrance while the piece itself comes out of the exit.</summary>
     protected Pieces createTransmitCopy(Pieces pieces, CoordinateInt pos, MatchVec2 currentPos)
     {
         Pieces copy = new()
@@ -116,10 +116,10 @@ public abstract partial class DropControlBase(MatchDataPool level, int dropVersi
         return copy;
     }
 
-    /// <summary>The copy of a cover that travels with the piece; none when nothing does.</summary>
+    /// <summary>Copies the cover that travels with the piece. Returns null if there is none.</summary>
     protected ItemBase? createTransmitCopyOfCover(ItemBase? cover, Pieces pieces, Pieces copy)
     {
-        if (cover is not IPiecesRider rider || rider.AttachPieces != pieces || !cover.isMatchStateNone()) return null;
+        if (cover is not IAttachedToPiece attached || attached.AttachPieces != pieces || !cover.isMatchStateNone()) return null;
 
         ItemBase coverCopy = cover is ItemFly
             ? new ItemFly(cover.ItemLevel) { AttachPieces = copy }

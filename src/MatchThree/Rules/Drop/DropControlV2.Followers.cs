@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-// Pieces start one after another. Whoever shows a column wants to know sooner who will come along.
+// Pieces start one after another. These methods tell the view in advance which pieces will move together.
 public sealed partial class DropControlV2
 {
     public override void findFollowers(Pieces moving, List<Pieces> followers)
@@ -14,7 +14,7 @@ public sealed partial class DropControlV2
                 if (!piecesCouldDropDown(pieces) || isCoverInTheWay(pieces, pos.column, pos.row)) return;
                 followers.Add(pieces);
             }
-            else if (isKeptShut(source)) return;
+            else if (isLockedByOthers(source)) return;
 
             pos = source;
         }
@@ -29,17 +29,17 @@ public sealed partial class DropControlV2
             && isCouldPassPieces(column, row))
         {
             if (_level._chessBoard[column, row] is { } pieces) return pieces.isMatchStateNone() ? pieces : null;
-            if (isKeptShut(new CoordinateInt(column, row))) return null;
+            if (isLockedByOthers(new CoordinateInt(column, row))) return null;
             end = new CoordinateInt(column, row);
         }
 
         return null;
     }
 
-    /// <summary>What a portal shows of a piece on its way has no cell.</summary>
+    /// <summary>Whether the cell is on the board. The copies of pieces that are shown at portals may be outside it.</summary>
     bool isOnBoard(CoordinateInt pos) => _level.isValidColumnRow(pos.column, pos.row);
 
-    /// <summary>The cell behind another one in a straight line, if pieces come from nowhere else.</summary>
+    /// <summary>Finds the cell directly behind another one, if pieces can't come from anywhere else.</summary>
     bool findOnlySource(CoordinateInt pos, CoordinateInt direction, out CoordinateInt source)
     {
         source = pos - direction;
@@ -47,8 +47,8 @@ public sealed partial class DropControlV2
         return sourceList.Count == 1 && sourceList[0] == source && isCouldPassPieces(source.column, source.row) && !checkMoveAtSourcePosBlockByFence(source);
     }
 
-    /// <summary>Something else than a piece that has just left the cell keeps it shut, such as a blast.</summary>
-    bool isKeptShut(CoordinateInt pos)
+    /// <summary>Whether something locks the cell, such as a blast. Locks left by a piece that has just moved out don't count.</summary>
+    bool isLockedByOthers(CoordinateInt pos)
     {
         int locks = _level.getStateCountAtColumnRow(pos.column, pos.row, ChessBoardState_ForbidFill);
         for (int i = 0; i < movePosLockList.Count; i++)

@@ -5,13 +5,13 @@ public sealed partial class DropControlV2
     readonly List<CoordinateInt> sourceList = [];
     readonly List<ItemPiecesCreate> needCreateList = [];
 
-    // Scratch for the random order in which the diagonal neighbours are tried.
+    // Scratch buffer for the random order in which the diagonal neighbours are tried.
     readonly CoordinateInt[] slantDirections = new CoordinateInt[4];
 
-    /// <summary>Begins new moves: along the lines, then from the spawners, then across where nothing else can fill a cell.</summary>
+    /// <summary>Starts new moves: along the move lines, then from the spawners, then diagonally where nothing else can fill a cell.</summary>
     void checkPiecesMove()
     {
-        circleGuard.update();
+        slideLoopGuard.update();
         bool anyGap = checkMoveAlongLines();
         checkPiecesCreate();
 
@@ -21,7 +21,10 @@ public sealed partial class DropControlV2
         for (int i = 0; i < lines.Count; i++) checkSlantAlongLine(lines[(start + i) % lines.Count]);
     }
 
-    /// <summary>Visits every line from its end upstream, so that a whole column closes up in one pass; true when a cell was open.</summary>
+    /// <summary>
+    /// Fills free cells along the move lines. Visits each line from its end upstream, so that a whole column moves in one pass. Returns
+    /// whether any cell was free.
+    /// </summary>
     bool checkMoveAlongLines()
     {
         bool anyGap = false;
@@ -46,7 +49,7 @@ public sealed partial class DropControlV2
         _level.findSourceColumnRow(pos, sourceList);
         if (sourceList.Count == 0) return;
 
-        // Where lines merge, a random one has the right of way.
+        // Where lines merge, a random one goes first.
         int start = MatchDataPool.RandomInt(0, sourceList.Count - 1);
         for (int i = 0; i < sourceList.Count; i++)
         {
@@ -55,13 +58,13 @@ public sealed partial class DropControlV2
             if (checkMoveAtSourcePosBlockByFence(source)) continue;
             moveAlongLine(source, pos);
 
-            // Another way may be drawn in the next frame. The turn must not end before, with a hole under a piece.
+            // The next frame may draw another source. Until then, keep the turn from ending with a gap below a piece.
             if (_level._chessBoard[pos.column, pos.row] == null && isAnySourceReady(pos)) moveOverWaitTime = Cof_Time_DropOverDelay;
             return;
         }
     }
 
-    /// <summary>A piece rests in one of the cells just found, and could go into this one.</summary>
+    /// <summary>Whether one of the cells in <see cref="sourceList"/> contains a resting piece that could move into this one.</summary>
     bool isAnySourceReady(CoordinateInt pos)
     {
         foreach (CoordinateInt source in sourceList)
@@ -95,7 +98,7 @@ public sealed partial class DropControlV2
         }
     }
 
-    /// <summary>Sends a piece on to an open cell, if it can leave its own. One in motion keeps its speed.</summary>
+    /// <summary>Moves a piece on to a free cell, if it can leave its own. If it is already moving, it keeps its speed.</summary>
     bool tryMove(Pieces pieces, CoordinateInt source, CoordinateInt pos, CoordinateInt direction)
     {
         bool resting = piecesCouldDropDown(pieces);
@@ -120,7 +123,9 @@ public sealed partial class DropControlV2
         return true;
     }
 
-    /// <summary>A cover such as a vine holds a piece that has just slipped under it.</summary>
+    /// <summary>
+    /// Whether a piece that has arrived can continue without stopping. Covers such as vines hold a piece that has just moved under them.
+    /// </summary>
     bool couldRunOn(Pieces pieces) =>
         pieces.ArriveTargetPos
         && !pieces.isMoveLocked()
@@ -151,7 +156,7 @@ public sealed partial class DropControlV2
         return false;
     }
 
-    /// <summary>Finds the runs of open cells that lie right behind a blocker or at the line's start: only a slide can fill them.</summary>
+    /// <summary>Fills the free cells directly downstream of a blocker, or at the start of the line. Only slides can reach them.</summary>
     void checkSlantAlongLine(List<CoordinateInt> line)
     {
         int runStart = 0;
@@ -160,7 +165,7 @@ public sealed partial class DropControlV2
             int column = line[j].column;
             int row = line[j].row;
 
-            // Before the first open cell, pieces leave nothing to fill.
+            // Skip the pieces before the first free cell.
             if (runStart == j && _level._chessBoard[column, row] != null)
             {
                 runStart++;
@@ -190,7 +195,7 @@ public sealed partial class DropControlV2
         checkPiecesSlatMove(line, runStart, line.Count - 1);
     }
 
-    /// <summary>Slides one piece from beside the line into the run, as far upstream as possible.</summary>
+    /// <summary>Slides one piece from outside the line into the run, as far upstream as possible.</summary>
     bool checkPiecesSlatMove(List<CoordinateInt> line, int runStart, int runEnd)
     {
         for (int k = runEnd; k >= runStart; k--)
@@ -204,9 +209,9 @@ public sealed partial class DropControlV2
                 if (!isSlantSource(source, pos, toSource) || isSlantBlockedByFence(pos, source)) continue;
 
                 Pieces? pieces = _level._chessBoard[source.column, source.row];
-                if (pieces == null || circleGuard.isGoingRound(pieces, pos)) continue;
+                if (pieces == null || slideLoopGuard.isRepeatedSlide(pieces, pos)) continue;
                 if (!tryMove(pieces, source, pos, -toSource)) continue;
-                circleGuard.countSlide(pieces, pos);
+                slideLoopGuard.countSlide(pieces, pos);
                 return true;
             }
         }
@@ -214,7 +219,7 @@ public sealed partial class DropControlV2
         return false;
     }
 
-    /// <summary>Pieces slide only along with the flow of the cell they leave.</summary>
+    /// <summary>Whether a piece can slide from one cell to the other. Pieces only slide with the flow of the cell they leave.</summary>
     bool isSlantSource(CoordinateInt source, CoordinateInt pos, CoordinateInt toSource)
     {
         if (!_level.isValidColumnRow(source.column, source.row) || _level._tiles[source.column, source.row] == null) return false;
@@ -224,7 +229,7 @@ public sealed partial class DropControlV2
         return !pointAtEachOther && flow.column * toSource.column + flow.row * toSource.row == -1;
     }
 
-    /// <summary>Draws like <see cref="MatchDataPool.GetRandomList"/>, without making a list in the middle of a frame.</summary>
+    /// <summary>Shuffles like <see cref="MatchDataPool.GetRandomList"/>, but without allocating a list during a frame.</summary>
     void shuffleSlantDirections()
     {
         FourSlatDirectionList.CopyTo(slantDirections);

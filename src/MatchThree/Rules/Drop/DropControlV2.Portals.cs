@@ -2,7 +2,7 @@ namespace MatchThree;
 
 public sealed partial class DropControlV2
 {
-    /// <summary>Leaves a copy of the piece, and of the cover that travels with it, at the entrance that it went into.</summary>
+    /// <summary>Leaves a copy of the piece, and of the cover that travels with it, at the portal's entrance.</summary>
     void piecesIntoTransmit(Pieces pieces, CoordinateInt exit)
     {
         CoordinateInt entrance = _level._tiles[exit.column, exit.row]!.PartnerTransmitInPos;
@@ -14,7 +14,7 @@ public sealed partial class DropControlV2
         createTransmitCopyOfCover(_level._items[entrance.column, entrance.row].topOrderItem, pieces, copy);
     }
 
-    /// <summary>Copies sink into the entrance as their pieces come out of the exit, and go when those have arrived.</summary>
+    /// <summary>Moves copies into the entrance as their pieces come out of the exit. Removes them when those have arrived.</summary>
     void updateTransmitCopyPiecesMove()
     {
         List<BlockBase> copies = _level.transmitCopyList;
@@ -39,14 +39,14 @@ public sealed partial class DropControlV2
         }
     }
 
-    /// <summary>Removes a copy and the copies of its covers, which stand behind it in the list.</summary>
+    /// <summary>Removes a copy and the copies of its covers, which come after it in the list.</summary>
     void removeTransmitCopy(Pieces copy, int index)
     {
         List<BlockBase> copies = _level.transmitCopyList;
         for (int i = index; i < copies.Count;)
         {
             BlockBase block = copies[i];
-            if (block != copy && (block as IPiecesRider)?.AttachPieces != copy)
+            if (block != copy && (block as IAttachedToPiece)?.AttachPieces != copy)
             {
                 i++;
                 continue;

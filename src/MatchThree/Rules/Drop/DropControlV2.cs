@@ -1,24 +1,24 @@
 namespace MatchThree;
 
 /// <summary>
-/// The second drop model: pieces flow along the move lines of the board, down, up, sideways or through portals. A piece that
-/// reaches its cell while the next one is free runs on without stopping.
+/// The second drop model: pieces flow along the move lines of the board, which lead down, up, sideways or through portals. When a piece
+/// reaches its cell and the next one is free, it continues without stopping.
 /// </summary>
 public sealed partial class DropControlV2(MatchDataPool level) : DropControlBase(level, 2)
 {
-    /// <summary>A cell that a piece has just left stays shut this long, so that the pieces behind start one after another.</summary>
+    /// <summary>Seconds for which a cell stays locked after a piece has left it, so that the pieces behind start one after another.</summary>
     const float CellLockTime = 0.045f;
 
-    /// <summary>Less than this is no time at all.</summary>
+    /// <summary>Remaining lock times below this count as zero.</summary>
     const float LockOver = 0.005f;
     const float WaitOver = 0.001f;
 
-    /// <summary>The part of a frame's way that a piece may miss its cell by and still count as arrived.</summary>
+    /// <summary>How far from its cell a piece may be to count as arrived, as a fraction of the distance that it moves in a frame.</summary>
     const float ArriveTolerance = 0.4f;
 
     const float SlantLength = 1.4142135f;
 
-    /// <summary>Pieces that came to rest in the last frame; matches make their special piece there.</summary>
+    /// <summary>Pieces that came to rest in the last frame. Matches prefer them as the place for a special piece.</summary>
     readonly List<Pieces> recordMovedOverJustList = [];
 
     readonly List<Pieces> recordMovingList = [];
@@ -122,7 +122,7 @@ public sealed partial class DropControlV2(MatchDataPool level) : DropControlBase
         recordMovedOverJustList.Clear();
     }
 
-    /// <summary>Brings the pieces to rest that arrived and found no way on, and reports everything that moves.</summary>
+    /// <summary>Stops the pieces that have arrived and can't continue, and reports all moving pieces.</summary>
     void checkPiecesOverMove(float dt)
     {
         if (moveOverWaitTime > 0.0001f) moveOverWaitTime -= dt;

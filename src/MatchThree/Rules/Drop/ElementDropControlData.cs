@@ -1,17 +1,17 @@
 namespace MatchThree;
 
-/// <summary>How the spawners of a level keep one kind of special element on the board.</summary>
+/// <summary>Defines how the spawners of a level supply one kind of special element.</summary>
 public sealed class ElementDropControlData(DropElementTypeEnum dropType, int minNumOnChessboard, int minCreateGap, int maxCreateGap)
 {
     public DropElementTypeEnum dropType = dropType;
 
-    /// <summary>Spawners make up for what the zone in play lacks.</summary>
+    /// <summary>The number of elements below which spawners create more. Only the active zone counts.</summary>
     public int minNumOnChessboard = minNumOnChessboard;
 
-    /// <summary>For spawners without a rule of their own.</summary>
+    /// <summary>The settings of spawners that have none of their own.</summary>
     public readonly ElementDropExitData defaultExitData = new() { minCreateGap = minCreateGap, maxCreateGap = maxCreateGap };
 
-    /// <summary>Rules of single spawners, by the key of their cell.</summary>
+    /// <summary>The settings of individual spawners, by cell key.</summary>
     public readonly Dictionary<int, ElementDropExitData> fixedExitData = [];
 
     public ElementDropControlData(DropElementTypeEnum dropType) : this(dropType, 0, 0, 0)
@@ -21,16 +21,16 @@ public sealed class ElementDropControlData(DropElementTypeEnum dropType, int min
     public ElementDropExitData exitDataOf(int cellKey) => fixedExitData.GetValueOrDefault(cellKey, defaultExitData);
 }
 
-/// <summary>How a spawner paces one kind of special element.</summary>
+/// <summary>Defines how often a spawner creates one kind of special element.</summary>
 public sealed class ElementDropExitData
 {
-    // Pieces that the spawner makes between two of the kind: a random number within these bounds.
+    // The range from which the number of other pieces between two of this kind is drawn.
     public int minCreateGap;
     public int maxCreateGap;
 
-    /// <summary>The most of the kind that the spawner ever makes; 0 for no end.</summary>
+    /// <summary>How many of this kind the spawner creates at most; 0 for no limit.</summary>
     public int maxCreateNum;
 
-    /// <summary>The level of the element, drawn by weight. For boosters it is the effect of the piece.</summary>
+    /// <summary>The possible levels of the element with their weights. For boosters, the level is the effect of the piece.</summary>
     public readonly List<(int level, int weight)> levelProbability = [];
 }

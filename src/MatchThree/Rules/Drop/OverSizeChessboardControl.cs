@@ -1,8 +1,8 @@
 namespace MatchThree;
 
 /// <summary>
-/// Plays a board that is larger than its window zone by zone: when the goals that a zone can give are reached, the window moves
-/// on to the next focus point.
+/// Plays a board that is larger than the visible area zone by zone. When the goals that can be reached in a zone are complete, the view
+/// moves on to the next focus point.
 /// </summary>
 public sealed class OverSizeChessboardControl(MatchDataPool level) : BaseControl
 {
@@ -10,17 +10,17 @@ public sealed class OverSizeChessboardControl(MatchDataPool level) : BaseControl
 
     int focusIndex;
 
-    /// <summary>The zone is done; swaps are locked until the window has moved.</summary>
+    /// <summary>Whether the zone is complete. Swaps are then locked until the view has moved.</summary>
     bool isWaitIntoNextZone;
 
-    /// <summary>What the zones entered so far ask for of each goal.</summary>
+    /// <summary>The target of each goal, summed over the zones entered so far.</summary>
     readonly OrderedDictionary<MissionTypeEnum, int> currentTargetList = [];
 
     bool isLastZone => focusIndex >= level.focusPointWithOverSizeChessboard.Count - 1;
 
     public bool isWillChangeFocus() => isWaitIntoNextZone && !isLastZone;
 
-    /// <summary>Moves the window on; false when the zone is not done or was the last.</summary>
+    /// <summary>Moves the view on. Returns false if the zone isn't complete or is the last one.</summary>
     public bool checkMoveChessboardFocus()
     {
         if (!isWillChangeFocus()) return false;
@@ -55,7 +55,7 @@ public sealed class OverSizeChessboardControl(MatchDataPool level) : BaseControl
         if (isWaitIntoNextZone || !isCurrentMissionComplete()) return;
         isWaitIntoNextZone = true;
 
-        // Behind the last zone nothing would take the lock off again, and goals of the whole level may still be open.
+        // After the last zone, nothing would release the lock, and goals of the whole level may still be open.
         if (!isLastZone) level.increaseGlobalSwapLock();
     }
 
@@ -71,7 +71,7 @@ public sealed class OverSizeChessboardControl(MatchDataPool level) : BaseControl
         return true;
     }
 
-    /// <summary>Collectables must have come as far as the next window before this one moves away.</summary>
+    /// <summary>Whether all collectables have reached the next zone. Otherwise they would be left behind when the view moves.</summary>
     bool isCurrentMissionDropCollectComplete() =>
         getElementCountInChessboard(Ele_CollectionCreator) == 0
         && !isCollectPiecesLeftBehind(Mission_CollectA, Ele_CollectA)
@@ -105,7 +105,7 @@ public sealed class OverSizeChessboardControl(MatchDataPool level) : BaseControl
 
     int targetWithZone(MissionTypeEnum mission, int levelTarget, int target) => mission switch
     {
-        // Goals that every zone feeds.
+        // Goals that every zone contributes to.
         >= Mission_ColorA and <= Mission_ColorF or Mission_Balloon => levelTarget,
         Mission_Liquorice when isDropped(DropElementType_Liquorice) => levelTarget,
         Mission_Walnut when isDropped(DropElementType_Walnut) => levelTarget,
@@ -113,7 +113,7 @@ public sealed class OverSizeChessboardControl(MatchDataPool level) : BaseControl
 
         Mission_Jam => getCurrentMissionJamCount(),
 
-        // Goals that the zone adds to.
+        // Goals whose target grows with the elements in each zone.
         Mission_Chocolate => target + getElementCountInChessboard(Ele_Chocolate) + getElementCountInChessboard(Ele_WhiteChoc),
         Mission_SecondLevelFly => target + getElementCountInChessboard(Ele_Fly, fixedLevel: 2),
         Mission_FirstLevelFly => target + getElementCountInChessboard(Ele_Fly, fixedLevel: 1),
@@ -123,7 +123,7 @@ public sealed class OverSizeChessboardControl(MatchDataPool level) : BaseControl
 
     bool isDropped(DropElementTypeEnum kind) => level.elementDropControlInfoMap.ContainsKey(kind);
 
-    /// <summary>Counts the elements of a kind in the zone, or their levels; of one level only, when it is given.</summary>
+    /// <summary>Counts the elements of a kind in the zone, or adds up their levels. If a level is given, only elements of that level count.</summary>
     int getElementCountInChessboard(MyElement element, bool multiLevel = false, int fixedLevel = -1)
     {
         List<BlockBase> blocks = level.getElementList(element)!;
@@ -138,7 +138,7 @@ public sealed class OverSizeChessboardControl(MatchDataPool level) : BaseControl
         return count;
     }
 
-    /// <summary>The zone has to be covered whole; jam outside of it counts as it is.</summary>
+    /// <summary>The whole zone has to be covered with jam. Outside it, only existing jam counts.</summary>
     int getCurrentMissionJamCount()
     {
         int count = 0;

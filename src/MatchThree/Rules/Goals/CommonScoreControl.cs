@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>The points of the game.</summary>
+/// <summary>The scoring rules of the game.</summary>
 public sealed class CommonScoreControl(MatchDataPool dataPool) : ScoreControl
 {
     const int PiecesScore = 10;
@@ -12,7 +12,7 @@ public sealed class CommonScoreControl(MatchDataPool dataPool) : ScoreControl
     const int CollectionScore = 10000;
     const int ClearStepScore = 2500;
 
-    /// <summary>Points for a swap that makes an effect, by <see cref="EffectSwapEnum"/>.</summary>
+    /// <summary>Points for swaps that trigger an effect, indexed by <see cref="EffectSwapEnum"/>.</summary>
     static readonly int[] SwapScores = [0, 500, 1000, 1500, 500, 1000, 500, 300, 2000, 2000, 2500, 2000, 5000];
 
     readonly MatchDataPool dataPool = dataPool;
@@ -90,7 +90,7 @@ public sealed class CommonScoreControl(MatchDataPool dataPool) : ScoreControl
     {
         if ((uint)effectSwapType >= (uint)SwapScores.Length) return;
 
-        // Shown at the left piece of the two, or at the upper one.
+        // Show the score at the left piece, or at the upper one if they are in the same column.
         CoordinateInt pos = piecesA == null ? CoordinateInt.None : new CoordinateInt(piecesA.Column, piecesA.Row);
         if (piecesB != null)
         {
@@ -110,7 +110,7 @@ public sealed class CommonScoreControl(MatchDataPool dataPool) : ScoreControl
         dataPool.scoreRecordList.Add(new RecordScore(column, row, score, order));
     }
 
-    /// <summary>Rare effects multiply the points of what they hit.</summary>
+    /// <summary>Returns the factor for the points of everything that an effect hits. Rare effects give more.</summary>
     static float getBonusOfMatchTyep(MatchInfoDef matchInfo)
     {
         if (matchInfo.matchType == MatchType_SwapEffect)

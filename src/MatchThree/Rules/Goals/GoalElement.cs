@@ -1,11 +1,11 @@
 namespace MatchThree;
 
-/// <summary>The element of the board that a goal asks for: fish fly there, and each window of a large board adds its own.
-/// It follows from what counts for the goal: the rows of <see cref="ItemGoal"/>, and the kinds of pieces.</summary>
-/// <param name="EachLevel">Every level of it counts.</param>
+/// <summary>The board element that a goal asks for. Fish fly to it, and on large boards each zone adds its own elements to the target.
+/// Derived from what counts towards the goal: the entries of <see cref="ItemGoal"/>, and the types of pieces.</summary>
+/// <param name="EachLevel">Whether every level of the element counts.</param>
 public readonly record struct GoalElement(MyElement Element, bool EachLevel = false)
 {
-    /// <summary>Pieces as level files and fish know them.</summary>
+    /// <summary>Maps the elements used by level files and fish to the types of pieces.</summary>
     internal static readonly Dictionary<MyElement, PiecesType> Pieces = new()
     {
         [Ele_ColorA] = PiecesType_A,
@@ -23,7 +23,7 @@ public readonly record struct GoalElement(MyElement Element, bool EachLevel = fa
 
     static readonly Dictionary<MissionTypeEnum, GoalElement> ByGoal = Find();
 
-    /// <summary>Of several elements that count for a goal, the first one; none for goals that ask for no element.</summary>
+    /// <summary>Returns the element that counts towards a goal, or the first of several. Null if the goal doesn't ask for an element.</summary>
     public static GoalElement? Of(MissionTypeEnum mission) => ByGoal.TryGetValue(mission, out GoalElement found) ? found : null;
 
     static Dictionary<MissionTypeEnum, GoalElement> Find()

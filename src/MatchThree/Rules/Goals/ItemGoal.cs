@@ -1,11 +1,11 @@
 namespace MatchThree;
 
-/// <summary>What one kind of item counts for.</summary>
-/// <param name="Mission">The goal that it belongs to.</param>
-/// <param name="Statistic">The count in the player's records.</param>
-/// <param name="OnlyWhenGone">Only the last hit counts.</param>
-/// <param name="EachLevel">Every level that a hit takes off counts.</param>
-/// <param name="NotByHits">Hits on it leave the goal where it is.</param>
+/// <summary>Defines what hits on one kind of item count towards.</summary>
+/// <param name="Mission">The goal that the item counts towards.</param>
+/// <param name="Statistic">The player statistic that the item counts towards.</param>
+/// <param name="OnlyWhenGone">Whether only the last hit counts.</param>
+/// <param name="EachLevel">Whether every level removed by a hit counts.</param>
+/// <param name="NotByHits">Whether hits on the item don't count towards the goal.</param>
 readonly record struct ItemGoal(
     MissionTypeEnum Mission,
     StatisticTypeEnum Statistic = Statistic_None,
@@ -40,14 +40,16 @@ readonly record struct ItemGoal(
 
     public static ItemGoal Of(ItemTypeEnum itemType) => Goals.GetValueOrDefault(itemType);
 
-    /// <summary>What a hit on the item counts for. A big fly splits and keeps its level until the turn ends.</summary>
+    /// <summary>
+    /// Finds the goal for a hit on the item. Big flies have their own, as they keep their level until they split at the end of the turn.
+    /// </summary>
     public static bool TryGetForHit(ItemBase item, out ItemGoal goal)
     {
         goal = item is ItemFly { ItemLevel: BigFlyLevel } ? new(Mission_SecondLevelFly) : Of(item.ItemType);
         return goal is { Mission: not Mission_None, NotByHits: false };
     }
 
-    /// <summary>What the host has to know to draw the thing that flies to the goal.</summary>
+    /// <summary>The details that the host needs to draw the element flying to the goal.</summary>
     public static (int option_1, int option_2) OptionsOf(ItemBase item) => item switch
     {
         ItemColourStone stone => ((int)stone.MatchPiecesType, 0),

@@ -1,14 +1,14 @@
 namespace MatchThree;
 
 /// <summary>
-/// Counts towards the goals of the level. Whatever is matched, hit or fired is told here, and the turn waits a moment for the
-/// player to see a goal move on.
+/// Tracks progress towards the goals of the level. All matches, hits and fired pieces are reported here. After a goal has progressed, the
+/// turn waits a moment so that the player can see it.
 /// </summary>
 public sealed class MissionControl(MatchDataPool level) : BaseControl
 {
     const float TimeOver = 0.001f;
 
-    /// <summary>What a piece counts for, by its type.</summary>
+    /// <summary>What a piece counts towards, indexed by its type.</summary>
     static readonly (MissionTypeEnum mission, StatisticTypeEnum statistic)[] PiecesGoals =
     [
         (Mission_None, Statistic_None),
@@ -30,13 +30,13 @@ public sealed class MissionControl(MatchDataPool level) : BaseControl
 
     readonly MatchDataPool level = level;
 
-    /// <summary>Time left in which the player still watches a goal move on.</summary>
+    /// <summary>Seconds left for the player to watch the progress.</summary>
     float missionDelayTime;
 
-    /// <summary>The goal that a kind of item counts for; none for those that no goal asks for.</summary>
+    /// <summary>The goal that a kind of item counts towards, or none.</summary>
     public static MissionTypeEnum goalOf(ItemTypeEnum itemType) => ItemGoal.Of(itemType).Mission;
 
-    /// <summary>The goal that a special piece counts for when it fires.</summary>
+    /// <summary>The goal that a special piece counts towards when it fires.</summary>
     public static MissionTypeEnum goalOf(PiecesEffectType effectType) => effectType switch
     {
         PiecesEffect_Vertical or PiecesEffect_Horizontal => Mission_EffectHorVer,
@@ -45,12 +45,12 @@ public sealed class MissionControl(MatchDataPool level) : BaseControl
         _ => Mission_None,
     };
 
-    /// <summary>The goal that a piece counts for by its colour or kind.</summary>
-    public static MissionTypeEnum goalOf(PiecesType piecesType) => countsOf(piecesType).mission;
+    /// <summary>The goal that a piece counts towards by its colour or kind.</summary>
+    public static MissionTypeEnum goalOf(PiecesType piecesType) => goalAndStatisticOf(piecesType).mission;
 
     public static MissionTypeEnum getMissionTypeWithPiecesType(PiecesType piecesType) => goalOf(piecesType);
 
-    public static StatisticTypeEnum getStatisticTypeWithPiecesType(PiecesType piecesType) => countsOf(piecesType).statistic;
+    public static StatisticTypeEnum getStatisticTypeWithPiecesType(PiecesType piecesType) => goalAndStatisticOf(piecesType).statistic;
 
     /// <summary>Whether the level still needs pieces of this type.</summary>
     public bool checkPiecesTypeInMission(PiecesType piecesType)
@@ -80,12 +80,12 @@ public sealed class MissionControl(MatchDataPool level) : BaseControl
         else level.missionRecordList.Add(record);
     }
 
-    /// <summary>Counts one piece; true when a goal moved on. Without a record it gets one of its own.</summary>
+    /// <summary>Counts one piece and returns whether a goal has progressed. Adds the progress to the given record, or to a new one if null.</summary>
     public bool completeNormalPiecesCollectMission(Pieces pieces, RecordMission? record, int option_1)
     {
         if (pieces.effectType == PiecesEffect_Gift) return false;
 
-        (MissionTypeEnum mission, StatisticTypeEnum statistic) = countsOf(pieces.PiecesType);
+        (MissionTypeEnum mission, StatisticTypeEnum statistic) = goalAndStatisticOf(pieces.PiecesType);
         increaseFixedTypeStatistic(statistic, 1);
 
         bool countsTwice = level._items[pieces.Column, pieces.Row].isHaveFixedItem(Ele_DoubleBox);
@@ -103,11 +103,11 @@ public sealed class MissionControl(MatchDataPool level) : BaseControl
         return added > 0;
     }
 
-    /// <summary>A special piece has fired.</summary>
+    /// <summary>Counts a special piece that has fired.</summary>
     public void completeEffectPiecesCollectMission(PiecesEffectType effectType, int column, int row) =>
         completeOne(new MissionUnit(goalOf(effectType), column, row, 1));
 
-    /// <summary>A hit has taken levels off an item.</summary>
+    /// <summary>Counts a hit that has removed levels from an item.</summary>
     public void completeItemMatchMission(ItemBase item, int column, int row, int decreaseLevel)
     {
         if (!ItemGoal.TryGetForHit(item, out ItemGoal goal)) return;
@@ -123,7 +123,7 @@ public sealed class MissionControl(MatchDataPool level) : BaseControl
         completeMissionDelayTime(goal.Mission);
     }
 
-    /// <summary>Two special pieces were swapped, or jam has covered a cell.</summary>
+    /// <summary>Counts a swap of two special pieces, or a cell that was covered with jam.</summary>
     public void completeFixedTypeMission(MissionTypeEnum mission, int column, int row)
     {
         if (mission == Mission_None) return;
@@ -131,7 +131,7 @@ public sealed class MissionControl(MatchDataPool level) : BaseControl
         completeOne(new MissionUnit(mission, column, row, 1));
     }
 
-    /// <summary>Moves a goal on, never past its target; answers by how much.</summary>
+    /// <summary>Adds progress to a goal, up to its target. Returns the amount added.</summary>
     public int tryCompleteMissionProgress(MissionTypeEnum mission, int completeNumber)
     {
         if (!level.missionTargetList.TryGetValue(mission, out int target)) return 0;
@@ -156,7 +156,7 @@ public sealed class MissionControl(MatchDataPool level) : BaseControl
         missionDelayTime = MathF.Max(missionDelayTime, delay);
     }
 
-    /// <summary>Starts a goal with progress that the board already shows.</summary>
+    /// <summary>Sets the initial progress of a goal for elements that are already on the board.</summary>
     public void initMissionCompleteNum(MissionTypeEnum mission, int num)
     {
         if (level.missionTargetList.ContainsKey(mission)) level.missionProgressList[mission] = num;
@@ -188,7 +188,7 @@ public sealed class MissionControl(MatchDataPool level) : BaseControl
         level.missionRecordList.Add(record);
     }
 
-    static (MissionTypeEnum mission, StatisticTypeEnum statistic) countsOf(PiecesType piecesType) =>
+    static (MissionTypeEnum mission, StatisticTypeEnum statistic) goalAndStatisticOf(PiecesType piecesType) =>
         (uint)piecesType < (uint)PiecesGoals.Length ? PiecesGoals[(int)piecesType] : (Mission_None, Statistic_None);
 
     static StatisticTypeEnum statisticOfSwap(MissionTypeEnum mission) => mission switch

@@ -5,13 +5,13 @@ public struct MissionUnit(MissionTypeEnum missionType, int column, int row, int 
 {
     public MissionTypeEnum missionType = missionType;
 
-    /// <summary>Where the flight to the goal's icon starts.</summary>
+    /// <summary>The cell where the flight to the goal's icon starts.</summary>
     public int column = column;
     public int row = row;
 
     public int count = count;
 
-    // What the picture of the flight needs to know beyond the goal: the colour of a stone, the size of a bear, ...
+    // Details that are needed to draw the flying element, such as the colour of a stone or the size of a bear.
     public int option_1;
     public int option_2;
 
@@ -22,10 +22,10 @@ public struct MissionUnit(MissionTypeEnum missionType, int column, int row, int 
     }
 }
 
-/// <summary>The goals that one event has moved on. Records are used again, so receivers copy what they keep.</summary>
+/// <summary>The goal progress caused by one event. Records are reused, so receivers must copy what they keep.</summary>
 public sealed class RecordMission
 {
-    /// <summary>The event is a chain that made a special piece; every unit flies off from there.</summary>
+    /// <summary>Whether the event is a chain that created a special piece. All units then start their flight there.</summary>
     public bool isPiecesCombine;
 
     public readonly List<MissionUnit> missionUnitList = [];

@@ -1,11 +1,11 @@
 namespace MatchThree;
 
-/// <summary>Turns the moves that are left after a win into special pieces, one move after the other.</summary>
+/// <summary>Turns the moves that are left after a win into special pieces, one at a time.</summary>
 public sealed class StepClearControl(MatchDataPool level) : BaseControl
 {
-    const float ShortestFlight = 0.001f;
+    const float MinFlight = 0.001f;
 
-    /// <summary>Every move becomes a fish.</summary>
+    /// <summary>Whether every move becomes a fish.</summary>
     public bool FixedChangeWithFish;
 
     /// <summary>The colour whose pieces are changed first.</summary>
@@ -13,7 +13,7 @@ public sealed class StepClearControl(MatchDataPool level) : BaseControl
 
     readonly MatchDataPool level = level;
 
-    /// <summary>Changed pieces that their bonus still flies to, with the time until it lands.</summary>
+    /// <summary>Changed pieces whose bonus is still flying to them, with the seconds until it lands.</summary>
     readonly List<(Pieces pieces, float time)> waitCompleteChangeList = [];
 
     readonly List<Pieces> candidates = [];
@@ -35,7 +35,7 @@ public sealed class StepClearControl(MatchDataPool level) : BaseControl
         pieces.changePiecesEffect(effect);
         post(new MsgStepToEffect(pieces));
 
-        if (Cof_StepToEffectFlyTime >= ShortestFlight) waitCompleteChangeList.Add((pieces, Cof_StepToEffectFlyTime));
+        if (Cof_StepToEffectFlyTime >= MinFlight) waitCompleteChangeList.Add((pieces, Cof_StepToEffectFlyTime));
         else completeStepChange(pieces);
     }
 
@@ -58,7 +58,7 @@ public sealed class StepClearControl(MatchDataPool level) : BaseControl
 
     public override bool handleComplete() => level.RemainStep.Value == 0 && waitCompleteChangeList.Count == 0;
 
-    /// <summary>The bonus has landed: it pays, breaks a cover and sets the piece to fire.</summary>
+    /// <summary>Called when the bonus has landed: awards the score, hits a cover, and queues the piece to fire.</summary>
     void completeStepChange(Pieces pieces)
     {
         GameDirector director = GameDirector.getInstance();

@@ -1,9 +1,9 @@
 namespace MatchThree;
 
-/// <summary>Lets a wave run along the flow of boards on which pieces don't simply fall down.</summary>
+/// <summary>Shows how pieces flow, as a wave along the move lines. Only for boards where they don't simply fall down.</summary>
 public sealed class MoveLineTipsControl(MatchDataPool level)
 {
-    /// <summary>By cell key: the wave has passed the cell.</summary>
+    /// <summary>Whether the wave has passed each cell, indexed by cell key.</summary>
     bool[] recordTipsHandleWithTile = [];
     int maxTileCountInMoveLine;
     int moveLineTipsTimes;
@@ -13,14 +13,14 @@ public sealed class MoveLineTipsControl(MatchDataPool level)
 
     public bool getNeedMoveLineTips() => needTips ??= isAnyFlowTurned();
 
-    /// <summary>False when the board needs no such hint, or one is running.</summary>
+    /// <summary>Starts the wave. Returns false if the board doesn't need it, or if it is already running.</summary>
     public bool startMoveLineTips()
     {
         if (isRunning || !getNeedMoveLineTips()) return false;
 
         isRunning = true;
         moveLineTipsTimes = 0;
-        // The first cells light up with the next frame.
+        // Light up the first cells in the next frame.
         moveLineTipsGapTimeSum = Cof_MoveLineTipsGapTime;
         recordTipsHandleWithTile = new bool[MatchDataPool.TotalNumColumns * MatchDataPool.TotalNumRows];
         maxTileCountInMoveLine = level.totalMoveLineList.Select(line => line.Count).DefaultIfEmpty().Max();
@@ -42,7 +42,7 @@ public sealed class MoveLineTipsControl(MatchDataPool level)
         if (++moveLineTipsTimes >= maxTileCountInMoveLine) isRunning = false;
     }
 
-    /// <summary>Where lines meet, a cell lights up with the longest.</summary>
+    /// <summary>Lights up a cell. Where lines meet, this is left to the longest one.</summary>
     void showCell(List<CoordinateInt> line, CoordinateInt pos)
     {
         int key = level.getEncodeColumnRow(pos.column, pos.row);

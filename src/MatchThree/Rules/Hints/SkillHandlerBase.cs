@@ -1,20 +1,20 @@
 namespace MatchThree;
 
-/// <summary>A skill that charges with pieces of one colour and fires when the charge is full.</summary>
+/// <summary>A skill that charges by collecting pieces of one colour, and fires when it is fully charged.</summary>
 public abstract class SkillHandlerBase(
     SkillTypeEnum skillType, MatchDataPool level, PiecesType fixedCollectPiecesType, int fixedCollectPiecesCount)
 {
     public readonly SkillTypeEnum SkillType = skillType;
     public readonly SkillChargeTypeEnum SkillChargeType = SkillChargeTypeEnum.SkillChargeType_CollectPieces;
 
-    /// <summary>Pieces for one charge.</summary>
+    /// <summary>The number of pieces for a full charge.</summary>
     public readonly int FixedCollectPiecesCount = fixedCollectPiecesCount;
     public readonly PiecesType FixedCollectPiecesType = fixedCollectPiecesType;
     public int HadCollectPiecesCount;
 
     protected readonly MatchDataPool level = level;
 
-    /// <summary>Fires a full charge; answers how long the player needs to see it.</summary>
+    /// <summary>Fires the skill if it is fully charged. <paramref name="needTime"/> is the duration of its animation in seconds.</summary>
     public virtual bool skillHandle(out float needTime)
     {
         needTime = 0;
@@ -23,14 +23,14 @@ public abstract class SkillHandlerBase(
         return true;
     }
 
-    /// <summary>Takes back what the skill did for one turn.</summary>
+    /// <summary>Reverts changes that the skill made for one turn.</summary>
     public virtual bool skillRestore(out float needTime)
     {
         needTime = 0;
         return false;
     }
 
-    /// <summary>Charges with a move; false for skills that charge with pieces.</summary>
+    /// <summary>Charges the skill by one move. Returns false for skills that charge with pieces.</summary>
     public virtual bool consumeStep() => false;
 
     public void completeCollectWithChain(MatchChain chain)
@@ -46,13 +46,13 @@ public abstract class SkillHandlerBase(
     {
         if (pieces.PiecesType != FixedCollectPiecesType || pieces.effectType == PiecesEffect_Gift) return;
 
-        // The piece flies to the skill even when nothing is missing any more.
+        // The piece flies to the skill even if that is already fully charged.
         pieces.MatchCompleteSkillCollect = true;
         if (HadCollectPiecesCount < FixedCollectPiecesCount) HadCollectPiecesCount++;
     }
 
     public void setCollectProgress(int count) => HadCollectPiecesCount = Math.Min(count, FixedCollectPiecesCount);
 
-    /// <summary>The share of the charge that is still missing.</summary>
+    /// <summary>The fraction of the charge that is still missing.</summary>
     public float getSkillProgress() => (float)(FixedCollectPiecesCount - HadCollectPiecesCount) / FixedCollectPiecesCount;
 }

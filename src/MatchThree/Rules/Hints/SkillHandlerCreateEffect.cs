@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>A skill that makes special pieces out of plain ones, of its own colour first.</summary>
+/// <summary>A skill that turns plain pieces into special ones, preferably those of its own colour.</summary>
 public abstract class SkillHandlerCreateEffect(
     SkillTypeEnum skillType, MatchDataPool level, PiecesType fixedCollectPiecesType, int fixedCollectCount, int effectCount)
     : SkillHandlerBase(skillType, level, fixedCollectPiecesType, fixedCollectCount)
@@ -33,7 +33,7 @@ public abstract class SkillHandlerCreateEffect(
         return true;
     }
 
-    /// <summary>The cells that the level names come first, where a plain piece stands in them.</summary>
+    /// <summary>Selects the plain pieces in the cells set by the level. These are used first.</summary>
     void takeFixedCells()
     {
         int count = Math.Min(effectCount, level.skillLaunchAtFixedPos.Count);

@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>The skills that the player has brought along: it charges them and lets them fire at the end of a turn.</summary>
+/// <summary>Manages the skills that the player has brought along: charges them, and fires them at the end of a turn.</summary>
 public sealed class SkillManager(MatchDataPool level) : BaseControl
 {
     readonly MatchDataPool level = level;
@@ -21,7 +21,7 @@ public sealed class SkillManager(MatchDataPool level) : BaseControl
     public SkillHandlerBase increaseSkillHandlerCreateFishEffect(PiecesType collectPiecesType, int collectPiecesCount) =>
         add(new SkillHandlerCreateFishEffect(level, collectPiecesType, collectPiecesCount));
 
-    /// <summary>Starts the skills with pieces that are collected already.</summary>
+    /// <summary>Sets how many pieces have already been collected for the skills.</summary>
     public void setCollectProgress(int count)
     {
         foreach (SkillHandlerBase handler in skillHandlerList) handler.setCollectProgress(count);
@@ -29,7 +29,7 @@ public sealed class SkillManager(MatchDataPool level) : BaseControl
 
     public int getPiecesCollectCount() => skillHandlerList.Count > 0 ? skillHandlerList[0].HadCollectPiecesCount : 0;
 
-    /// <summary>The share that the emptiest skill still lacks.</summary>
+    /// <summary>The missing fraction of the charge, for the skill that is charged least.</summary>
     public float getSkillProgress()
     {
         float progress = 0;
@@ -47,7 +47,7 @@ public sealed class SkillManager(MatchDataPool level) : BaseControl
         for (int i = 0; i < skillHandlerList.Count; i++) skillHandlerList[i].completeCollect(pieces);
     }
 
-    /// <summary>Fires every charged skill; answers whether one did, and how long the player needs to see it.</summary>
+    /// <summary>Fires all charged skills. Returns whether there were any, and the duration of the longest animation in seconds.</summary>
     public bool skillHandle(out float needTime)
     {
         needTime = 0;

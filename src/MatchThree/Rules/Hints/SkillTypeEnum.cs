@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>The skills that a level can be played with. Those from 100 on help the player; the others have no handler.</summary>
+/// <summary>The skills that can be used in a level. Those from 100 on help the player; the others have no handler.</summary>
 public enum SkillTypeEnum
 {
     SkillType_None = 0,
@@ -26,7 +26,7 @@ public enum SkillTypeEnum
     SkillType_Create_FishEffect = 104,
 }
 
-/// <summary>What charges a skill.</summary>
+/// <summary>How a skill is charged.</summary>
 public enum SkillChargeTypeEnum
 {
     SkillChargeType_None = 0,

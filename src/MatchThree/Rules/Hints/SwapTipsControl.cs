@@ -1,15 +1,15 @@
 namespace MatchThree;
 
 /// <summary>
-/// Picks the move that a waiting player is shown: one that makes the best special piece, or fires two of them. Among equals it is the
-/// one that serves the goals most, and with the last moves nothing else counts.
+/// Chooses the move to show as a hint: one that creates the best special piece, or fires two of them. Ties are decided by the number of hits
+/// that help the goals. When few moves are left, only those hits count.
 /// </summary>
 public sealed class SwapTipsControl(MatchDataPool level, MatchControl matchControl)
 {
-    /// <summary>With so many moves left, a special piece to be used later comes too late.</summary>
+    /// <summary>With this many moves left or fewer, creating a special piece for later is no longer useful.</summary>
     const int LastMoves = 5;
 
-    /// <summary>How much a special piece is worth that a match makes.</summary>
+    /// <summary>The value of the special piece that a match creates.</summary>
     static readonly Dictionary<PiecesEffectType, int> combineEffectPriority = new()
     {
         [PiecesEffect_None] = 0,
@@ -20,7 +20,7 @@ public sealed class SwapTipsControl(MatchDataPool level, MatchControl matchContr
         [PiecesEffect_Color] = 4,
     };
 
-    /// <summary>The other three cells of the squares that a cell can belong to.</summary>
+    /// <summary>The offsets of the other three cells in each square that a cell can belong to.</summary>
     static readonly CoordinateInt[][] checkSquareMatchOffsetList =
     [
         [CoorDirection_Right, CoorDirection_BottomRight, CoorDirection_Bottom],
@@ -29,14 +29,14 @@ public sealed class SwapTipsControl(MatchDataPool level, MatchControl matchContr
         [CoorDirection_Top, CoorDirection_TopRight, CoorDirection_Right],
     ];
 
-    readonly GoalForesight foresight = new(level, matchControl);
+    readonly GoalHitEstimator goalHitEstimator = new(level, matchControl);
     readonly List<Pieces> piecesRecordInChainHorizontal = [];
     readonly List<Pieces> piecesRecordInChainVertical = [];
     readonly List<Pieces> piecesRecordInChainSquare = [];
     MatchSwap? recordMatchSwap;
     MatchChain? recordMatchChain;
 
-    /// <summary>Reports the hint. It stays the same until the board matches again.</summary>
+    /// <summary>Posts the hint. It stays the same until the board matches again.</summary>
     public void handleMatchChainTips()
     {
         if (recordMatchSwap == null) chooseHint();
@@ -52,7 +52,7 @@ public sealed class SwapTipsControl(MatchDataPool level, MatchControl matchContr
         recordMatchChain = null;
     }
 
-    /// <summary>The chain that the piece in the cell makes where it stands, with the special piece that would come of it.</summary>
+    /// <summary>Finds the chain that the piece in the cell is part of, and the special piece that it would create.</summary>
     public MatchChain? getMatchChainAtColumnRow(int column, int row)
     {
         Pieces? pieces = level._chessBoard[column, row];
@@ -84,11 +84,11 @@ public sealed class SwapTipsControl(MatchDataPool level, MatchControl matchContr
 
     void chooseHint()
     {
-        foresight.findWaysOut();
+        goalHitEstimator.findExitPaths();
         List<Trial> trials = [.. matchControl.getAllSwapEnableData().Select(trySwapGetMatchChain)];
         if (trials.Count == 0) return;
 
-        // MaxBy takes the first of equals, so the same board always gives the same hint.
+        // MaxBy returns the first of several equal moves, so the same board always gives the same hint.
         Trial chosen = trials.MaxBy(static trial => (getMatchSwapPriority(trial.Swap), trial.GoalHits))!;
         if (trials.Where(static trial => trial.Chain != null).MaxBy(static trial => (rank(trial.Chain), trial.GoalHits)) is { } chain)
         {
@@ -112,22 +112,22 @@ public sealed class SwapTipsControl(MatchDataPool level, MatchControl matchContr
         return swap.clickMatch ? 0 : 98;
     }
 
-    /// <summary>Swaps the pair, looks at what that makes and strikes, and swaps it back.</summary>
+    /// <summary>Swaps the pair, evaluates the result, and swaps it back.</summary>
     Trial trySwapGetMatchChain(MatchSwap swap)
     {
-        if (swap.clickMatch) return new Trial(swap, null, foresight.countHits(swap, null, null));
+        if (swap.clickMatch) return new Trial(swap, null, goalHitEstimator.countHits(swap, null, null));
 
         level.performSwap(swap);
         MatchChain? chain = getMatchChainAtColumnRow(swap.PiecesA!.Column, swap.PiecesA.Row);
         MatchChain? other = getMatchChainAtColumnRow(swap.PiecesB!.Column, swap.PiecesB.Row);
-        int goalHits = foresight.countHits(swap, chain, other);
+        int goalHits = goalHitEstimator.countHits(swap, chain, other);
         level.performSwap(swap);
         return new Trial(swap, rank(other).CompareTo(rank(chain)) > 0 ? other : chain, goalHits);
     }
 
     static (int, int) rank(MatchChain? chain) => chain == null ? default : (combineEffectPriority[chain.CreateEffectType], chain.getPiecesList().Count);
 
-    /// <summary>The pieces in line with this one, itself included; nothing when they are fewer than three.</summary>
+    /// <summary>Collects the pieces in line with this one, including itself. Empty if there are fewer than three.</summary>
     void collectRun(List<Pieces> run, Pieces pieces, CoordinateInt oneWay, CoordinateInt otherWay)
     {
         run.Clear();
@@ -170,6 +170,6 @@ public sealed class SwapTipsControl(MatchDataPool level, MatchControl matchContr
         }
     }
 
-    /// <summary>A possible move, the best chain that it makes, and how many things it strikes that the goals ask for.</summary>
+    /// <summary>A possible move, the best chain that it makes, and the number of hits that help the goals.</summary>
     sealed record Trial(MatchSwap Swap, MatchChain? Chain, int GoalHits);
 }

@@ -5,19 +5,19 @@ public enum ChainType
 {
     ChainType_None = 0,
 
-    /// <summary>A two by two block, or a row of three with such a block on it.</summary>
+    /// <summary>A 2×2 square, or a run of three joined with one.</summary>
     ChainType_Square = 1,
     ChainType_Horizontal = 2,
     ChainType_Vertical = 3,
 
-    /// <summary>Rows that cross: a T, an L or a cross.</summary>
+    /// <summary>Crossing runs: a T, an L or a cross.</summary>
     ChainType_T = 4,
 
-    /// <summary>Rows that cross, one of them five or longer.</summary>
+    /// <summary>Crossing runs, at least one of them five or longer.</summary>
     ChainType_TLine = 5,
 }
 
-/// <summary>What happened to a cell in the running frame.</summary>
+/// <summary>What happened to a cell in the current frame.</summary>
 [Flags]
 public enum CBMatchTagEnum
 {

@@ -9,18 +9,18 @@ public sealed class MatchChain
     public ChainType ChainType;
     public PiecesType ChainPiecesType;
 
-    /// <summary>The special piece that the chain would make; only the hint looks ahead like this.</summary>
+    /// <summary>The special piece that the chain would create. Only set by the search for hints.</summary>
     public PiecesEffectType CreateEffectType;
 
-    /// <summary>The piece that becomes special.</summary>
+    /// <summary>The piece that turns into a special piece.</summary>
     public Pieces? CombineEffectPieces;
 
-    /// <summary>The number of the chain within the turn.</summary>
+    /// <summary>The position of this chain in the turn's combo, starting at 1.</summary>
     public int MatchBouns = 1;
 
     public List<Pieces> getPiecesList() => _piecesList;
 
-    /// <summary>Makes the chain as good as new, for the next pieces.</summary>
+    /// <summary>Clears the chain for reuse.</summary>
     public void reset(ChainType chainType, PiecesType piecesType)
     {
         _piecesList.Clear();
@@ -36,7 +36,7 @@ public sealed class MatchChain
 
     public bool isPiecesExist(Pieces pieces) => _piecesList.Contains(pieces);
 
-    /// <summary>The highest cell of the chain, the leftmost of equals. It stays where it was first asked for.</summary>
+    /// <summary>Finds the cell where the score is shown: the highest, and leftmost if there are several. Cached after the first call.</summary>
     public CoordinateInt getShowScorePos()
     {
         if (showScorePos.column != -1 && showScorePos.row != -1) return showScorePos;
@@ -52,7 +52,7 @@ public sealed class MatchChain
         return showScorePos;
     }
 
-    /// <summary>The balloon that bursts in a chain of balloons.</summary>
+    /// <summary>Finds the balloon that bursts, or null if this isn't a chain of balloons.</summary>
     public Pieces? getTargetBalloonPieces()
     {
         if (ChainPiecesType != PiecesType_Balloon) return null;
@@ -79,7 +79,7 @@ public sealed class MatchChain
         return false;
     }
 
-    /// <summary>Takes the marks of this chain off its pieces and lets them go.</summary>
+    /// <summary>Resets the match flags of the chain's pieces and removes them from the chain.</summary>
     public void clearPiecesStatus()
     {
         foreach (Pieces pieces in _piecesList)

@@ -1,9 +1,9 @@
 namespace MatchThree;
 
-/// <summary>Finds runs and squares of one colour, and joins those that cross.</summary>
+/// <summary>Finds runs and squares of one colour, and joins those that overlap.</summary>
 public sealed partial class MatchControl
 {
-    const int ShortestRun = 3;
+    const int MinRunLength = 3;
 
     readonly List<MatchChain> enableMatchChainList = [];
     readonly List<MatchChain> threeMatchChainList = [];
@@ -12,17 +12,18 @@ public sealed partial class MatchControl
     readonly List<MatchChain> columns = [];
     readonly List<MatchChain> squares = [];
 
-    /// <summary>Chains are found anew in every frame in which pieces still fall towards them, so they are used again.</summary>
+    /// <summary>Reused, because waiting chains are searched for again in every frame until all their pieces have landed.</summary>
     readonly List<MatchChain> chainPool = [];
     int chainsInUse;
 
     /// <summary>What happened to each cell in this frame, as flags of <see cref="CBMatchTagEnum"/>.</summary>
     int[,] chessBoardMatchTag = new int[0, 0];
 
-    /// <summary>The colour with which each cell can match, as it was read last; none where it cannot.</summary>
+    /// <summary>The colour with which each cell can match, as of the last <see cref="readMatchColours"/>; none if it can't match.</summary>
     PiecesType[,] matchColours = new PiecesType[0, 0];
 
-    /// <summary>No chain stands among these colours. Whoever changes one without a look at what it brings takes the mark off.</summary>
+    /// <summary>Whether <see cref="matchColours"/> is known to contain no chain. Code that changes a colour without checking for new chains
+    /// must reset this.</summary>
     bool isWithoutChains;
 
     readonly List<CoordinateInt> changedColours = [];
@@ -41,7 +42,7 @@ public sealed partial class MatchControl
         isInPlay(column, row) && level._chessBoard[column, row] is { } pieces && pieces.PiecesType == piecesType
         && piecesCouldMatchByNormal(pieces, false);
 
-    /// <summary>Whether any run stands on the board.</summary>
+    /// <summary>Whether there is any match on the board.</summary>
     public bool isExistCouldMatchs()
     {
         readMatchColours(Cof_NormalMatchWaitDrop);
@@ -50,7 +51,7 @@ public sealed partial class MatchControl
         {
             for (int r = level.Zone.StartRow; r <= level.Zone.EndRow; r++)
             {
-                if (runLength(c, r, CoorDirection_Right) >= ShortestRun || runLength(c, r, CoorDirection_Top) >= ShortestRun) return true;
+                if (runLength(c, r, CoorDirection_Right) >= MinRunLength || runLength(c, r, CoorDirection_Top) >= MinRunLength) return true;
                 if (Cof_MatchSquare == 2 && isSquare(c, r)) return true;
             }
         }
@@ -58,7 +59,7 @@ public sealed partial class MatchControl
         return false;
     }
 
-    /// <summary>Whether a run of three passes through the cell.</summary>
+    /// <summary>Whether the cell is part of a run of at least three.</summary>
     public bool hasChainAtColumnRow(int column, int row)
     {
         readMatchColours(false);
@@ -85,7 +86,7 @@ public sealed partial class MatchControl
         isWithoutChains = false;
     }
 
-    /// <summary>The chains to match in this frame, from the top left. The list is used again in the next frame.</summary>
+    /// <summary>Returns the chains to match in this frame, sorted from the top left. The list is reused in the next frame.</summary>
     List<MatchChain> checkEnableMatchChain()
     {
         enableMatchChainList.Clear();
@@ -117,7 +118,7 @@ public sealed partial class MatchControl
         return enableMatchChainList;
     }
 
-    /// <summary>Every run starts where the cell before it has another colour.</summary>
+    /// <summary>Finds all runs along the rows or the columns. A new run starts wherever the colour changes.</summary>
     void detectRuns(List<MatchChain> chains, CoordinateInt step, ChainType chainType)
     {
         chains.Clear();
@@ -126,12 +127,12 @@ public sealed partial class MatchControl
         int last = isRow ? level.Zone.EndColumn - level.Zone.StartColumn : level.Zone.EndRow - level.Zone.StartRow;
         for (int line = 0; line <= lines; line++)
         {
-            for (int i = 0; i <= last - (ShortestRun - 1);)
+            for (int i = 0; i <= last - (MinRunLength - 1);)
             {
                 int column = level.Zone.StartColumn + (isRow ? i : line);
                 int row = level.Zone.StartRow + (isRow ? line : i);
                 int length = runLength(column, row, step);
-                if (length >= ShortestRun) chains.Add(makeChain(column, row, step, length, chainType));
+                if (length >= MinRunLength) chains.Add(makeChain(column, row, step, length, chainType));
                 i += Math.Max(length, 1);
             }
         }
@@ -161,7 +162,7 @@ public sealed partial class MatchControl
         }
     }
 
-    /// <summary>Leaves all runs in one list, joined where they share a piece.</summary>
+    /// <summary>Joins runs that share a piece, and collects all runs in <see cref="rows"/>.</summary>
     void joinCrossingRuns()
     {
         foreach (MatchChain row in rows)
@@ -173,7 +174,7 @@ public sealed partial class MatchControl
             }
         }
 
-        // Two rows that one column crossed.
+        // Join rows that were crossed by the same column.
         for (int i = 0; i < rows.Count; i++)
         {
             for (int j = 0; j < rows.Count && i < rows.Count;)
@@ -186,7 +187,7 @@ public sealed partial class MatchControl
         rows.AddRange(columns);
     }
 
-    /// <summary>A square grows with the run of three that touches it; longer runs take its pieces away.</summary>
+    /// <summary>Joins each square with a run of three that overlaps it. Squares that overlap a larger match are dropped.</summary>
     void joinSquares()
     {
         foreach (MatchChain chain in createEffectMatchChainList) removeTouching(squares, chain);
@@ -222,14 +223,14 @@ public sealed partial class MatchControl
     {
         foreach (MatchChain chain in chains)
         {
-            // A chain waits for its pieces that still fall; it is found again then.
+            // Skip chains with pieces that are still falling; they will be found again later.
             if (!Cof_NormalMatchWaitDrop || !chain.existMovingPieces()) enableMatchChainList.Add(chain);
         }
 
         chains.Clear();
     }
 
-    /// <summary>Takes the second chain into the first when they share a piece.</summary>
+    /// <summary>Merges the second chain into the first if they share a piece.</summary>
     static bool combineChain(MatchChain chainA, MatchChain chainB)
     {
         int countA = chainA.getPiecesList().Count;
@@ -239,7 +240,7 @@ public sealed partial class MatchControl
 
         if (chainB.ChainType == ChainType_Square)
         {
-            if (chainA.ChainType is not (ChainType_Horizontal or ChainType_Vertical) || countA > ShortestRun) return true;
+            if (chainA.ChainType is not (ChainType_Horizontal or ChainType_Vertical) || countA > MinRunLength) return true;
             chainA.ChainType = ChainType_Square;
         }
         else
@@ -262,8 +263,8 @@ public sealed partial class MatchControl
         return false;
     }
 
-    /// <summary>From frame to frame few cells change, and only there a new chain can stand. Whatever comes into play changes, too:
-    /// before, it has no colour.</summary>
+    /// <summary>Updates <see cref="matchColours"/>. Few cells change between frames, and new chains can only appear there. Cells that come
+    /// into play count as changed, because they had no colour before.</summary>
     void readMatchColours(bool ignoreMove)
     {
         changedColours.Clear();
@@ -284,7 +285,7 @@ public sealed partial class MatchControl
             isWithoutChains = !isInMatch(changedColours[i].column, changedColours[i].row);
     }
 
-    /// <summary>How many cells from here on have the same colour; 0 where nothing can match.</summary>
+    /// <summary>Counts the cells of the same colour from this one on; 0 if this one can't match.</summary>
     int runLength(int column, int row, CoordinateInt step)
     {
         PiecesType colour = matchColours[column, row];
@@ -300,7 +301,7 @@ public sealed partial class MatchControl
         }
     }
 
-    /// <summary>Whether the cell is the lower left one of a square.</summary>
+    /// <summary>Whether the cell is the lower left corner of a square.</summary>
     bool isSquare(int column, int row)
     {
         if (column < level.Zone.StartColumn || column >= level.Zone.EndColumn) return false;
@@ -324,6 +325,6 @@ public sealed partial class MatchControl
         while (right < level.Zone.EndColumn && matchColours[right + 1, row] == colour) right++;
         while (bottom > level.Zone.StartRow && matchColours[column, bottom - 1] == colour) bottom--;
         while (top < level.Zone.EndRow && matchColours[column, top + 1] == colour) top++;
-        return right - left + 1 >= ShortestRun || top - bottom + 1 >= ShortestRun;
+        return right - left + 1 >= MinRunLength || top - bottom + 1 >= MinRunLength;
     }
 }

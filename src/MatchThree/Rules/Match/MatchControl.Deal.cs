@@ -1,10 +1,10 @@
 namespace MatchThree;
 
-/// <summary>Deals the pieces of a new level, so that nothing matches yet and a move is possible.</summary>
+/// <summary>Deals the starting pieces of a level, so that nothing matches yet and a move is possible.</summary>
 public sealed partial class MatchControl
 {
-    const int MostDeals = 200;
-    const int MostDrawsPerCell = 99;
+    const int MaxDeals = 200;
+    const int MaxDrawsPerCell = 99;
 
     public void initPieces()
     {
@@ -15,14 +15,14 @@ public sealed partial class MatchControl
             dealt.Clear();
             level.expandMatchZoneToWholeChessbard();
 
-            bool isLastDeal = deal == MostDeals;
+            bool isLastDeal = deal == MaxDeals;
             if (!randomInitialChessBoard(dealt, acceptRuns: isLastDeal)) continue;
             addStartEffects();
             level.changeFocusPoint(0);
             if (isPlayableStart()) break;
             if (!isLastDeal) continue;
 
-            MatchLog.warn($"{level.LevelName}: no deal of {MostDeals} gave a board with a move and without a match; the last one is played");
+            MatchLog.warn($"{level.LevelName}: all {MaxDeals} random boards had a match or no legal move; the last one is used");
             break;
         }
 
@@ -52,7 +52,7 @@ public sealed partial class MatchControl
         level.randomAddEffectCopyList.Clear();
     }
 
-    /// <summary>False when a cell got no colour that leaves the board without a run.</summary>
+    /// <summary>Fills the empty cells with random pieces. Returns false if every colour drawn for some cell formed a run.</summary>
     bool randomInitialChessBoard(List<Pieces> piecesList, bool acceptRuns)
     {
         placeCollectPieces();
@@ -75,7 +75,7 @@ public sealed partial class MatchControl
 
     bool drawColour(Pieces pieces)
     {
-        for (int draw = 0; draw < MostDrawsPerCell; draw++)
+        for (int draw = 0; draw < MaxDrawsPerCell; draw++)
         {
             pieces.PiecesType = level.randomGetPiecesType(true);
             if (pieces.PiecesType < PiecesType_None)
@@ -89,7 +89,7 @@ public sealed partial class MatchControl
         return false;
     }
 
-    /// <summary>A level with collectables starts with as many as the board should always hold.</summary>
+    /// <summary>Places as many collectables as the board should always contain.</summary>
     void placeCollectPieces()
     {
         int count = level.getCollectMissionCurrentNum();
@@ -113,7 +113,7 @@ public sealed partial class MatchControl
         {
             if (spawners.Count == 0)
             {
-                // Every spawner cell is taken; the rest falls in as soon as one is free.
+                // All spawner cells are taken. The rest will fall in as soon as one is free.
                 level.NeedCreateCollectNum = level.CollectMinNum - count;
                 return;
             }

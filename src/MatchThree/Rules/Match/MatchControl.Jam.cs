@@ -1,9 +1,9 @@
 namespace MatchThree;
 
-/// <summary>Jam spreads with matches and blasts that touch it.</summary>
+/// <summary>Spreads jam through matches and blasts that touch it.</summary>
 public sealed partial class MatchControl
 {
-    /// <summary>Jam in one of the cells spreads to all of them. True when there was any.</summary>
+    /// <summary>Spreads jam to all of the cells if one of them has jam. Returns whether one had.</summary>
     bool handleNormalMatchCreateJam(List<CoordinateInt> checkPosList)
     {
         foreach (CoordinateInt pos in checkPosList)
@@ -16,7 +16,7 @@ public sealed partial class MatchControl
         return false;
     }
 
-    /// <summary>A blast that carries jam leaves some in the cell; a line picks jam up on its way, and loses it at an obstacle.</summary>
+    /// <summary>Puts jam into the cell if the blast carries it. Line blasts pick up jam on their way, and lose it at obstacles.</summary>
     void handleEffectMatchCreateJam(int column, int row, MatchInfoDef matchInfo, bool ignoreObstaclePieces)
     {
         if (!isInPlay(column, row)) return;

@@ -1,18 +1,18 @@
 namespace MatchThree;
 
-/// <summary>Clears matched chains and makes special pieces of the larger ones.</summary>
+/// <summary>Clears matched chains and turns larger ones into special pieces.</summary>
 public sealed partial class MatchControl
 {
     readonly List<CoordinateInt> chainCells = [];
     readonly List<CreateRoundMatch> chainRound = [];
     readonly List<ItemBase> chainItems = [];
 
-    /// <summary>Stones that blasted in this turn.</summary>
-    readonly List<ItemMagicStone> spentMagicStones = [];
+    /// <summary>Magic stones that have fired in this turn.</summary>
+    readonly List<ItemMagicStone> firedMagicStones = [];
 
     void handleNormalMatches()
     {
-        if (IsCut) return;
+        if (IsMatchingStopped) return;
         List<MatchChain> chains = checkEnableMatchChain();
         if (chains.Count == 0) return;
 
@@ -46,7 +46,7 @@ public sealed partial class MatchControl
         if (special != null)
         {
             startCombining(special);
-            // Also without the time to combine, its own chain must not break the new special piece.
+            // Also set this if there is no combining animation: the new special piece must not be cleared by its own chain.
             special.BeInCombining = true;
         }
 
@@ -89,7 +89,7 @@ public sealed partial class MatchControl
         _ => PiecesEffect_None,
     };
 
-    /// <summary>A swapped piece first, then one that has just landed, then any.</summary>
+    /// <summary>Chooses the piece that becomes special: preferably one that was swapped, then one that has just landed, then any.</summary>
     static Pieces? choosePiecesToCombine(List<Pieces> piecesList)
     {
         Pieces? chosen = piecesList.Find(static pieces => pieces.CombineFirst && pieces.couldBeCombine())
@@ -141,7 +141,7 @@ public sealed partial class MatchControl
         return blast;
     }
 
-    /// <summary>Starts the blast of a magic stone that took its last hit: an arrow of cells on the side that it faces.</summary>
+    /// <summary>Starts the blast of a magic stone that has taken its last hit. It hits an arrow of cells on the side that the stone faces.</summary>
     void checkMagicStoneShowMagic(ItemMagicStone magicStone)
     {
         if (!magicStone.NeedShowMagic) return;
@@ -149,7 +149,7 @@ public sealed partial class MatchControl
         MagicStoneMatchDelay blast = new(
             magicStone.Column, magicStone.Row, magicStone, Cof_MagicStoneBombGapTime, Cof_MagicStoneMatchWaitTime);
         increaseDelayMatch(blast);
-        spentMagicStones.Add(magicStone);
+        firedMagicStones.Add(magicStone);
 
         foreach (CoordinateInt cell in magicStone.Arrow())
         {

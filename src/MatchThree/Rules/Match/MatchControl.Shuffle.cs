@@ -1,11 +1,11 @@
 namespace MatchThree;
 
-/// <summary>Mixes the plain pieces until the board offers a move again.</summary>
+/// <summary>Shuffles the plain pieces until a move is possible again.</summary>
 public sealed partial class MatchControl
 {
-    const int MostShuffles = 10_000;
+    const int MaxShuffles = 10_000;
 
-    /// <summary>Lists the pieces that took part. False when no playable order was found; then nothing has moved.</summary>
+    /// <summary>Shuffles the board and lists the pieces that took part. Returns false and moves nothing if no playable order was found.</summary>
     public bool shuffle(List<Pieces> partakeShuffleList)
     {
         partakeShuffleList.Clear();
@@ -23,7 +23,7 @@ public sealed partial class MatchControl
 
         if (!couldAnyOrderMatch()) return false;
         List<Pieces> order = [.. partakeShuffleList];
-        for (int attempt = 0; attempt < MostShuffles && order.Count > 1; attempt++)
+        for (int attempt = 0; attempt < MaxShuffles && order.Count > 1; attempt++)
         {
             for (int i = 0; i < order.Count; i++)
             {
@@ -42,7 +42,7 @@ public sealed partial class MatchControl
         return false;
     }
 
-    /// <summary>A special piece can fire, or there are pieces enough of one colour for a run.</summary>
+    /// <summary>Whether any order could be playable: a special piece can fire, or one colour has enough pieces for a run.</summary>
     bool couldAnyOrderMatch()
     {
         Dictionary<PiecesType, int> counts = [];
@@ -52,7 +52,7 @@ public sealed partial class MatchControl
             if (pieces.couldSwapMatchDirectly() && level.isPiecesCouldSwap(pieces)) return true;
             if (!piecesCouldMatchByNormal(pieces, false)) continue;
             int count = counts[pieces.PiecesType] = counts.GetValueOrDefault(pieces.PiecesType) + 1;
-            if (count == ShortestRun) return true;
+            if (count == MinRunLength) return true;
         }
 
         return false;

@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>The moves that the board offers, and the special pieces that boosters put on it.</summary>
+/// <summary>Finds the possible moves, and turns plain pieces into the special pieces of boosters.</summary>
 public sealed partial class MatchControl
 {
     readonly List<MatchSwap> possibleSwaps = [];
@@ -9,7 +9,7 @@ public sealed partial class MatchControl
 
     public List<MatchSwap> getAllSwapEnableData() => possibleSwaps;
 
-    /// <summary>Lists every move that would match now.</summary>
+    /// <summary>Finds all swaps and clicks that would match right now.</summary>
     public void detectPossibleSwaps()
     {
         possibleSwaps.Clear();
@@ -38,7 +38,7 @@ public sealed partial class MatchControl
 
     public int getCouldAddPiecesCount() => findPlainCells().Count;
 
-    /// <summary>Turns random plain pieces into special ones. Uses up the list of effects.</summary>
+    /// <summary>Turns random plain pieces into special ones. Each effect that was applied is removed from the list.</summary>
     public List<Pieces> randomAddPiecesEffect(
         List<(PiecesEffectType effect, int count)> addEffectList, List<CoordinateInt>? disableRandomEffectPiecesList)
     {
@@ -59,8 +59,8 @@ public sealed partial class MatchControl
     }
 
     /// <summary>
-    /// Turns the pieces of the given cells into special ones. An effect whose cell holds no plain piece goes to another cell, and one
-    /// that finds none stays in the list.
+    /// Turns the pieces in the given cells into special ones. If there is no plain piece in a cell, the effect goes to a random other cell.
+    /// Effects for which no cell is left stay in the list.
     /// </summary>
     public List<Pieces> fixedPosAddPiecesEffect(List<(PiecesEffectType effect, int count)> addEffectList, List<CoordinateInt> fixedPosList)
     {

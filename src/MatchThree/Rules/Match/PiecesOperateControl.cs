@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>Carries out what the player does with the pieces: swaps, and double clicks on special pieces.</summary>
+/// <summary>Handles the player's input on pieces: swaps, and double clicks on special pieces.</summary>
 public sealed class PiecesOperateControl(MatchDataPool level) : BaseControl
 {
     const int MovingBack = 1;
@@ -22,7 +22,7 @@ public sealed class PiecesOperateControl(MatchDataPool level) : BaseControl
         };
     }
 
-    /// <summary>Starts a swap of two neighbours. The view hears of a swap that something at the target refuses.</summary>
+    /// <summary>Starts a swap of two neighbouring pieces. If something blocks it, posts a message so that the view can show that.</summary>
     public bool trySwapPieces(int fromColumn, int fromRow, int toColumn, int toRow, bool forceSwap)
     {
         if (!isBoardOpen() || !level.checkTwoPosAdjacent(fromColumn, fromRow, toColumn, toRow)) return false;
@@ -57,7 +57,7 @@ public sealed class PiecesOperateControl(MatchDataPool level) : BaseControl
         return true;
     }
 
-    /// <summary>Fires a special piece where it stands; that costs a move.</summary>
+    /// <summary>Fires a special piece without moving it. This costs a move.</summary>
     public bool tryClickEffectPiecesMatch(int column, int row)
     {
         if (!isBoardOpen() || !hasMovesLeft()) return false;
@@ -88,7 +88,7 @@ public sealed class PiecesOperateControl(MatchDataPool level) : BaseControl
 
     bool isBoardOpen() => isCurrrentSwapPiecesEnable() && !level.isGlobalSwapLocked() && !Director.checkAllMissionComplete();
 
-    /// <summary>Every swap in flight may still cost a move.</summary>
+    /// <summary>Whether there is a move left, assuming that each swap in progress will cost one.</summary>
     bool hasMovesLeft() => level.MissionLimitType != MissionLimit_Step || level.RemainStep.Value > inSwappingList.Count;
 
     bool isTargetOpen(int column, int row, bool forceSwap)
@@ -148,7 +148,7 @@ public sealed class PiecesOperateControl(MatchDataPool level) : BaseControl
         level.decreaseStateAtColumnRow(swap.posB.column, swap.posB.row, ChessBoardState_ForbidFill);
     }
 
-    /// <summary>A colour piece takes its aim before the board changes, so that nobody else uses up the pieces.</summary>
+    /// <summary>Chooses the target colour of a colour piece before the board changes, and locks its pieces against other swaps.</summary>
     void processColorMatchReady(MatchSwap swap)
     {
         PiecesType aim = PiecesType_None;

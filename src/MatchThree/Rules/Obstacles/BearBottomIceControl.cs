@@ -1,13 +1,13 @@
 namespace MatchThree;
 
-/// <summary>Hides bears under the ice where the level asks for it, and frees each one when no ice is left over it.</summary>
+/// <summary>Hides bears under the ice as defined by the level, and frees each one when there is no ice left above it.</summary>
 public sealed class BearBottomIceControl(MatchDataPool pool) : ObstacleControl(pool)
 {
     const int Upright = 0;
     const int Turned = 1;
     const int EitherWay = 2;
 
-    /// <summary>Places are drawn anew so many times; then the bears that fit have to do.</summary>
+    /// <summary>The number of attempts to find places for all bears. The last one accepts that some don't fit.</summary>
     const int MaxTries = 200;
 
     float collectBearWaitTime;
@@ -19,7 +19,7 @@ public sealed class BearBottomIceControl(MatchDataPool pool) : ObstacleControl(p
 
     public override void readyBeforeInitChessBoard() => randomCreateBear();
 
-    /// <summary>Frees the bears that lie open; true when there was one.</summary>
+    /// <summary>Frees the bears that are no longer covered by ice. Returns whether there were any.</summary>
     public bool checkBearBottomIceCollect()
     {
         bool freed = false;
@@ -90,7 +90,7 @@ public sealed class BearBottomIceControl(MatchDataPool pool) : ObstacleControl(p
         if (focusMoved) level.changeFocusPoint(0);
     }
 
-    /// <summary>Finds a place for every bear that is asked for, the largest first, before any is put down.</summary>
+    /// <summary>Finds places for all requested bears, starting with the largest, before creating any.</summary>
     void randomCreateBearWithConfig()
     {
         if (randomAddBearConfList.Count == 0) return;
@@ -114,7 +114,7 @@ public sealed class BearBottomIceControl(MatchDataPool pool) : ObstacleControl(p
         randomAddBearConfList.Clear();
     }
 
-    /// <summary>Draws places until every bear has one; false when the bears got in each other's way.</summary>
+    /// <summary>Draws a place for every bear. Returns false if there was no room left for one of them.</summary>
     bool choosePlaces(bool takeWhatFits)
     {
         recordConfirmBearList.Clear();

@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>Puts bears under the honey where the level asks for it, and frees each one when the honey over it breaks.</summary>
+/// <summary>Puts bears under the honey as defined by the level, and frees each one when the honey above it breaks.</summary>
 public sealed class BearInHoneyControl(MatchDataPool pool) : ObstacleControl(pool)
 {
     float honeyAutoMatchWaitTime;
@@ -8,7 +8,7 @@ public sealed class BearInHoneyControl(MatchDataPool pool) : ObstacleControl(poo
 
     public override void readyBeforeInitChessBoard() => randomCreateHoneyBear();
 
-    /// <summary>With every goal reached, the honey that is left breaks by itself; true when there was some.</summary>
+    /// <summary>Breaks the remaining honey when the goals of the zone or the level have been reached. Returns whether there was any.</summary>
     public bool strikeHoneyAutoMatch()
     {
         if (!Cof_HoneyBearClearWhenComplete) return false;

@@ -1,12 +1,12 @@
 namespace MatchThree;
 
-/// <summary>Breaks an emptied black candy together with the candies joined to it: all at once, or one ring after the other.</summary>
+/// <summary>Breaks a black candy at level 0 together with all candies connected to it: either all at once, or spreading ring by ring.</summary>
 public sealed class BlackCandyControl(MatchDataPool pool) : ObstacleControl(pool)
 {
-    /// <summary>The value of the match mode in which the whole group breaks at once.</summary>
+    /// <summary>The match mode in which the whole group breaks at once.</summary>
     const int WholeGroup = 1;
 
-    /// <summary>Cells whose neighbours break when the time is over.</summary>
+    /// <summary>Cells whose neighbours break next, with the seconds until then.</summary>
     readonly List<(int key, float time)> blackCandyRelatedMatchList = [];
     readonly List<int> tempRecordPosList = [];
     readonly List<ItemBlackCandy> handleBlackCandyList = [];
@@ -32,7 +32,7 @@ public sealed class BlackCandyControl(MatchDataPool pool) : ObstacleControl(pool
 
     public override bool handleComplete() => blackCandyRelatedMatchList.Count == 0;
 
-    /// <summary>The next ring of every wave whose time is over.</summary>
+    /// <summary>Breaks the neighbours of each cell whose delay is over.</summary>
     void checkRelatedMatch(float dt)
     {
         for (int i = 0; i < blackCandyRelatedMatchList.Count;)

@@ -1,10 +1,10 @@
 namespace MatchThree;
 
-/// <summary>Brings a cat that ducked out of a neighbouring nest or its own; a cat that has no nest left is caught.</summary>
+/// <summary>Lets cats that have hidden reappear in a neighbouring nest, or else in their own. A cat without any nest left is collected.</summary>
 public sealed class CatControl(MatchDataPool pool) : ObstacleControl(pool)
 {
     readonly List<ItemCatNest> searchCatNestList = [];
-    readonly WaitingList<ItemCatNest> appearCatInCatNestList = new(static nest => nest.decreaseBeMatchLock());
+    readonly DelayedItems<ItemCatNest> appearCatInCatNestList = new(static nest => nest.decreaseBeMatchLock());
 
     public override void update(float dt)
     {

@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>Counts charged items of one kind down, lets them strike, and lets them recover.</summary>
+/// <summary>Runs the countdown of charged items of one kind, then triggers their effect and lets them recover.</summary>
 public abstract class ChargingControl<T>(MatchDataPool pool, MyElement kind, int fullLevel) : ObstacleControl(pool) where T : ItemCharging
 {
     public override void update(float dt)

@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>Chocolate swallows a neighbouring piece in every turn that leaves it alone; white chocolate grows up first.</summary>
+/// <summary>Spreads chocolate to a neighbouring piece after each move that didn't hit any. White chocolate grows to its full level first.</summary>
 public sealed class ChocolateControl(MatchDataPool pool) : GrowingControl(pool)
 {
     const int GrownUpLevel = 2;
@@ -71,7 +71,7 @@ public sealed class ChocolateControl(MatchDataPool pool) : GrowingControl(pool)
 
         var chocolate = (ItemWhiteChoc)small[MatchDataPool.RandomInt(0, small.Count - 1)];
         chocolate.ItemLevel = GrownUpLevel;
-        letSettle(chocolate, Cof_Time_ChocolateGrow);
+        protectWhileGrowing(chocolate, Cof_Time_ChocolateGrow);
         post(new MsgChocolateGrow(chocolate));
         return true;
     }
@@ -84,7 +84,7 @@ public sealed class ChocolateControl(MatchDataPool pool) : GrowingControl(pool)
         }
     }
 
-    /// <summary>One new chocolate beside the sources; special pieces are swallowed only when nothing else is left.</summary>
+    /// <summary>Creates one new chocolate next to the sources. Special pieces are only replaced if there are no others.</summary>
     bool tryDiffusion(MyElement kind)
     {
         findCandidates();
@@ -92,13 +92,13 @@ public sealed class ChocolateControl(MatchDataPool pool) : GrowingControl(pool)
         if (cells.Count == 0) return false;
 
         CoordinateInt cell = cells[MatchDataPool.RandomInt(0, cells.Count - 1)];
-        Pieces? swallowed = level._chessBoard[cell.column, cell.row];
+        Pieces? replaced = level._chessBoard[cell.column, cell.row];
         ItemBase chocolate = level.createElementAtColumnRow(cell.column, cell.row, kind, 1)!;
-        letSettle(chocolate, Cof_Time_ChocolateSpread);
+        protectWhileGrowing(chocolate, Cof_Time_ChocolateSpread);
         if (level.NeedRemoveAllChocolate) GameDirector.getInstance().addMissionTargetNum(Mission_Chocolate, 1);
 
-        post(new MsgChocolateSpread(findSource(cell, kind), swallowed, chocolate));
-        level.deletePieces(swallowed);
+        post(new MsgChocolateSpread(findSource(cell, kind), replaced, chocolate));
+        level.deletePieces(replaced);
         return true;
     }
 

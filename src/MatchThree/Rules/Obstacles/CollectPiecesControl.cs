@@ -1,17 +1,17 @@
 namespace MatchThree;
 
-/// <summary>Lets collectable pieces leave the board where they come to rest on an exit, and orders the next ones.</summary>
+/// <summary>Removes collectable pieces from the board when they come to rest on an exit, and requests new ones from the spawners.</summary>
 public sealed class CollectPiecesControl(MatchDataPool pool) : ObstacleControl(pool)
 {
     static readonly MyElement[] needBeCollectedEleList = [Ele_CollectA, Ele_CollectB];
 
-    /// <summary>Found at an exit since the last frame.</summary>
+    /// <summary>Pieces found at an exit since the last frame.</summary>
     readonly List<Pieces> willBeCollectedPiecesList = [];
 
-    /// <summary>Leave in the next frame.</summary>
+    /// <summary>Pieces that will be collected in the next frame.</summary>
     readonly List<Pieces> handleCollectedPiecesList = [];
 
-    /// <summary>Looks for collectables at the exits, whenever pieces have come to rest.</summary>
+    /// <summary>Looks for collectables that have reached an exit. Called whenever pieces have moved.</summary>
     public void checkCollect()
     {
         foreach (MyElement kind in needBeCollectedEleList)
@@ -39,8 +39,8 @@ public sealed class CollectPiecesControl(MatchDataPool pool) : ObstacleControl(p
 
     public override bool handleComplete() => willBeCollectedPiecesList.Count == 0 && handleCollectedPiecesList.Count == 0;
 
-    /// <summary>Whatever covers a collectable has to go first: left behind, a box or a fly would hang over the exit and vanish under the next.
-    /// One that was thrown has to land.</summary>
+    /// <summary>Whether the piece can be collected. If it was thrown, it must have landed. Any cover must be gone: a box or a fly left
+    /// behind would stay above the exit, until the next piece's cover replaced it.</summary>
     bool couldLeave(Pieces pieces)
     {
         if (!isInPlay(pieces)) return false;
@@ -60,11 +60,11 @@ public sealed class CollectPiecesControl(MatchDataPool pool) : ObstacleControl(p
         post(new MsgDropCollectOccur(exit));
 
         level.collectCurrentList[level.getCollectMissionTypeOfPiecesType(pieces.PiecesType)]--;
-        orderMore();
+        requestCollectables();
     }
 
-    /// <summary>The spawners owe as many collectables as the board should hold, but never more than the goals still need.</summary>
-    void orderMore()
+    /// <summary>Requests enough new collectables from the spawners to fill up the board, but no more than the goals still need.</summary>
+    void requestCollectables()
     {
         int onBoard = level.getCollectMissionCurrentNum();
         if (onBoard >= level.CollectMinNum) return;

@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>Lets a charged creator turn a cell of its area into a collectable piece.</summary>
+/// <summary>Lets a creator that has taken its last hit turn a random cell of its area into a collectable piece.</summary>
 public sealed class CollectionCreatorControl(MatchDataPool pool) : ObstacleControl(pool)
 {
     float waitTime;
@@ -8,7 +8,7 @@ public sealed class CollectionCreatorControl(MatchDataPool pool) : ObstacleContr
     /// <summary>Cells that already got a collectable in this frame.</summary>
     readonly List<CoordinateInt> hadSetReplaceList = [];
     readonly List<CoordinateInt> couldReplaceList = [];
-    readonly WaitingList<Pieces> beChangedPiecesList = new(land);
+    readonly DelayedItems<Pieces> beChangedPiecesList = new(land);
 
     public override void update(float dt)
     {
@@ -20,7 +20,7 @@ public sealed class CollectionCreatorControl(MatchDataPool pool) : ObstacleContr
 
     public override bool handleComplete() => beChangedPiecesList.IsEmpty && waitTime <= 0;
 
-    /// <summary>It may have been thrown right onto an exit.</summary>
+    /// <summary>Releases a collectable that has landed, and checks whether it has landed directly on an exit.</summary>
     static void land(Pieces collectable)
     {
         release(collectable);
@@ -85,7 +85,7 @@ public sealed class CollectionCreatorControl(MatchDataPool pool) : ObstacleContr
         return pieces;
     }
 
-    /// <summary>The creator starts again, or breaks after its last collectable.</summary>
+    /// <summary>Resets the creator, or breaks it after its last collectable.</summary>
     void recharge(ItemCollectionCreator creator)
     {
         creator.ItemLevel = creator.getMaxLevel();

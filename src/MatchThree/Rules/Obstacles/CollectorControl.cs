@@ -1,12 +1,12 @@
 namespace MatchThree;
 
-/// <summary>Hands matched pieces to items that ask for a colour. Each piece goes to the first that still needs it.</summary>
+/// <summary>Assigns matched pieces to items that collect their colour. Each piece goes to the first item that still needs it.</summary>
 public abstract class CollectorControl(MatchDataPool pool, MyElement kind) : ObstacleControl(pool)
 {
-    /// <summary>A piece was matched on its own.</summary>
+    /// <summary>Called when a single piece was matched.</summary>
     public void completePiecesCollect(Pieces pieces)
     {
-        // It can fly to one place only: what a curtain has taken feeds no drill.
+        // Each piece can only be collected once: if a curtain has taken it, it no longer counts for a drill.
         if (pieces.effectType == PiecesEffect_Gift || pieces.CompleteElementCollectID != 0) return;
         foreach (BlockBase item in elements(kind))
         {
@@ -14,7 +14,7 @@ public abstract class CollectorControl(MatchDataPool pool, MyElement kind) : Obs
             if (collector.CollectCount <= 0 || collector.CollectType != pieces.PiecesType) continue;
             if (!level.isMatchZoneColumnRow(item.Column, item.Row, true)) continue;
 
-            // The host reads these marks and lets the piece fly there.
+            // The host reads these fields to show the piece flying to the item.
             pieces.CompleteElementCollectType = kind;
             pieces.CompleteElementCollectID = item.ObjUUID;
             collector.CollectCount--;

@@ -1,11 +1,11 @@
 namespace MatchThree;
 
-/// <summary>Feeds the drills; a full one waits a moment and then bores through the board, one cell after the other.</summary>
+/// <summary>Counts the pieces collected by drills. A full drill waits a moment, then moves through the board one cell at a time.</summary>
 public sealed class DrillControl : CollectorControl
 {
     const float StartTime = 0.01f;
 
-    readonly WaitingList<ItemDrill> waitStrikeDrillList;
+    readonly DelayedItems<ItemDrill> waitStrikeDrillList;
     readonly List<DrillMatchDelay> drillMatchDelayList = [];
 
     public DrillControl(MatchDataPool level) : base(level, Ele_Drill) => waitStrikeDrillList = new(drillStartStrike);
@@ -15,7 +15,7 @@ public sealed class DrillControl : CollectorControl
 
     public override void update(float dt) => waitStrikeDrillList.update(dt);
 
-    /// <summary>The match control calls this after its own blasts.</summary>
+    /// <summary>Advances the moving drills. The match control calls this after its own blasts.</summary>
     public void handleDrillMatchDelay(float dt)
     {
         for (int i = 0; i < drillMatchDelayList.Count; i++)
@@ -55,7 +55,7 @@ public sealed class DrillControl : CollectorControl
             anchor.column + strike.MoveDirection.column * distance,
             anchor.row + strike.MoveDirection.row * distance);
 
-        // A drill that points nowhere would never reach the edge.
+        // Without a direction, the drill would never reach the edge.
         if (target == anchor || !level.isMatchZoneColumnRow(target.column, target.row, true))
         {
             strike.MatchProcessTag = 1;
@@ -76,7 +76,7 @@ public sealed class DrillControl : CollectorControl
         strike.MatchComplete = true;
     }
 
-    /// <summary>The drill goes through everything in the cell: covers, obstacles, what lies below, and the piece.</summary>
+    /// <summary>Hits everything in the cell: the cover, the obstacle, the item below, and the piece.</summary>
     void fixedPosHappenDrillStrike(MatchInfoDef matchInfo, CoordinateInt cell)
     {
         if (!isInPlay(cell)) return;

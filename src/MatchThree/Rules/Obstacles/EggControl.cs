@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>Hatches eggs: some plain pieces of the board turn into the egg's colour, and the egg starts over.</summary>
+/// <summary>Hatches eggs: some plain pieces on the board change to the egg's colour, and the egg is reset.</summary>
 public sealed class EggControl(MatchDataPool pool) : ObstacleControl(pool)
 {
     const PiecesType EggColor = PiecesType_B;
@@ -9,9 +9,9 @@ public sealed class EggControl(MatchDataPool pool) : ObstacleControl(pool)
     readonly List<Pieces> replaceList = [];
     readonly List<Pieces> hadSetReplaceList = [];
     readonly List<Pieces> couldReplaceList = [];
-    readonly WaitingList<Pieces> broodPiecesList = new(release);
+    readonly DelayedItems<Pieces> broodPiecesList = new(release);
 
-    /// <summary>Hatches every egg that took its last hit; true when there was one.</summary>
+    /// <summary>Hatches all eggs that have taken their last hit. Returns whether there were any.</summary>
     public bool checkEggBrood()
     {
         bool hatched = false;

@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>Opens the gift pieces that were matched: each turns into something that the level's gift table offers.</summary>
+/// <summary>Opens gift pieces that were matched. Each turns into a random entry of the level's gift table.</summary>
 public sealed class GiftPiecesControl(MatchDataPool pool) : ObstacleControl(pool)
 {
     float giftPiecesMatchWaitTime;
@@ -93,7 +93,7 @@ public sealed class GiftPiecesControl(MatchDataPool pool) : ObstacleControl(pool
 
         void createItem(MyElement kind, int itemLevel, int option = 0)
         {
-            // What already lies under the gift stays: replaced, it would vanish uncounted.
+            // Keep an item that already lies below the gift. If it were replaced, it would never count towards its goal.
             bool taken = kind is Ele_Ice or Ele_Marshmallow_Lump && level._items[column, row].getBottomOrderItem()?.isMatchStateNone() == true;
             created.Add(taken ? null : level.createElementAtColumnRow(column, row, kind, itemLevel, option));
         }
@@ -106,13 +106,13 @@ public sealed class GiftPiecesControl(MatchDataPool pool) : ObstacleControl(pool
         post(new MsgMissionUpdate(null));
     }
 
-    /// <summary>A piece under a cover is special as often as the gifts of the level are.</summary>
+    /// <summary>Draws the effect for a piece under a cover from the special pieces in the gift table. None if there aren't any.</summary>
     PiecesEffectType randomEffectTypeUnderEle() =>
         tryDraw(static gift => getEffectTypeWithEleType(gift.type) is not (PiecesEffect_None or PiecesEffect_Chameleon), out GiftPiecesRandomEle picked)
             ? getEffectTypeWithEleType(picked.type)
             : PiecesEffect_None;
 
-    /// <summary>Draws an entry of the gift table by its weight, among those that count.</summary>
+    /// <summary>Draws an entry of the gift table by weight, from those that match the predicate.</summary>
     bool tryDraw(Predicate<GiftPiecesRandomEle> counts, out GiftPiecesRandomEle picked)
     {
         List<GiftPiecesRandomEle> entries = level.giftRandomDataList.FindAll(counts);

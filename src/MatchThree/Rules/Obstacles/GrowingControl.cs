@@ -1,22 +1,22 @@
 namespace MatchThree;
 
-/// <summary>The life of an obstacle that grows when the player leaves it alone: once for every move.</summary>
+/// <summary>Base class for obstacles that grow once after each move that didn't hit them.</summary>
 public abstract class GrowingControl(MatchDataPool pool) : ObstacleControl(pool)
 {
-    readonly WaitingList<ItemBase> settlingList = new(settle);
+    readonly DelayedItems<ItemBase> growingItems = new(endGrowth);
     int usedStep;
     float waitTime;
 
-    /// <summary>The obstacle will grow.</summary>
+    /// <summary>Whether the obstacle is about to grow.</summary>
     protected abstract bool IsGrowthDue { get; }
 
-    /// <summary>Looks whether the turn has left the obstacle alone.</summary>
+    /// <summary>Makes growth due if the last move didn't hit the obstacle.</summary>
     protected abstract void checkNeedGrowth();
 
-    /// <summary>Lets the obstacle grow if it is due; true when something on the board changed.</summary>
+    /// <summary>Lets the obstacle grow if it is due. Returns whether the board has changed.</summary>
     protected abstract bool tryGrow();
 
-    /// <summary>A further move made before the board came to rest does not wait for the end of the turn.</summary>
+    /// <summary>If the player moves again before the board has come to rest, checks for growth immediately instead of at the end of the turn.</summary>
     public override void happenConsumeStep()
     {
         usedStep++;
@@ -26,7 +26,7 @@ public abstract class GrowingControl(MatchDataPool pool) : ObstacleControl(pool)
     public override void update(float dt)
     {
         if (waitTime > 0) waitTime -= dt;
-        settlingList.update(dt);
+        growingItems.update(dt);
         tryGrow();
     }
 
@@ -40,16 +40,16 @@ public abstract class GrowingControl(MatchDataPool pool) : ObstacleControl(pool)
         return tryGrow();
     }
 
-    /// <summary>No hit reaches the item until the picture of its growth is complete.</summary>
-    protected void letSettle(ItemBase item, float seconds)
+    /// <summary>Protects the item from hits until its growth animation has finished.</summary>
+    protected void protectWhileGrowing(ItemBase item, float seconds)
     {
         item.increaseBeMatchLock();
         if (item is ItemSpreading spreading) spreading.IsGrowing = true;
-        settlingList.add(item, seconds);
+        growingItems.add(item, seconds);
         waitTime = MathF.Max(waitTime, seconds);
     }
 
-    static void settle(ItemBase item)
+    static void endGrowth(ItemBase item)
     {
         item.decreaseBeMatchLock();
         if (item is ItemSpreading spreading) spreading.IsGrowing = false;

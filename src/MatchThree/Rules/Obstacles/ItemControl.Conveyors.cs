@@ -2,18 +2,17 @@ namespace MatchThree;
 
 public sealed partial class ItemControl
 {
-    /// <summary>Links the conveyor cells and finds out where their belts turn.</summary>
+    /// <summary>Links the conveyor cells and determines where their belts turn a corner.</summary>
     public void processTransBoard()
     {
         foreach (ItemTransBoard board in elements(Ele_TransBoard))
         {
             ItemTransBoard? feeder = getTransBoardWithTarget(board.Column, board.Row);
-            if (feeder == null) MatchLog.warn($"Conveyor at ({board.Column}, {board.Row}): no conveyor leads there, so its belt stands still");
+            if (feeder == null) MatchLog.warn($"Conveyor at ({board.Column}, {board.Row}) does not move: no conveyor leads there");
             else feeder.TargetTransBoard = board;
             if (itemsAt(board).piecesOrderItem is ItemMultiLink item)
             {
-                MatchLog.warn($"Conveyor at ({board.Column}, {board.Row}): it would tear apart what stands there "
-                    + $"({item.ElementType}), so its belt stands still");
+                MatchLog.warn($"Conveyor at ({board.Column}, {board.Row}) does not move: it would tear apart {item.ElementType}");
             }
 
             board.TransLongDistance = !level.checkTwoPosAdjacent(board.Column, board.Row, board.TransColumn, board.TransRow);
@@ -21,7 +20,7 @@ public sealed partial class ItemControl
         }
     }
 
-    /// <summary>Moves the contents of every conveyor cell one step along its belt; false when the level has no conveyors.</summary>
+    /// <summary>Moves the contents of every conveyor cell one step along its belt. Returns false if the level has no conveyors.</summary>
     public bool checkTransBoard()
     {
         List<BlockBase> boards = elements(Ele_TransBoard);
@@ -36,7 +35,7 @@ public sealed partial class ItemControl
         return true;
     }
 
-    /// <summary>Walks a belt backwards, so that no cell is overwritten before it was emptied.</summary>
+    /// <summary>Moves a belt one step. Goes backwards along it, so that each cell is emptied before it is filled.</summary>
     void transBoardRunWithFixedBoard(ItemTransBoard first)
     {
         (Pieces? firstPieces, List<ItemBase> firstItems) = takeContents(first);
@@ -70,8 +69,8 @@ public sealed partial class ItemControl
     }
 
     /// <summary>
-    /// Following the feeders leads back to the cell, past no hole and nothing that stands on other cells too. On a belt with an open end
-    /// something would be lost at every step, a piece over a hole is out of reach, and a large thing would be torn apart.
+    /// Whether the belt can move. It must form a closed loop, as an open end would lose a piece in every step. It must not pass holes, where
+    /// pieces couldn't be reached, or items that cover several cells, which would be torn apart.
     /// </summary>
     bool couldRun(ItemTransBoard board)
     {

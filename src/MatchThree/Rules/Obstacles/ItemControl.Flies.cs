@@ -5,7 +5,7 @@ public sealed partial class ItemControl
     static readonly Comparison<BlockBase> TopLeftFirst =
         (a, b) => a.Row != b.Row ? b.Row.CompareTo(a.Row) : a.Column.CompareTo(b.Column);
 
-    /// <summary>Every fly hops to a neighbouring piece; true when one did.</summary>
+    /// <summary>Lets every fly jump to a neighbouring piece. Returns whether any did.</summary>
     public bool checkFlyJump()
     {
         List<BlockBase> flies = elements(Ele_Fly);
@@ -26,7 +26,7 @@ public sealed partial class ItemControl
         return true;
     }
 
-    /// <summary>Every big fly that was hit becomes two small ones, or one where no place is left; true when one did.</summary>
+    /// <summary>Splits every big fly that was hit into two small ones, or into one if there is no room. Returns whether there were any.</summary>
     public bool checkFlyBreakDown()
     {
         List<BlockBase> splitting = elements(Ele_Fly).FindAll(static fly => ((ItemFly)fly).NeedBreakDown);

@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>Keeps flies and ice boxes on the pieces that carry them, runs the conveyors, and lets flies hop and split.</summary>
+/// <summary>Keeps flies and ice boxes attached to their pieces, runs the conveyors, and lets flies jump and split.</summary>
 public sealed partial class ItemControl(MatchDataPool pool) : ObstacleControl(pool)
 {
     readonly MsgItemMove moved = new([]);
@@ -11,7 +11,7 @@ public sealed partial class ItemControl(MatchDataPool pool) : ObstacleControl(po
         processTransBoard();
     }
 
-    /// <summary>Seats every fly and ice box on the piece of its cell.</summary>
+    /// <summary>Attaches every fly and ice box to the piece in its cell.</summary>
     public void setItemAttachWithPieces()
     {
         attach(elements(Ele_Fly));
@@ -25,40 +25,42 @@ public sealed partial class ItemControl(MatchDataPool pool) : ObstacleControl(po
         follow(elements(Ele_IceBox));
         for (int i = 0; i < level.transmitCopyList.Count; i++)
         {
-            if (level.transmitCopyList[i] is ItemBase copy and IPiecesRider) updateItemAttachWithPieces(copy);
+            if (level.transmitCopyList[i] is ItemBase copy and IAttachedToPiece) updateItemAttachWithPieces(copy);
         }
 
-        // Also when nothing moved: the host looks for new items whenever this comes.
+        // Post this even if nothing has moved: the host also uses it to check for new items.
         post(moved);
     }
 
-    void attach(List<BlockBase> riders)
+    void attach(List<BlockBase> attachedItems)
     {
-        foreach (BlockBase item in riders) ((IPiecesRider)item).AttachPieces = level._chessBoard[item.Column, item.Row];
+        foreach (BlockBase item in attachedItems) ((IAttachedToPiece)item).AttachPieces = level._chessBoard[item.Column, item.Row];
     }
 
-    void follow(List<BlockBase> riders)
+    void follow(List<BlockBase> attachedItems)
     {
-        for (int i = 0; i < riders.Count; i++)
+        for (int i = 0; i < attachedItems.Count; i++)
         {
-            holdOn(riders[i]);
-            updateItemAttachWithPieces((ItemBase)riders[i]);
+            reattach(attachedItems[i]);
+            updateItemAttachWithPieces((ItemBase)attachedItems[i]);
         }
     }
 
-    /// <summary>A rider whose piece is gone takes the next one that comes to rest under it; without one it would hang there for good.</summary>
-    void holdOn(BlockBase item)
+    /// <summary>
+    /// If the piece below a fly or ice box is gone, attaches it to the next one that comes to rest there. Otherwise it would stay forever.
+    /// </summary>
+    void reattach(BlockBase item)
     {
-        var rider = (IPiecesRider)item;
-        if (rider.AttachPieces is { } pieces && level.getPiecesWithID(pieces.ObjUUID) != null) return;
+        var attached = (IAttachedToPiece)item;
+        if (attached.AttachPieces is { } pieces && level.getPiecesWithID(pieces.ObjUUID) != null) return;
         Pieces? next = level._chessBoard[item.Column, item.Row];
-        rider.AttachPieces = next?.isDropStateNone() == true ? next : null;
+        attached.AttachPieces = next?.isDropStateNone() == true ? next : null;
     }
 
     void updateItemAttachWithPieces(ItemBase item)
     {
         moved.needMoveItemList.Add(item);
-        if (((IPiecesRider)item).AttachPieces is not { } pieces) return;
+        if (((IAttachedToPiece)item).AttachPieces is not { } pieces) return;
 
         if (pieces.Column != item.Column || pieces.Row != item.Row)
         {

@@ -1,12 +1,12 @@
 namespace MatchThree;
 
-/// <summary>Counts the pieces that a curtain asks for, and takes it away when it has them all.</summary>
+/// <summary>Counts the pieces collected by each curtain, and removes the curtain when it has enough.</summary>
 public sealed class ItemCurtainControl(MatchDataPool pool) : CollectorControl(pool, Ele_Curtain)
 {
-    /// <summary>Pieces need a frame to start falling into the freed cells before the turn may end.</summary>
+    /// <summary>Frames to wait before the turn can end, so that pieces can start falling into the uncovered cells.</summary>
     int delayFrame;
 
-    /// <summary>The host has shown the curtain rise; nobody has to wait any longer.</summary>
+    /// <summary>Called by the host when it has shown the curtain rise. Ends the wait early.</summary>
     public void completeCurtainDestroy(ulong id)
     {
         foreach (BlockBase curtain in elements(Ele_Curtain))

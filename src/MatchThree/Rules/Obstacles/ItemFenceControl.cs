@@ -3,7 +3,7 @@ namespace MatchThree;
 /// <summary>Lets blasts break the fences between cells.</summary>
 public sealed class ItemFenceControl(MatchDataPool pool) : ObstacleControl(pool)
 {
-    /// <summary>Hits the fence on one side of a cell, whichever of the two cells it belongs to.</summary>
+    /// <summary>Hits the fence on one side of a cell, no matter which of the two adjacent cells it belongs to.</summary>
     public void tryMatchItemFence(MatchInfoDef matchInfo, int column, int row, CoordinateInt direction)
     {
         if (!level.FenceMatchEnable || !level.isMatchValidAtColumnRow(column, row)) return;

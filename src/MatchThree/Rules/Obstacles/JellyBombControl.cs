@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>A jelly bomb goes off when hits on any of its cells have emptied it.</summary>
+/// <summary>Triggers a jelly bomb when hits on any of its cells have brought it down to level 0.</summary>
 public sealed class JellyBombControl(MatchDataPool pool) : JellyControl<ItemJellyBomb>(pool, Ele_JellyBomb)
 {
     public bool checkJellyBombTrigger() => checkTrigger();

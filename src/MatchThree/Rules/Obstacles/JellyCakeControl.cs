@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>A jelly cake goes off when all four of its cells are eaten.</summary>
+/// <summary>Triggers a jelly cake when all four of its cells are at level 0.</summary>
 public sealed class JellyCakeControl(MatchDataPool pool) : JellyControl<ItemJellyCake>(pool, Ele_JellyCake)
 {
     public bool checkJellyCakeTrigger() => checkTrigger();

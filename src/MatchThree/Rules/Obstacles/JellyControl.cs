@@ -1,9 +1,9 @@
 namespace MatchThree;
 
-/// <summary>Sets off a jelly of two by two cells once it is emptied, and keeps the board still until its blast is over.</summary>
+/// <summary>Triggers the blast of a 2×2 jelly when it is used up, and locks all swaps until the blast is over.</summary>
 public abstract class JellyControl<T>(MatchDataPool pool, MyElement kind) : ObstacleControl(pool) where T : ItemMultiLink
 {
-    /// <summary>Longer than any blast: the jelly stays until the blast says that it is over.</summary>
+    /// <summary>Longer than any blast: the jelly stays until <see cref="blastOver"/> is called.</summary>
     const float UntilOver = 99999;
 
     public override void update(float dt)
@@ -15,7 +15,7 @@ public abstract class JellyControl<T>(MatchDataPool pool, MyElement kind) : Obst
     protected abstract MatchEffectDelay makeBlast(T jelly, float delay);
     protected abstract MsgBase makeMessage(T jelly, List<T> parts);
 
-    /// <summary>Starts the blast of an emptied jelly, or of all of them when they don't wait for the end of the turn, and in the end show.</summary>
+    /// <summary>Starts the blast of a used-up jelly. In the end show, or if jellies don't wait for the end of the turn, starts all of them.</summary>
     protected bool checkTrigger()
     {
         bool allAtOnce = Cof_JellyBombTriggerImmediately || GameDirector.getInstance()._matchControler.IntoFinalMatching;

@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>Lamps that are left alone for a move light up again.</summary>
+/// <summary>Lets lamps regain a level after each move that didn't hit them.</summary>
 public sealed class LampControl(MatchDataPool pool) : GrowingControl(pool)
 {
     bool lampNeedUpgrade;
@@ -27,7 +27,7 @@ public sealed class LampControl(MatchDataPool pool) : GrowingControl(pool)
 
             lamp.resetRecoverCountDown();
             if (!lamp.tryUpgrade()) continue;
-            letSettle(lamp, Cof_MatchTime_ItemLamp);
+            protectWhileGrowing(lamp, Cof_MatchTime_ItemLamp);
             happenUpgradeList.Add(lamp);
         }
 

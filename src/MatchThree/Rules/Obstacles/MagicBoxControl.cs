@@ -1,9 +1,9 @@
 namespace MatchThree;
 
-/// <summary>Picks the cells that a charged magic box strikes.</summary>
+/// <summary>Chooses the cells that a charged magic box hits.</summary>
 public sealed class MagicBoxControl(MatchDataPool pool) : ChargingControl<ItemMagicBox>(pool, Ele_MagicBox, fullLevel: 2)
 {
-    /// <summary>Strikes what the level names first, then resting pieces and obstacles, then falling pieces, then any cell.</summary>
+    /// <summary>Hits the elements prioritised by the level first, then resting pieces and obstacles, then falling pieces, then any cell.</summary>
     protected override void strike(ItemMagicBox item)
     {
         List<(CoordinateInt pos, ulong id)> targets = [];
@@ -19,7 +19,7 @@ public sealed class MagicBoxControl(MatchDataPool pool) : ChargingControl<ItemMa
         post(new MsgStrikeMatchMagicBox(item, targets));
     }
 
-    /// <summary>Draws from the list until there are targets enough or nothing fits any more.</summary>
+    /// <summary>Adds random targets from the list until there are enough, or no more entries fit.</summary>
     void pickTargets<T>(
         List<T> from,
         List<(CoordinateInt pos, ulong id)> targets,
@@ -63,7 +63,7 @@ public sealed class MagicBoxControl(MatchDataPool pool) : ChargingControl<ItemMa
     bool isFree(CoordinateInt cell) =>
         !level.getExistStateAtColumnRow(cell.column, cell.row, ChessBoardState_SingleMatch) && isInPlay(cell);
 
-    /// <summary>Falling pieces are noted for later.</summary>
+    /// <summary>Whether the cell contains a resting piece or an item to hit. Falling pieces are added to the list for later.</summary>
     bool isWorthStriking(CoordinateInt cell, List<Pieces> falling)
     {
         if (level._chessBoard[cell.column, cell.row] is not { } pieces) return itemsAt(cell).isHaveNeedEffectMatchItem() && !isMagicBox(cell);
@@ -77,11 +77,11 @@ public sealed class MagicBoxControl(MatchDataPool pool) : ChargingControl<ItemMa
 
     (CoordinateInt, ulong) aimAtPieces(CoordinateInt cell) => (cell, level._chessBoard[cell.column, cell.row]?.ObjUUID ?? 0);
 
-    /// <summary>Named with the piece that stands there or carries the item, so that it waits for the strike.</summary>
+    /// <summary>Returns the cell, and the id of the piece in it or below the item, so that the piece stays there until the hit.</summary>
     static (CoordinateInt, ulong) aimAt(BlockBase block) => block switch
     {
         Pieces => (cellOf(block), block.ObjUUID),
-        IPiecesRider rider => (cellOf(block), rider.AttachPieces?.ObjUUID ?? 0),
+        IAttachedToPiece attached => (cellOf(block), attached.AttachPieces?.ObjUUID ?? 0),
         _ => (cellOf(block), 0),
     };
 

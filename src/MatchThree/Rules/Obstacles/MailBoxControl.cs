@@ -1,15 +1,15 @@
 namespace MatchThree;
 
-/// <summary>Closes all mail boxes once enough letters are posted.</summary>
+/// <summary>Closes all mail boxes once enough letters have been posted.</summary>
 public sealed class MailBoxControl(MatchDataPool pool) : ObstacleControl(pool)
 {
     const int Closing = 1;
 
-    /// <summary>0 while the boxes are open, then closing, then closed for the rest of the level.</summary>
+    /// <summary>0 while the boxes are open, 1 while they are closing, 2 when they are closed for the rest of the level.</summary>
     int step;
     float delayCloseTime;
 
-    /// <summary>Asked after every letter.</summary>
+    /// <summary>Called after every letter.</summary>
     public void checkMailBoxClose()
     {
         if (!level.missionTargetList.TryGetValue(Mission_Mail, out int target)) return;

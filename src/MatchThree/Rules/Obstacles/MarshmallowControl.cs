@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>Marshmallow that a turn leaves alone creeps under a neighbouring piece, or throws a net over its own.</summary>
+/// <summary>Spreads marshmallow after each move that didn't hit any: as a new lump below a piece, or as a net over a piece above a lump.</summary>
 public sealed class MarshmallowControl(MatchDataPool pool) : GrowingControl(pool)
 {
     bool marshmallowNeedDiffusion;
@@ -35,7 +35,7 @@ public sealed class MarshmallowControl(MatchDataPool pool) : GrowingControl(pool
             : checkCreateNewLevel2() || checkCreateNewLevel1();
     }
 
-    /// <summary>A new lump under a piece beside the others.</summary>
+    /// <summary>Creates a new lump below a piece next to the existing lumps.</summary>
     bool checkCreateNewLevel1()
     {
         List<CoordinateInt> sources = [];
@@ -44,7 +44,7 @@ public sealed class MarshmallowControl(MatchDataPool pool) : GrowingControl(pool
             if (isInPlay(lump)) sources.Add(new CoordinateInt(lump.Column, lump.Row));
         }
 
-        // Ice that already lies there would vanish uncounted.
+        // Skip cells with ice: if it were replaced, it would never count towards its goal.
         List<CoordinateInt> cells = [];
         level.getMultipleRoundPos(sources, cells, level.ExistFenceThisRound);
         cells.RemoveAll(cell => !marshmallowCouldCreateAtColumnRow(cell.column, cell.row) || itemsAt(cell).getBottomOrderItem() != null);
@@ -52,18 +52,18 @@ public sealed class MarshmallowControl(MatchDataPool pool) : GrowingControl(pool
 
         CoordinateInt picked = cells[MatchDataPool.RandomInt(0, cells.Count - 1)];
         ItemBase newLump = level.createElementAtColumnRow(picked.column, picked.row, Ele_Marshmallow_Lump, 1)!;
-        letSettle(newLump, Cof_Time_MarshmallowSpread);
+        protectWhileGrowing(newLump, Cof_Time_MarshmallowSpread);
         if (level.NeedRemoveAllMarshmallow) GameDirector.getInstance().addMissionTargetNum(Mission_Marshmallow, 1);
         post(new MsgMarshmallowSpread(findSource(picked, sources), newLump));
         return true;
     }
 
-    /// <summary>A net over the piece of one of the lumps.</summary>
+    /// <summary>Creates a net over the piece above one of the lumps.</summary>
     bool checkCreateNewLevel2()
     {
         if (!tryPickAtRandom(elements(Ele_Marshmallow_Lump), isFreeForNet, out BlockBase lump)) return false;
         ItemBase net = level.createElementAtColumnRow(lump.Column, lump.Row, Ele_Marshmallow_Net, 1)!;
-        letSettle(net, Cof_Time_MarshmallowSpread);
+        protectWhileGrowing(net, Cof_Time_MarshmallowSpread);
         post(new MsgMarshmallowGrow(net));
         return true;
     }

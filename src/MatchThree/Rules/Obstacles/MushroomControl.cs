@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>Picks all mushrooms together once every one of them is small.</summary>
+/// <summary>Collects all mushrooms at once when all of them are small.</summary>
 public sealed class MushroomControl(MatchDataPool pool) : ObstacleControl(pool)
 {
     float waitTime;

@@ -1,31 +1,31 @@
 namespace MatchThree;
 
-/// <summary>What the obstacle rules have in common: the board, and the questions that they keep asking it.</summary>
+/// <summary>Base class for the rules of obstacles, with the queries that they share.</summary>
 public abstract class ObstacleControl(MatchDataPool level) : BaseControl
 {
     static readonly List<BlockBase> NoElements = [];
 
     protected readonly MatchDataPool level = level;
 
-    /// <summary>The elements of one kind. The list is the board's own.</summary>
+    /// <summary>Returns the elements of one kind. This is the board's own list, not a copy.</summary>
     protected List<BlockBase> elements(MyElement kind) => level.getElementList(kind) ?? NoElements;
 
     protected MatchItem itemsAt(CoordinateInt cell) => level._items[cell.column, cell.row];
     protected MatchItem itemsAt(BlockBase block) => level._items[block.Column, block.Row];
 
-    /// <summary>The cell lies in the part of the board that is played now, and no curtain hangs before it.</summary>
+    /// <summary>Whether the cell is in the active zone and not behind a curtain.</summary>
     protected bool isInPlay(int column, int row) =>
         level.isMatchZoneColumnRow(column, row, true) && level.isMatchValidAtColumnRow(column, row);
 
     protected bool isInPlay(CoordinateInt cell) => isInPlay(cell.column, cell.row);
     protected bool isInPlay(BlockBase block) => isInPlay(block.Column, block.Row);
 
-    /// <summary>No other rule is busy with the piece, and none counts on finding it as it is.</summary>
+    /// <summary>Whether the piece is free to be changed: no other rule is using it or relies on its current state.</summary>
     protected static bool isUndisturbed(Pieces pieces) =>
         pieces.isMatchStateNone() && !pieces.BeInSwapping && !pieces.BeInCombining
         && !pieces.isBeEffectMatchLocked() && !pieces.isMoveLocked() && !pieces.isSwapLocked();
 
-    /// <summary>Takes a piece out of play while something is done with it.</summary>
+    /// <summary>Locks a piece while a rule changes it: it can't fall, be swapped or be matched until <see cref="release"/> is called.</summary>
     protected static void reserve(Pieces pieces)
     {
         pieces.increaseDropLock(1);
@@ -42,7 +42,7 @@ public abstract class ObstacleControl(MatchDataPool level) : BaseControl
         pieces.NormalMatchEnable = true;
     }
 
-    /// <summary>Goes round the list once from a random entry on, to the first that fits.</summary>
+    /// <summary>Picks the first entry that fits, starting at a random position and wrapping around.</summary>
     protected static bool tryPickAtRandom<T>(List<T> list, Func<T, bool> fits, out T picked)
     {
         int start = MatchDataPool.RandomInt(0, list.Count - 1);
@@ -56,7 +56,7 @@ public abstract class ObstacleControl(MatchDataPool level) : BaseControl
         return false;
     }
 
-    /// <summary>Counts an animal that came free without a hit, and lets it leave its cell.</summary>
+    /// <summary>Scores an animal that was freed without a hit, counts it towards its goal, and lets it leave its cell.</summary>
     protected static void collect(ItemBase animal)
     {
         GameDirector director = GameDirector.getInstance();

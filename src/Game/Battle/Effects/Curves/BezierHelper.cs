@@ -2,23 +2,23 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>Curves through the air, given by their control points.</summary>
+/// <summary>Bezier curves with any number of control points.</summary>
 public static class BezierHelper
 {
-    /// <summary>More control points than any curve of the game has.</summary>
-    const int MostPoints = 16;
+    /// <summary>Largest number of control points that is calculated on the stack. No curve in the game has more.</summary>
+    const int MaxPoints = 16;
 
-    /// <summary>The point at a share of a curve: neighbours are joined again and again until one point is left.</summary>
+    /// <summary>Gets the point at a fraction of a curve, with De Casteljau's algorithm.</summary>
     public static Vector2 GetBezierPoint(ReadOnlySpan<Vector2> points, float share)
     {
-        Span<Vector2> joined = points.Length <= MostPoints ? stackalloc Vector2[points.Length] : new Vector2[points.Length];
+        Span<Vector2> joined = points.Length <= MaxPoints ? stackalloc Vector2[points.Length] : new Vector2[points.Length];
         points.CopyTo(joined);
         for (int left = points.Length - 1; left > 0; left--)
             for (int i = 0; i < left; i++) joined[i] = Vector2.Lerp(joined[i], joined[i + 1], share);
         return joined[0];
     }
 
-    /// <summary>Moves a node along a curve that bends by chance, and returns the points between its ends.</summary>
+    /// <summary>Moves a node along a curve with random control points, and returns these points.</summary>
     public static List<Vector2> RandomBezier(Node node, Vector2 start, Vector2 end, float seconds, int randomCount, Ease ease, Action? onComplete, float range)
     {
         Vector2 way = end - start, step = way / (randomCount + 1);
@@ -36,7 +36,7 @@ public static class BezierHelper
     }
 }
 
-/// <summary>Curves with a single control point.</summary>
+/// <summary>Bezier curves with a single control point.</summary>
 public static class BezierUtils
 {
     public static Vector2 CalculateCubicBezierPoint(float share, Vector2 from, Vector2 control, Vector2 to)
@@ -45,7 +45,7 @@ public static class BezierUtils
         return rest * rest * from + 2 * rest * share * control + share * share * to;
     }
 
-    /// <summary>Points along a curve, without its start and with its end.</summary>
+    /// <summary>Gets points along a curve, excluding its start and including its end.</summary>
     public static Vector2[] GetCubicBeizerList(Vector2 from, Vector2 control, Vector2 to, int count)
     {
         var points = new Vector2[Math.Max(count, 0)];

@@ -3,38 +3,38 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Flies a fish from its cell to its target: one or two along lanes, a swarm out of a ring.</summary>
+/// <summary>Flies a fish from its cell to its target. One or two fish follow predefined paths; a swarm first circles in a ring.</summary>
 public sealed class FishAnimation_Plane : Component
 {
-    /// <summary>From this number on they are a swarm.</summary>
+    /// <summary>Smallest number of fish that fly as a swarm.</summary>
     const int SwarmSize = 3;
 
-    /// <summary>The rules strike a little after the fish has landed.</summary>
+    /// <summary>Fish land shortly before the rules hit the target.</summary>
     const float LandBefore = 0.032f, ArrivalStep = 0.016f;
 
     const float LaneTurn = 30, RingTurnStart = 15, RingTurnEnd = 45, RingTurnTime = 0.15f;
-    const float SmallestStep = 0.0001f;
+    const float MinStep = 0.0001f;
 
-    /// <summary>A fish in a swarm swims upright in its node, which turns where it goes.</summary>
+    /// <summary>Rotation that makes the fish point upwards in its node, in degrees. In a swarm, the node turns in the direction of flight.</summary>
     internal const float UprightPicture = 45;
 
-    /// <summary>How a swarm gathers speed.</summary>
+    /// <summary>Easing of a swarm's flight.</summary>
     public Ease animationEase { get; set; } = Eases.InQuad;
 
-    /// <summary>Most degrees that it turns in a frame.</summary>
+    /// <summary>Largest turn per frame, in degrees.</summary>
     public float rotateSpeed { get; private set; } = LaneTurn;
 
     bool m_autoMove;
     Vector2 m_lastPosition;
 
-    /// <summary>Starts the flight of a fish that is number <paramref name="index"/> of those that take off together.</summary>
+    /// <summary>Starts the flight of a fish. <paramref name="index"/> is its number among those that take off together.</summary>
     public void Move(FishFlyInfo fish, int index, int count, Action onArrive, float prepareTime)
     {
         if (count < SwarmSize) BaseMove(fish, onArrive, prepareTime);
         else StartPrepareAnim(fish, index, count, onArrive, prepareTime);
     }
 
-    /// <summary>Turns it to where it moves from now on.</summary>
+    /// <summary>Keeps the fish turned in the direction in which it moves, from now on.</summary>
     public void StartAutoMove()
     {
         m_autoMove = true;
@@ -55,7 +55,7 @@ public sealed class FishAnimation_Plane : Component
     {
         if (!m_autoMove) return;
         Vector2 way = Node.WorldPosition - m_lastPosition;
-        if (way.LengthSquared() <= SmallestStep) return;
+        if (way.LengthSquared() <= MinStep) return;
         float turn = MathF.IEEERemainder(MathF.Atan2(way.Y, way.X) * 180 / MathF.PI - 90 - Node.Rotation, 360);
         Node.Rotation += Math.Clamp(turn, -rotateSpeed, rotateSpeed);
         m_lastPosition = Node.WorldPosition;

@@ -5,14 +5,14 @@ namespace Hedgerow;
 /// <summary>Moves a fish along a curve, nose first.</summary>
 public sealed class FishMovingBezier : Component
 {
-    const float UsualTime = 1.5f;
+    const float DefaultTime = 1.5f;
 
-    /// <summary>Where the fish looks in its picture.</summary>
+    /// <summary>Direction in which the fish points in its picture, in degrees.</summary>
     public const float PictureAngle = 50;
 
     Vector2[] m_points = [];
     float _bezierTimer;
-    float _totalBezierTime = UsualTime;
+    float _totalBezierTime = DefaultTime;
     bool _isBezierActive;
     Action? _handleOnComplete;
 
@@ -26,7 +26,7 @@ public sealed class FishMovingBezier : Component
         (m_points, _totalBezierTime, _handleOnComplete, _isBezierActive) = (points, totalTime, onComplete, true);
     }
 
-    /// <summary>Where a fish is on its lane at a share of the way.</summary>
+    /// <summary>Gets the position of a fish at a fraction of its path.</summary>
     public static Vector2 GetPosByTime(int fromX, int fromY, int toX, int toY, float share) =>
         BezierHelper.GetBezierPoint(LanePoints(fromX, fromY, toX, toY), share);
 
@@ -35,7 +35,7 @@ public sealed class FishMovingBezier : Component
         _bezierTimer = 0;
         _isBezierActive = false;
         m_points = [];
-        _totalBezierTime = UsualTime;
+        _totalBezierTime = DefaultTime;
         _handleOnComplete = null;
     }
 
@@ -59,7 +59,8 @@ public sealed class FishMovingBezier : Component
         Node.WorldPosition = next;
     }
 
-    /// <summary>The lane between two cells.</summary>
+    /// <summary>Gets the control points of the path between two cells.</summary>
     static Vector2[] LanePoints(int fromX, int fromY, int toX, int toY) =>
-        MovingLane.Between(BattleHelper.GetPos(fromX, fromY), BattleHelper.GetPos(toX, toY), BattleHelper.GetFishMovingData().Find(toX - fromX, toY - fromY));
+        FishMovingLane.Between(BattleHelper.GetPos(fromX, fromY), BattleHelper.GetPos(toX, toY),
+            BattleHelper.GetFishMovingData().Find(toX - fromX, toY - fromY));
 }

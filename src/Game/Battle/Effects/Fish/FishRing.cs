@@ -2,34 +2,34 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>The way of a fish in a swarm: into a ring, round it for a while, and out towards its target.</summary>
+/// <summary>The path of a fish in a swarm: into a ring, around it, and out to its target.</summary>
 public static class FishRing
 {
     public const float Radius = 1.7f;
 
-    const float LeastSweep = 45;
+    const float MinSweep = 45;
     const int WayInPoints = 10, RingPoints = 36, WayOutPoints = 20;
 
-    /// <summary>Keeps the way out real for a target next to the start.</summary>
-    const float LeastRoot = 0.5f;
+    /// <summary>Smallest value under the root in <see cref="XLen"/>, for targets next to the start.</summary>
+    const float MinRoot = 0.5f;
 
-    /// <summary>The point of the ring, seen from its middle, where a fish leaves: away from the target, so that it swings round.</summary>
+    /// <summary>Gets the point where a fish leaves the ring, relative to its centre. It faces away from the target, so that the fish swings around.</summary>
     public static Vector2 GetOutCirclePos(Vector2 way) => way == Vector2.Zero ? new Vector2(0, Radius) : -Radius * Vector2.Normalize(way);
 
-    /// <summary>Length of the handle that bends the way out.</summary>
-    public static float XLen(float distance) => (distance + Radius) * Radius / MathF.Sqrt(MathF.Max(distance * distance - Radius, LeastRoot));
+    /// <summary>Gets the length of the handle that bends the path out of the ring.</summary>
+    public static float XLen(float distance) => (distance + Radius) * Radius / MathF.Sqrt(MathF.Max(distance * distance - Radius, MinRoot));
 
-    /// <summary>Degrees at which a fish enters the ring, and how far it goes round.</summary>
+    /// <summary>Gets the angle at which a fish enters the ring, and how far it goes around, in degrees.</summary>
     public static (float Entry, float Sweep) Round(int index, int count, Vector2 way)
     {
         Vector2 leave = GetOutCirclePos(way);
         float entry = index * 360f / count, exit = MathF.Atan2(leave.Y, leave.X) * 180 / MathF.PI;
         while (exit <= entry) exit += 360;
         float sweep = exit - entry;
-        return (entry, sweep < LeastSweep ? sweep + 360 : sweep);
+        return (entry, sweep < MinSweep ? sweep + 360 : sweep);
     }
 
-    /// <summary>The whole way as points.</summary>
+    /// <summary>Gets the points of the whole path.</summary>
     public static Vector2[] Path(Vector2 start, Vector2 target, int index, int count)
     {
         Vector2 way = target - start, leave = GetOutCirclePos(way);
@@ -54,6 +54,6 @@ public static class FishRing
         return new Vector2(cos, sin);
     }
 
-    /// <summary>Along the ring at a point of it, the way that fish go round.</summary>
+    /// <summary>Gets the direction in which fish move at a point of the ring.</summary>
     static Vector2 Aside(Vector2 point) => Vector2.Normalize(new Vector2(-point.Y, point.X));
 }

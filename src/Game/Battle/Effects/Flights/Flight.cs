@@ -3,53 +3,53 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>One thing on its way to where it is counted.</summary>
-public sealed record Flight(Node Thing, FlightGoal Goal)
+/// <summary>An item that flies to the place where it is counted.</summary>
+public sealed record Flight(Node Item, FlightTarget Target)
 {
-    /// <summary>Its size when it arrives.</summary>
-    public float Scale { get; init; } = Goal.Scale;
+    /// <summary>Scale of the item when it arrives.</summary>
+    public float Scale { get; init; } = Target.Scale;
 
-    /// <summary>Seconds before it may leave; it is not seen until then.</summary>
+    /// <summary>Seconds before the item may start. It is hidden until then.</summary>
     public float Delay { get; init; }
 
-    /// <summary>What leaves the board at a side moves out of it first.</summary>
+    /// <summary>Movement before the flight, for pieces that leave the board at the side.</summary>
     public Vector2 Nudge { get; init; }
 
-    /// <summary>Whether the thing is lifted over the board, and then over the page.</summary>
+    /// <summary>Whether the item jumps off the board, and is drawn above the board and then above the page.</summary>
     public bool IsLifted { get; init; } = true;
 
-    /// <summary>What becomes of it when it has arrived; else it goes back to the pool.</summary>
+    /// <summary>Called when the item arrives. Without it, the item returns to the pool.</summary>
     public Action? OnArrive { get; init; }
 }
 
-/// <summary>A place that counts what arrives there. Equal ones share one queue.</summary>
-public abstract record FlightGoal(Vector2 Place, CollectMove Move, float Scale)
+/// <summary>A target that counts arriving items. Equal targets share one queue.</summary>
+public abstract record FlightTarget(Vector2 Place, PiecesCollectMove Move, float Scale)
 {
-    /// <summary>Something has arrived.</summary>
+    /// <summary>Called when an item arrives.</summary>
     public abstract void Count();
 }
 
-/// <summary>The counter of a goal on the page of the level.</summary>
-public sealed record MissionGoal(MissionTypeEnum Mission, Vector2 Place)
-    : FlightGoal(Place, Mission is Mission_Mail or Mission_BearInHoney ? CollectMove.LargeToPage : CollectMove.ToPage, 0.8f)
+/// <summary>The counter of a goal on the level page.</summary>
+public sealed record MissionCounterTarget(MissionTypeEnum Mission, Vector2 Place)
+    : FlightTarget(Place, Mission is Mission_Mail or Mission_BearInHoney ? PiecesCollectMove.LargeToPage : PiecesCollectMove.ToPage, 0.8f)
 {
-    public override void Count() => Tell(Mission, hasFlown: true);
+    public override void Count() => Report(Mission, hasFlown: true);
 
-    /// <summary>Coins add up; of everything else there is one less to go.</summary>
-    public static void Tell(MissionTypeEnum mission, bool hasFlown) => MessageDispatcher.SendMessage(null, mission == Mission_Coin
+    /// <summary>Reports progress on a goal. Coins are counted up, everything else is counted down.</summary>
+    public static void Report(MissionTypeEnum mission, bool hasFlown) => MessageDispatcher.SendMessage(null, mission == Mission_Coin
         ? DispatcherName.BATTLE_SINGLE_MISSION_ADD
         : hasFlown ? DispatcherName.BATTLE_SINGLE_MISSION_UPDATE : DispatcherName.BATTLE_SINGLE_MISSION_UPDATE_NO_FLY, mission);
 }
 
-/// <summary>The bar of the hedgehog, who helps when it is full.</summary>
-public sealed record SkillGoal(Vector2 Place) : FlightGoal(Place, CollectMove.ToPage, 0.7f)
+/// <summary>The hedgehog's skill bar. The hedgehog helps when it is full.</summary>
+public sealed record SkillBarTarget(Vector2 Place) : FlightTarget(Place, PiecesCollectMove.ToPage, 0.7f)
 {
     public override void Count() => MessageDispatcher.SendMessage(null, DispatcherName.BATTLE_SINGLE_COLLECTION_UPDATE, BattleManager.instance.SkillTurnCount);
 }
 
-/// <summary>Something on the board that asks for pieces.</summary>
-public sealed record CollectorGoal(IPiecesCollector Collector, Node View, int Uses)
-    : FlightGoal(Collector.PiecesFlyTargetPos, Collector.Move, Collector.PieceScale)
+/// <summary>An element on the board that collects pieces.</summary>
+public sealed record CollectorTarget(IPiecesCollector Collector, Node View, int Uses)
+    : FlightTarget(Collector.PiecesFlyTargetPos, Collector.Move, Collector.PieceScale)
 {
     public override void Count()
     {
@@ -57,17 +57,17 @@ public sealed record CollectorGoal(IPiecesCollector Collector, Node View, int Us
     }
 }
 
-/// <summary>What a curtain or the like must tell and hear, so that pieces can fly into it.</summary>
+/// <summary>An element that pieces can fly into, such as a curtain.</summary>
 public interface IPiecesCollector
 {
     Vector2 PiecesFlyTargetPos { get; }
 
-    /// <summary>How large pieces are when they are in it.</summary>
+    /// <summary>Scale of the pieces when they arrive.</summary>
     float PieceScale { get; }
 
-    /// <summary>How pieces fly there.</summary>
-    CollectMove Move { get; }
+    /// <summary>The way in which pieces fly to this element.</summary>
+    PiecesCollectMove Move { get; }
 
-    /// <summary>A piece has arrived.</summary>
+    /// <summary>Called when a piece arrives.</summary>
     void OnPiecesCollect();
 }

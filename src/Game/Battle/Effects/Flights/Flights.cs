@@ -2,52 +2,52 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>All that flies in one attempt at a level. What goes to one place leaves one after the other, so that its counter runs evenly.</summary>
+/// <summary>All flights during one attempt at a level. Items with the same target leave one after another, so that its counter changes evenly.</summary>
 public sealed class Flights
 {
-    /// <summary>Seconds between two things that leave for one place.</summary>
+    /// <summary>Seconds between two items that leave for the same target.</summary>
     const float Gap = 0.04f;
 
-    /// <summary>When a thing has left the board and may pass over the page.</summary>
+    /// <summary>Seconds until an item has left the board and is drawn above the page.</summary>
     const float LeaveBoardTime = 0.144f;
 
     const int OverPageOrder = 10;
     const float NudgeTime = 0.16f;
 
-    /// <summary>What leaves from one place or column spreads like a fan, or it would lie in a pile where it turns.</summary>
+    /// <summary>Items that leave from one cell or column fan out over this many curves. Otherwise they would overlap where they turn.</summary>
     const int FanWidth = 4;
 
     const float FanStep = 2.4f;
 
-    readonly Dictionary<FlightGoal, double> nextStarts = [];
+    readonly Dictionary<FlightTarget, double> nextStarts = [];
     int flying;
     double lastArrival;
 
-    /// <summary>Whether anything is still on its way.</summary>
+    /// <summary>Whether any item is still flying.</summary>
     public bool IsAnyFlying => flying > 0;
 
-    /// <summary>Seconds until everything that is on its way has arrived.</summary>
+    /// <summary>Seconds until all flying items have arrived.</summary>
     public float TimeLeft => MathF.Max(0, (float)(lastArrival - World.Current.RealTime));
 
-    /// <summary>Sends off what was taken at the same moment.</summary>
+    /// <summary>Starts the flights of items that were collected at the same moment.</summary>
     public void Start(IEnumerable<Flight> taken)
     {
-        foreach (IGrouping<FlightGoal, Flight> together in taken.GroupBy(flight => flight.Goal)) StartTogether(together.Key, [.. together]);
+        foreach (IGrouping<FlightTarget, Flight> group in taken.GroupBy(flight => flight.Target)) StartTogether(group.Key, [.. group]);
     }
 
-    /// <summary>Something arrives after some seconds. What flies by itself tells it too, so that the end of the level waits for it.</summary>
+    /// <summary>Makes the end of the level wait for an arrival in some seconds. Items that are moved by other code must be announced here too.</summary>
     public void Expect(float seconds) => lastArrival = Math.Max(lastArrival, World.Current.RealTime + seconds);
 
-    void StartTogether(FlightGoal goal, List<Flight> flights)
+    void StartTogether(FlightTarget target, List<Flight> flights)
     {
-        (bool isRow, bool isReversed) = flights.Count < 2 ? default : CollectFlight.Arrange(flights[0].Thing.WorldPosition, flights[1].Thing.WorldPosition);
+        (bool isRow, bool isReversed) = flights.Count < 2 ? default : CollectFlight.Arrange(flights[0].Item.WorldPosition, flights[1].Item.WorldPosition);
         if (isReversed) flights.Reverse();
-        Vector2 first = flights[0].Thing.WorldPosition;
+        Vector2 first = flights[0].Item.WorldPosition;
         for (int i = 0; i < flights.Count; i++)
         {
-            double now = World.Current.RealTime, start = Math.Max(now + flights[i].Delay, nextStarts.GetValueOrDefault(goal));
-            nextStarts[goal] = start + Gap;
-            Vector2 bend = goal.Move.Bend(first, goal.Place, i, isRow);
+            double now = World.Current.RealTime, start = Math.Max(now + flights[i].Delay, nextStarts.GetValueOrDefault(target));
+            nextStarts[target] = start + Gap;
+            Vector2 bend = target.Move.Bend(first, target.Place, i, isRow);
             if (!isRow && flights.Count > 1) bend.X += (i % FanWidth - (FanWidth - 1) / 2f) * FanStep;
             Launch(flights[i], i, bend, (float)(start - now));
         }
@@ -55,25 +55,25 @@ public sealed class Flights
 
     void Launch(Flight flight, int index, Vector2 bend, float wait)
     {
-        Node thing = flight.Thing;
+        Node item = flight.Item;
         flying++;
-        Node? trail = flight.IsLifted && thing.Get<BattlePieces>() is not null ? Lighten(thing) : null;
-        if (flight.IsLifted) Lift(thing, index);
+        Node? trail = flight.IsLifted && item.Get<BattlePieces>() is not null ? AddTrail(item) : null;
+        if (flight.IsLifted) Lift(item, index);
         if (flight.Delay > 0)
         {
-            // What comes later would hide the place that it flies from.
-            thing.IsActive = false;
-            Tween.Delay(thing, wait, () => thing.IsActive = true);
+            // Until it leaves, the item would cover its cell.
+            item.IsActive = false;
+            Tween.Delay(item, wait, () => item.IsActive = true);
         }
-        Vector2 start = thing.WorldPosition + flight.Nudge, target = flight.Goal.Place;
-        float seconds = flight.Goal.Move.Duration(index, Vector2.Distance(start, target));
+        Vector2 start = item.WorldPosition + flight.Nudge, target = flight.Target.Place;
+        float seconds = flight.Target.Move.Duration(index, Vector2.Distance(start, target));
 
-        var way = new Sequence(thing);
-        if (flight.Nudge != Vector2.Zero) way.Append(thing.MoveBy(flight.Nudge, NudgeTime).Ease(Eases.InQuad));
-        // Swung like this, it is slowest where it turns, and never halts.
-        way.Append(Tween.Value(thing, 0, 1, seconds, share => thing.WorldPosition = BezierUtils.CalculateCubicBezierPoint(share, start, bend, target))
+        var way = new Sequence(item);
+        if (flight.Nudge != Vector2.Zero) way.Append(item.MoveBy(flight.Nudge, NudgeTime).Ease(Eases.InQuad));
+        // With linear progress, the item is slowest where the curve turns, but never stops.
+        way.Append(Tween.Value(item, 0, 1, seconds, share => item.WorldPosition = BezierUtils.CalculateCubicBezierPoint(share, start, bend, target))
             .Ease(Eases.Linear));
-        way.Join(thing.ScaleTo(flight.Scale, seconds).Ease(Eases.InQuad));
+        way.Join(item.ScaleTo(flight.Scale, seconds).Ease(Eases.InQuad));
         way.After(wait).OnDone(() => Arrive(flight, trail));
         Expect(wait + way.Duration);
     }
@@ -81,27 +81,27 @@ public sealed class Flights
     void Arrive(Flight flight, Node? trail)
     {
         flying--;
-        // Its last sparks fade where they are.
-        if (trail?.Parent == flight.Thing) trail.SetParent(BattleManager.instance.ElementRootObject);
-        if (flight.OnArrive is null) BattlePoolManager.instance.DespawnGameObject(flight.Thing);
-        flight.Goal.Count();
+        // The last sparks fade out where they are.
+        if (trail?.Parent == flight.Item) trail.SetParent(BattleManager.instance.ElementRootObject);
+        if (flight.OnArrive is null) BattlePoolManager.instance.DespawnGameObject(flight.Item);
+        flight.Target.Count();
         flight.OnArrive?.Invoke();
     }
 
-    /// <summary>Sparks behind a piece tell it from those that lie on the board.</summary>
-    static Node? Lighten(Node piece)
+    /// <summary>Adds a trail of sparks, so that the flying piece stands out from those on the board.</summary>
+    static Node? AddTrail(Node piece)
     {
         Node? trail = BattleManager.instance.PlayParticles(piece.WorldPosition, EBattleParticleType.Effect_Goal_Trail);
         trail?.SetParent(piece);
         return trail;
     }
 
-    /// <summary>A thing jumps off its cell before it sinks, over the board at first and then over the page.</summary>
-    static void Lift(Node thing, int index)
+    /// <summary>Makes an item jump off its cell. It is drawn above the board first, and then above the page.</summary>
+    static void Lift(Node item, int index)
     {
-        thing.Get<BattlePieces>()?.PlayCommonAnimation("Ani_Pieces_Lift");
-        BattleHelper.SetRendererSortingOrder(thing, (int)EBattleOrderInLayer.Pieces_StartFly * 10 + index, multiply: false);
-        Tween.Delay(thing, LeaveBoardTime, () =>
-            BattleHelper.SetRendererSortingOrder(thing, BattleManager.instance.CurrentBattleUIData.SortingOrder + index + OverPageOrder, multiply: false));
+        item.Get<BattlePieces>()?.PlayCommonAnimation("Ani_Pieces_Lift");
+        BattleHelper.SetRendererSortingOrder(item, (int)EBattleOrderInLayer.Pieces_StartFly * 10 + index, multiply: false);
+        Tween.Delay(item, LeaveBoardTime, () =>
+            BattleHelper.SetRendererSortingOrder(item, BattleManager.instance.CurrentBattleUIData.SortingOrder + index + OverPageOrder, multiply: false));
     }
 }

@@ -3,22 +3,22 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Darkens everything but the cells that the player shall look at.</summary>
+/// <summary>Darkens everything except the cells that the player should look at.</summary>
 public sealed partial class BattleManager
 {
     const int OverPage = 5;
 
-    /// <summary>How much of a cell a portal stands out of it.</summary>
+    /// <summary>How far a portal extends beyond its cell, as a fraction of the cell.</summary>
     const float PortalShare = 0.2f;
 
     const float DarkenTime = 0.12f, BrightenTime = 0.25f;
 
     BoardShade? _clippingNode;
 
-    /// <summary>Order of the shade; what shall stay bright is put above it.</summary>
+    /// <summary>Sorting order of the shade. Anything that should stay bright is drawn above it.</summary>
     public int ClippingNodeSortingOrder { get; private set; }
 
-    /// <summary>Darkens all but the board.</summary>
+    /// <summary>Darkens everything except the board.</summary>
     public void SetClipInfo()
     {
         var targets = new List<CoordinateInt>();
@@ -28,18 +28,18 @@ public sealed partial class BattleManager
         SetClipInfo(targets, CurrentBattleUIData.SortingOrder + OverPage);
     }
 
-    /// <summary>Darkens all but some cells.</summary>
+    /// <summary>Darkens everything except some cells.</summary>
     public void SetClipInfo(List<CoordinateInt>? targets, int sortingOrder)
     {
         if (targets is null || targets.Count == 0)
         {
-            LogUtil.LogError("No cells are named that shall stay bright");
+            LogUtil.LogError("Can't highlight cells: none are given");
             return;
         }
         if (_clippingNode is null)
         {
             _clippingNode = new Node("ClippingNode", _scene) { Alpha = 0 }.Add<BoardShade>();
-            _clippingNode.Node.Add<ShadeAround>();
+            _clippingNode.Node.Add<LetterboxShade>();
         }
         _clippingNode.Order = ClippingNodeSortingOrder = sortingOrder;
         _clippingNode.Holes.Clear();
@@ -56,7 +56,7 @@ public sealed partial class BattleManager
         shade.FadeTo(isShow ? 1 : 0, isShow ? DarkenTime : BrightenTime).OnDone(() => shade.IsActive = isShow);
     }
 
-    /// <summary>Whether a cell can be shown bright: it has a tile, and on a large board it is in view.</summary>
+    /// <summary>Whether a cell can stay bright: it must have a tile and, on a large board, be in view.</summary>
     public bool IsShowClipNode(int column, int row) => IsInBoard(column, row) && GameDirector.getInstance().tilesExistAtColumnRow(column, row);
 
     static void AddHoles(List<(Vector2 Min, Vector2 Max)> holes, int column, int row)
@@ -65,7 +65,7 @@ public sealed partial class BattleManager
         Vector2 min = BattleHelper.GetPos(column, row) - size / 2;
         holes.Add((min, min + size));
         if (GameDirector.getInstance().itemsAtColumnRow(column, row)?.getWholeItems().OfType<ItemTransmit>().FirstOrDefault() is not { } portal) return;
-        // An entrance stands out where pieces leave the cell, an exit where they come in.
+        // An entrance extends to the side where pieces leave the cell, an exit to the side where they enter.
         CoordinateInt flow = GameDirector.getInstance().getMoveDiretionAtTile(column, row);
         Vector2 shift = new Vector2(flow.column, flow.row) * size * (portal.TransmitType == TransmitType_In ? PortalShare : -PortalShare);
         holes.Add((min + shift, min + size + shift));

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>Darkens the screen except for some rectangles of the world.</summary>
+/// <summary>Darkens the screen except for some rectangles, given in world coordinates.</summary>
 sealed class BoardShade : Visual
 {
-    /// <summary>Room for a camera that shakes.</summary>
+    /// <summary>Extra width on each side, for when the camera shakes.</summary>
     const float Margin = 1;
 
     readonly List<float> levels = [];
@@ -21,7 +21,7 @@ sealed class BoardShade : Visual
         (Vector2 min, Vector2 max) = (middle - half, middle + half);
         batch.Transform = Matrix3x2.Identity;
 
-        // Between two neighbouring edges of holes, every line across the screen is cut in the same places.
+        // Divides the screen into horizontal bands at the edges of all holes. Within a band, the gaps are the same at every height.
         levels.Clear();
         levels.Add(min.Y);
         levels.Add(max.Y);

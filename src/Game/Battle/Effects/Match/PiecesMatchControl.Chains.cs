@@ -3,17 +3,17 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Plain matches: pieces burst, or flow into a new special piece.</summary>
+/// <summary>Plain matches: pieces burst, or merge into a new special piece.</summary>
 public sealed partial class PiecesMatchControl
 {
-    const int HighestCombo = 8;
+    const int MaxCombo = 8;
     const float CombineTime = FRAME_TIME * 10;
     const float SwollenScale = 1.2f, SmallScale = 0.8f, NewbornScale = 1.7f;
 
-    /// <summary>Seconds between the goal pieces of a chain that made a special piece.</summary>
+    /// <summary>Seconds between the pieces that fly to a goal when a chain has made a special piece.</summary>
     const float ChainFlyGap = 0.04f;
 
-    static readonly string[] eliminateSounds = [.. Enumerable.Range(1, HighestCombo).Select(combo => $"sfx_eliminate{combo}")];
+    static readonly string[] eliminateSounds = [.. Enumerable.Range(1, MaxCombo).Select(combo => $"sfx_eliminate{combo}")];
 
     void HandleNormalMatchChain(MsgPiecesNormalMatch msg)
     {
@@ -21,12 +21,12 @@ public sealed partial class PiecesMatchControl
         foreach (MatchChain chain in msg.normalMatchList)
         {
             HandleSingleNormalMatchChain(chain);
-            SoundOfStep(chain.MatchBouns);
+            PlayComboSound(chain.MatchBouns);
         }
     }
 
-    /// <summary>What happens in a row climbs the scale.</summary>
-    public static void SoundOfStep(int step) => Sound(eliminateSounds[Math.Clamp(step, 1, HighestCombo) - 1]);
+    /// <summary>Plays the sound of a combo step. Each step sounds higher than the one before.</summary>
+    public static void PlayComboSound(int step) => Sound(eliminateSounds[Math.Clamp(step, 1, MaxCombo) - 1]);
 
     void HandleSingleNormalMatchChain(MatchChain chain)
     {
@@ -64,7 +64,7 @@ public sealed partial class PiecesMatchControl
             }
             else if (!part.couldBeCombine() && !part.isEffectNone())
             {
-                // A special piece that the chain swallows goes off by itself.
+                // A special piece in the chain explodes by itself.
                 if (isHit) HandlePiecesMatch(part, 0);
                 else counting.Add(part);
             }
@@ -90,7 +90,7 @@ public sealed partial class PiecesMatchControl
             if (pieces.MatchCompleteMission) MessageDispatcher.SendMessage(this, DispatcherName.BATTLE_SINGLE_MISSION_UPDATE_NO_FLY, Mission_Balloon);
     }
 
-    /// <summary>Pieces swell, slide into one cell and are gone.</summary>
+    /// <summary>Makes pieces swell, slide into one cell and disappear.</summary>
     void DoCombineAnimation(List<Pieces> pieces, Pieces target)
     {
         Vector2 goal = Battle.GetElementObject(target.ObjUUID)?.Position ?? CellCentre(target);
@@ -100,7 +100,7 @@ public sealed partial class PiecesMatchControl
             if (!GameDirector.getInstance().isCurrrentSwapPiecesEnable()) Battle.HideSelectedTag();
             ulong id = part.ObjUUID;
             Node node = view.Node;
-            Action leave = Pool.Returning(node, isElement: true);
+            Action leave = Pool.CreateReturnAction(node, isElement: true);
             node.Scale = new Vector2(SwollenScale);
             view.SetOrderInLayer((int)EBattleOrderInLayer.PiecesCombine);
             node.ScaleTo(SmallScale, CombineTime);
@@ -112,7 +112,7 @@ public sealed partial class PiecesMatchControl
         }
     }
 
-    /// <summary>The piece that takes the others in shrinks with them, and bounces as what it has become.</summary>
+    /// <summary>Shrinks the piece that the others merge into, then lets it bounce as the new special piece.</summary>
     static void PlayCombinedPieceAnimation(Pieces special)
     {
         if (Battle.GetElementObject(special.ObjUUID) is not { } node) return;

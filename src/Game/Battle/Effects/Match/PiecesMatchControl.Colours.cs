@@ -4,15 +4,15 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Colour pieces: they throw beams at their targets, mark them, and the marks burst.</summary>
+/// <summary>Colour pieces: they shoot beams at their targets and mark them, then the marked pieces burst.</summary>
 public sealed partial class PiecesMatchControl
 {
-    /// <summary>How long a beam is drawn.</summary>
+    /// <summary>Length of a beam at scale 1, in world units.</summary>
     const float BeamLength = 6;
 
     const float ChargeTime = 0.16f;
 
-    /// <summary>Two colour pieces dance until then.</summary>
+    /// <summary>Seconds that two swapped colour pieces dance before they explode.</summary>
     const float DanceTime = 1.8f;
 
     void HandleColorMatch(MsgColorMatch msg)
@@ -26,8 +26,8 @@ public sealed partial class PiecesMatchControl
         msg.colorPieces, [.. msg.piecesRecordList], Cof_EffectColorWithEffectEachWaitTime,
         Cof_EffectColorWithEffectWaitTime_1 + Cof_EffectColorWithEffectWaitTime_2);
 
-    /// <param name="gap">Seconds from one beam to the next, as the rules have them.</param>
-    /// <param name="wait">Seconds that the rules take besides the beams.</param>
+    /// <param name="gap">Seconds between two beams, as in the rules.</param>
+    /// <param name="wait">Seconds that the rules wait in addition to the beams.</param>
     void FireColorPiece(Pieces colorPieces, Pieces?[] targets, float gap, float wait)
     {
         World.Current.Routines.Start(Battle.Attempt, PlayColorLineEffect(PlaceOf(colorPieces), targets, gap, wait));
@@ -46,7 +46,7 @@ public sealed partial class PiecesMatchControl
         if (msg.targetPiecesIDList.Count > 0) Sound("sfx_color_end");
     }
 
-    /// <summary>A target takes over the kind of the special piece that the colour piece was swapped with.</summary>
+    /// <summary>Turns a target into the kind of special piece that the colour piece was swapped with.</summary>
     void HandleColorWithEffectMatchInProcess(MsgColorWithNormalEffectMatchInProcess msg)
     {
         (Pieces pieces, bool willAutoMatch) = (msg.pieces, msg.willAutoMatch);
@@ -55,7 +55,7 @@ public sealed partial class PiecesMatchControl
         int uses = view.Node.Uses;
         After(ChargeTime, () =>
         {
-            // It may have gone off already.
+            // The piece may have exploded already.
             if (view.Node.Uses != uses || view.Pieces != pieces) return;
             Battle.UpdatePiecesSprite(pieces);
             if (!willAutoMatch) return;
@@ -86,7 +86,7 @@ public sealed partial class PiecesMatchControl
         });
     }
 
-    /// <summary>Lets a piece tremble in a halo until it bursts.</summary>
+    /// <summary>Marks a piece: it trembles in a halo until it bursts.</summary>
     void Mark(Pieces pieces, BattlePieces view, Vector2 centre)
     {
         if (_colorPointEffects.ContainsKey(pieces.ObjUUID)) return;
@@ -98,10 +98,10 @@ public sealed partial class PiecesMatchControl
             light.SetParent(view.CommonObj, keepPlace: false);
             light.Position = Vector2.Zero;
         }
-        _colorPointEffects[pieces.ObjUUID] = new ColorPointEffectData(Pool.Returning(light), view);
+        _colorPointEffects[pieces.ObjUUID] = new ColorPointEffectData(Pool.CreateReturnAction(light), view);
     }
 
-    /// <summary>Ends the mark on a piece, if it has one, with a last spark in its colour.</summary>
+    /// <summary>Removes the mark from a piece, if it has one, with a last spark in its colour.</summary>
     public void DestroyColorPointEffect(ulong id)
     {
         if (!_colorPointEffects.Remove(id, out ColorPointEffectData mark)) return;
@@ -114,7 +114,7 @@ public sealed partial class PiecesMatchControl
     IEnumerator PlayColorLineEffect(Vector2 position, Pieces?[] targets, float gap, float wait)
     {
         Node? light = Pool.SpawnParticle(EBattleParticleType.Effect_Color_Start), wheel = Pool.SpawnSpine(EBattleSpineType.Spine_Chess_Color);
-        Action endLight = Pool.Returning(light), endWheel = Pool.Returning(wheel);
+        Action endLight = Pool.CreateReturnAction(light), endWheel = Pool.CreateReturnAction(wheel);
         if (light is not null)
         {
             light.WorldPosition = position;
@@ -144,12 +144,12 @@ public sealed partial class PiecesMatchControl
     {
         if (Battle.PlayParticles(from, OfColor(EBattleParticleType.Effect_Color_Line_A, color)) is not { } beam) return;
         Vector2 way = to - from;
-        // It is drawn pointing left. Only its length follows the distance, so that near targets are not hit by a thread.
+        // The beam is drawn pointing left. Only its length is scaled; otherwise it would be too thin for near targets.
         beam.Rotation = MathF.Atan2(-way.Y, -way.X) * 180 / MathF.PI;
         beam.Scale = new Vector2(way.Length() / BeamLength, 1);
     }
 
-    /// <summary>The effect of a colour in a row of six that begins with red.</summary>
+    /// <summary>Gets the effect of a colour, from six consecutive values that start with red.</summary>
     static EBattleParticleType OfColor(EBattleParticleType red, PiecesType? type) =>
         type is >= PiecesType_A and <= PiecesType_F ? red + (type.Value - PiecesType_A) : red;
 }

@@ -3,10 +3,10 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Two special pieces swapped with each other.</summary>
+/// <summary>Swaps of two special pieces.</summary>
 public sealed partial class PiecesMatchControl
 {
-    /// <summary>The step in which a fish and its partner take off; before it they are only joined.</summary>
+    /// <summary>The step in which a fish and its partner take off. In the steps before, they are only joined.</summary>
     const int TakeOffStep = 2;
 
     const float CrossSoundWait = 0.1f, CrossSoundGap = 0.6f;
@@ -31,7 +31,7 @@ public sealed partial class PiecesMatchControl
         Sound("sfx_hv+hv");
     }
 
-    /// <summary>Three rows, then three columns.</summary>
+    /// <summary>Fires along three rows, then along three columns.</summary>
     void HandleBombWithLineMatch(MsgBombWithLineMatch msg)
     {
         Vector2 centre = PlaceOf(msg.centerPieces ?? msg.bombPieces);
@@ -75,7 +75,7 @@ public sealed partial class PiecesMatchControl
 
     void HandleFishWithFishMatch(MsgFishWithFishMatch msg) => TakeOffTogether(msg.matchStep, 0, msg.fishPiecesA, msg.fishPiecesB);
 
-    /// <summary>The partner mounts the fish, and both leave the board; the flights have a message of their own.</summary>
+    /// <summary>Puts the partner on the fish, then removes both from the board. Their flight has a message of its own.</summary>
     void TakeOffTogether(int step, int shake, Pieces fish, Pieces partner)
     {
         if (step != TakeOffStep)

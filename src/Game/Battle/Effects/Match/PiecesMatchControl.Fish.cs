@@ -3,16 +3,16 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Fish take off, swim through the air and land.</summary>
+/// <summary>Flights of fish, from take-off to landing.</summary>
 public sealed partial class PiecesMatchControl
 {
     const int SwarmSize = 3;
     const float PrepareTime = FRAME_TIME * 15, SwarmPrepareTime = FRAME_TIME * 10;
 
-    /// <summary>A fish in the air is nearer than the board.</summary>
+    /// <summary>A flying fish looks larger, because it is closer than the board.</summary>
     const float FlyingScale = 1.3f;
 
-    /// <summary>How long the trail of a fish stays after it has landed.</summary>
+    /// <summary>Seconds that the trail of a fish stays after landing.</summary>
     const float TrailTime = 0.16f;
 
     void HandleFishStartFly(MsgFishStartFly msg)

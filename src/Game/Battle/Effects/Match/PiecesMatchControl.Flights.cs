@@ -3,23 +3,24 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Matched pieces that count for something fly there.</summary>
+/// <summary>Flights of matched pieces to the places where they count.</summary>
 public sealed partial class PiecesMatchControl
 {
-    /// <summary>Flies something that an element has made to the counter of a goal. What it does there may be told; else it goes back to the pool.</summary>
+    /// <summary>Flies an item from an element to the counter of a goal. Without <paramref name="onArrive"/>, the item returns to the pool there.</summary>
     public void HandlePieceFlyToMission(Node node, MissionTypeEnum missionType, float targetScale, Action? onArrive = null, bool isLifted = true)
     {
-        if (GoalOf(missionType) is { } goal) Battle.Flights.Start([new Flight(node, goal) { Scale = targetScale, OnArrive = onArrive, IsLifted = isLifted }]);
+        if (CounterOf(missionType) is { } counter)
+            Battle.Flights.Start([new Flight(node, counter) { Scale = targetScale, OnArrive = onArrive, IsLifted = isLifted }]);
     }
 
-    /// <summary>Sends copies of a piece to all that it counts for.</summary>
+    /// <summary>Sends a copy of a piece to each place where it counts.</summary>
     static void Collect(SinglePiecesMatchData data, List<Flight> flights)
     {
         Pieces pieces = data.Pieces;
         if (pieces.MatchCompleteSkillCollect)
         {
             bool isSpecial = pieces.PiecesType != PiecesType_None && !pieces.isEffectNone();
-            if (!isSpecial && Battle.CurrentBattleUIData.SkillCollectionPosObj is { } bar) Add(new SkillGoal(bar.WorldPosition));
+            if (!isSpecial && Battle.CurrentBattleUIData.SkillCollectionPosObj is { } bar) Add(new SkillBarTarget(bar.WorldPosition));
             else MessageDispatcher.SendMessage(null, DispatcherName.BATTLE_SINGLE_COLLECTION_UPDATE_NO_FLY, Battle.SkillTurnCount);
         }
         if (pieces.MatchCompleteMission)
@@ -27,28 +28,28 @@ public sealed partial class PiecesMatchControl
             // A piece that has just become special has lost its colour.
             MissionTypeEnum mission = MissionOf(pieces.PiecesType == PiecesType_None ? data.PiecesType : pieces.PiecesType);
             bool flies = !pieces.MatchCompleteSkillCollect && pieces.PiecesType is not (PiecesType_Liquorice or PiecesType_Walnut or PiecesType_Balloon);
-            // Where a piece counts twice, two of them fly.
+            // On a double box, a piece counts twice, so two copies fly.
             for (int left = IsOnDoubleBox(pieces) ? 2 : 1; left > 0; left--)
             {
-                if (!flies) MissionGoal.Tell(mission, hasFlown: false);
-                else if (GoalOf(mission) is { } goal) Add(goal);
+                if (!flies) MissionCounterTarget.Report(mission, hasFlown: false);
+                else if (CounterOf(mission) is { } counter) Add(counter);
             }
         }
         if (data.CompleteElementCollectID != 0 && Battle.GetElementObject(data.CompleteElementCollectID) is { } view
             && view.Get<IPiecesCollector>() is { } collector)
-            Add(new CollectorGoal(collector, view, view.Uses));
+            Add(new CollectorTarget(collector, view, view.Uses));
 
-        // The piece itself belongs to the rules, so a copy of it flies.
-        void Add(FlightGoal goal) =>
-            flights.Add(new Flight(Battle.CreateTempPieces(data.PiecesType, data.PiecesPos), goal) { Delay = data.Delay, Nudge = NudgeOf(pieces) });
+        // The piece itself belongs to the rules, so a copy flies.
+        void Add(FlightTarget target) =>
+            flights.Add(new Flight(Battle.CreateTempPieces(data.PiecesType, data.PiecesPos), target) { Delay = data.Delay, Nudge = NudgeOf(pieces) });
     }
 
     static bool IsOnDoubleBox(Pieces pieces) => GameDirector.getInstance().itemsAtColumnRow(pieces.Column, pieces.Row)?.isHaveFixedItem(Ele_DoubleBox) == true;
 
-    static MissionGoal? GoalOf(MissionTypeEnum mission) =>
-        BattleHelper.GetMissionNode(mission) is { } counter ? new MissionGoal(mission, counter.WorldPosition) : null;
+    static MissionCounterTarget? CounterOf(MissionTypeEnum mission) =>
+        BattleHelper.GetMissionNode(mission) is { } counter ? new MissionCounterTarget(mission, counter.WorldPosition) : null;
 
-    /// <summary>Pieces that leave through an exit at the side of the board first move out of it.</summary>
+    /// <summary>Gets the movement before the flight: pieces that leave through an exit at the side of the board first move out of it.</summary>
     static Vector2 NudgeOf(Pieces pieces)
     {
         if (!pieces.isCollectionTypePieces()) return Vector2.Zero;

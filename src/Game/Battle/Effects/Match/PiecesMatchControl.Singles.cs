@@ -2,28 +2,28 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Single pieces that are hit: their sound, their burst, and where they go.</summary>
+/// <summary>Hits on single pieces: their sound, their burst, and their removal.</summary>
 public sealed partial class PiecesMatchControl
 {
-    /// <summary>Takes one piece off the board, as a blast does.</summary>
+    /// <summary>Removes a piece from the board, as after an explosion.</summary>
     public void HandlePiecesMatch(Pieces? pieces, float delay)
     {
         if (pieces is null)
         {
-            LogUtil.LogError("No piece is named that shall leave the board");
+            LogUtil.LogError("Can't remove a piece that is null");
             return;
         }
-        // A fish was counted when it was made.
+        // A fish was already counted when it was created.
         if (pieces.EffectType != PiecesEffect_Fish) Battle.CheckCollectActivityItemAnimation(pieces, 1);
         HandlePiecesMatch([new SinglePiecesMatchData(pieces, pieces.PiecesType, PlaceOf(pieces)) { Delay = delay }]);
     }
 
-    /// <summary>Takes pieces off the board together; those that count for something fly there one after another.</summary>
+    /// <summary>Removes several pieces from the board. Those that count for a goal fly there one after another.</summary>
     public void HandlePiecesMatch(List<SinglePiecesMatchData>? datas)
     {
         if (datas is null || datas.Count == 0)
         {
-            LogUtil.LogError("No pieces are named that shall leave the board");
+            LogUtil.LogError("Can't remove pieces: none are given");
             return;
         }
         if (Battle.IsSkipBattleEndAnimation) return;
@@ -44,7 +44,7 @@ public sealed partial class PiecesMatchControl
             return;
         }
 
-        // Pieces of several levels take a hit and stay.
+        // Pieces with several levels survive a hit.
         bool survives = pieces.isMatchStateNone();
         int level = survives ? pieces.ItemLevel : 0;
         if (BattleHelper.GetPieceAudioName(pieces.PiecesType, pieces.EffectType, ItemType_None, level) is { } sound) Sound(sound);
@@ -72,11 +72,11 @@ public sealed partial class PiecesMatchControl
             if (pieces.PiecesType is PiecesType_Liquorice or PiecesType_Walnut) Battle.UpdatePiecesSprite(pieces);
         }
         else if (IsPlayPiecesDisappearAnimation(data) && node.Get<BattlePieces>() is { } view)
-            view.PlayCommonAnimation("Ani_Pieces_Disappear", Pool.Returning(node, isElement: true));
+            view.PlayCommonAnimation("Ani_Pieces_Disappear", Pool.CreateReturnAction(node, isElement: true));
         else Pool.DespawnGameObject(node, isElement: true);
     }
 
-    /// <summary>Pieces that go nowhere shrink away; those that fly are replaced by their copy at once.</summary>
+    /// <summary>Whether a piece shrinks away. A piece that flies to a target is replaced by its copy at once.</summary>
     static bool IsPlayPiecesDisappearAnimation(SinglePiecesMatchData data) =>
         data.IsFromMatchChain && data.PiecesType is >= PiecesType_A and <= PiecesType_F && data.Pieces.isEffectNone()
         && !data.Pieces.MatchCompleteSkillCollect && !data.Pieces.MatchCompleteMission && data.CompleteElementCollectID == 0;

@@ -3,7 +3,7 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Line pieces, bombs and balloons go off.</summary>
+/// <summary>Explosions of line pieces, bombs and balloons.</summary>
 public sealed partial class PiecesMatchControl
 {
     const float RocketWait = FRAME_TIME * LINE_BOMB_WAITFPS;
@@ -47,27 +47,27 @@ public sealed partial class PiecesMatchControl
         PlayOnce(EBattleSpineType.Spine_Balloon, "disappear", place, EBattleOrderInLayer.Effect_Balloon_Spine);
     }
 
-    /// <summary>The piece whirls, lying as it lay on the board, and is gone in a flash.</summary>
+    /// <summary>Makes a line piece spin and vanish in a flash, in the direction in which it lay on the board.</summary>
     static void PlayLineBurst(Vector2 centre, ElineFlyDirection lying)
     {
         if (PlayOnce(EBattleSpineType.Spine_Chess_Line_Boom, "start", centre, EBattleOrderInLayer.Spine_Chess_Line_Boom) is { } burst)
             burst.Rotation = AngleOf(lying);
     }
 
-    /// <summary>Sends a rocket to an edge. It can be stopped by its number until it is gone.</summary>
+    /// <summary>Sends a rocket to an edge of the board. Until it is gone, it can be stopped by its ID.</summary>
     static void PlayVerticalOrHorizontalAni(ulong lineId, Vector2 position, ElineFlyDirection direction)
     {
         LineFlyObject? flight = null;
         if (Battle.PlayParticles(position, EBattleParticleType.Effect_Line_Fly, () =>
         {
-            // The number may belong to a later flight by now.
+            // The ID may belong to a later rocket by now.
             if (Battle.GetLineFlyObject(lineId) == flight) Battle.RemoveLineFlyObject(lineId);
         }) is not { } rocket) return;
         rocket.Rotation = AngleOf(direction);
         Battle.AddLineFlyObject(lineId, flight = new LineFlyObject(rocket, direction));
     }
 
-    /// <summary>Something has stopped a rocket before a cell.</summary>
+    /// <summary>Stops a rocket that was blocked in front of a cell.</summary>
     static void HandleLineWithMatchBroken(MsgLineMatchBroken msg)
     {
         Vector2 hit = BattleHelper.GetPos(msg.column, msg.row);
@@ -80,7 +80,7 @@ public sealed partial class PiecesMatchControl
         PlayOnce(EBattleSpineType.Spine_Chess_Hit_Light, "hit", hit, EBattleOrderInLayer.Spine_Chess_Hit_Light);
     }
 
-    /// <summary>Rockets are drawn flying left.</summary>
+    /// <summary>Gets the rotation of a rocket, which is drawn flying left.</summary>
     static float AngleOf(ElineFlyDirection direction) => direction switch
     {
         ElineFlyDirection.Top => -90,

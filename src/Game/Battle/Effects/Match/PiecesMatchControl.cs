@@ -3,16 +3,16 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>Turns what the rules say about matches into what the player sees and hears.</summary>
+/// <summary>Shows the matches that the rules report, with effects and sounds.</summary>
 public sealed partial class PiecesMatchControl : BattleSingletonControlBase<PiecesMatchControl>
 {
-    /// <summary>Most times here are counted in frames.</summary>
+    /// <summary>Seconds per frame. Most times here are counted in frames.</summary>
     public const float FRAME_TIME = 0.016f;
 
     /// <summary>Frames between the flash of a line piece and the start of its rockets.</summary>
     const float LINE_BOMB_WAITFPS = 8;
 
-    /// <summary>Marks on pieces that a colour piece has chosen, by the number of the piece.</summary>
+    /// <summary>Marks on the targets of colour pieces, by the ID of the marked piece.</summary>
     readonly Dictionary<ulong, ColorPointEffectData> _colorPointEffects = [];
 
     static BattleManager Battle => BattleManager.instance;
@@ -51,7 +51,7 @@ public sealed partial class PiecesMatchControl : BattleSingletonControlBase<Piec
 
     static Vector2 CellCentre(Pieces pieces) => BattleHelper.GetPos(pieces.Column, pieces.Row);
 
-    /// <summary>Where the view of a piece is, or would be.</summary>
+    /// <summary>Gets the position of a piece's view, or the centre of its cell if it has no view.</summary>
     static Vector2 PlaceOf(Pieces pieces) => Battle.GetElementObject(pieces.ObjUUID)?.WorldPosition ?? CellCentre(pieces);
 
     /// <summary>Calls an action later, unless the attempt at the level has ended by then.</summary>
@@ -59,19 +59,19 @@ public sealed partial class PiecesMatchControl : BattleSingletonControlBase<Piec
 
     static void Sound(string name) => GameManager.instance.Audio.PlayAudio(name);
 
-    /// <summary>Shakes the view, from 1 (a little) to 3.</summary>
+    /// <summary>Shakes the camera, with a strength from 1 (weak) to 3.</summary>
     void Shake(int strength) => MessageDispatcher.SendMessage(this, DispatcherName.BATTLE_SHAKE_CAMERA, strength);
 
-    /// <summary>Shows a figure for one motion.</summary>
+    /// <summary>Plays an animation of a figure once, then returns it to the pool.</summary>
     static Node? PlayOnce(EBattleSpineType type, string motion, Vector2 position, EBattleOrderInLayer order)
     {
         if (Pool.SpawnSpine(type) is not { } node) return null;
         node.WorldPosition = position;
         BattleHelper.SetRendererSortingOrder(node, (int)order);
-        Util.PlaySpine(node, motion, onComplete: Pool.Returning(node));
+        Util.PlaySpine(node, motion, onComplete: Pool.CreateReturnAction(node));
         return node;
     }
 
-    /// <summary>A mark on a piece that a colour piece has chosen: what ends its light, and the piece's view.</summary>
+    /// <summary>A mark on the target of a colour piece: the action that removes its light, and the view of the marked piece.</summary>
     readonly record struct ColorPointEffectData(Action EndLight, BattlePieces Pieces);
 }

@@ -3,23 +3,23 @@ using MatchThree;
 
 namespace Hedgerow;
 
-/// <summary>One matched piece on its way out.</summary>
+/// <summary>A matched piece that leaves the board.</summary>
 public sealed class SinglePiecesMatchData(Pieces pieces, PiecesType type, Vector2 position)
 {
     public Pieces Pieces => pieces;
 
-    /// <summary>What its flying copy looks like.</summary>
+    /// <summary>The type that its flying copy shows.</summary>
     public PiecesType PiecesType => type;
 
-    /// <summary>Where the copy starts.</summary>
+    /// <summary>Start position of the copy.</summary>
     public Vector2 PiecesPos => position;
 
-    /// <summary>Seconds before it flies.</summary>
+    /// <summary>Seconds before the copy starts.</summary>
     public float Delay { get; init; }
 
-    /// <summary>The board element that collects it, if any. Taken now, because the rules forget it with the chain.</summary>
+    /// <summary>ID of the board element that collects the piece, or 0. Copied here, because the rules clear it together with the chain.</summary>
     public ulong CompleteElementCollectID { get; } = pieces.CompleteElementCollectID;
 
-    /// <summary>Whether a plain match took it, not a blast.</summary>
+    /// <summary>Whether the piece was removed by a plain match, not by an explosion.</summary>
     public bool IsFromMatchChain { get; init; }
 }

@@ -1,16 +1,16 @@
 namespace MatchThree;
 
-/// <summary>A blast over the cells around its origin, all at once or one ring after the other.</summary>
+/// <summary>A blast on the cells around its origin, either all at once or ring by ring.</summary>
 public abstract class AreaMatchDelay(int column, int row, float time, DelayMatchTypeEnum type)
     : MatchEffectDelay(column, row, time, type)
 {
     public int MatchTimes;
     public int MatchProcessTag;
 
-    /// <summary>Every cell that the blast clears, in the order of its hits.</summary>
+    /// <summary>All cells hit by the blast, in this order.</summary>
     public readonly List<CoordinateInt> bombMatchList = [];
 
-    /// <summary>The same cells by ring, filled only when the blast goes ring by ring.</summary>
+    /// <summary>The same cells grouped by ring, for blasts that spread ring by ring.</summary>
     public readonly List<List<CoordinateInt>> Rings = [];
 }
 
@@ -22,7 +22,7 @@ public sealed class BombMatchDelay : AreaMatchDelay
     public List<List<CoordinateInt>> bombMatchOneByOneList => Rings;
 }
 
-/// <summary>Two bombs swapped with each other.</summary>
+/// <summary>The blast of two bombs that were swapped with each other.</summary>
 public sealed class BombWithBombMatchDelay : AreaMatchDelay
 {
     public readonly CoordinateInt otherPos;
@@ -37,7 +37,7 @@ public sealed class BombWithBombMatchDelay : AreaMatchDelay
     public List<List<CoordinateInt>> bombWithBombMatchOneByOneList => Rings;
 }
 
-/// <summary>The bomb that the player drops on the board as a prop.</summary>
+/// <summary>The blast of the bomb prop.</summary>
 public sealed class BombPropMatchDelay : AreaMatchDelay
 {
     public BombPropMatchDelay(int column, int row, float time) : base(column, row, time, DelayMatch_BombProp) =>

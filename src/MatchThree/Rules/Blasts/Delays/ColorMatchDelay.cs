@@ -1,9 +1,9 @@
 namespace MatchThree;
 
-/// <summary>A colour piece clears every piece of one colour.</summary>
+/// <summary>The blast of a colour piece, which clears all pieces of one colour.</summary>
 public sealed class ColorMatchDelay : MatchEffectDelay
 {
-    /// <summary>The colour that the blast aims at.</summary>
+    /// <summary>The target colour.</summary>
     public readonly PiecesType PiecesType;
     public readonly ulong ColorPiecesID;
     public readonly List<RecordColorMatch> willMatchRecordList;
@@ -21,7 +21,7 @@ public sealed class ColorMatchDelay : MatchEffectDelay
     }
 }
 
-/// <summary>A colour piece swapped with another special piece turns every piece of one colour into such a piece.</summary>
+/// <summary>The effect of a colour piece swapped with another special piece: all pieces of one colour turn into such pieces.</summary>
 public sealed class ColorWithNormalEffectDelay(
     EffectSwapEnum effectSwapType, ulong colorPiecesID, List<Pieces> piecesRecrodList, PiecesType aimPiecesType)
     : MatchEffectDelay(-1, -1, Cof_EffectColorWithEffectWaitTime_1, DelayMatch_ColorWithNormalEffect)
@@ -33,7 +33,7 @@ public sealed class ColorWithNormalEffectDelay(
     public int checkIndex;
 }
 
-/// <summary>Two colour pieces swapped with each other: rings run over the whole board.</summary>
+/// <summary>The blast of two colour pieces that were swapped with each other. It spreads in rings over the whole board.</summary>
 public sealed class ColorWithColorMatchDelay : MatchEffectDelay
 {
     public readonly int columnA;
@@ -42,8 +42,10 @@ public sealed class ColorWithColorMatchDelay : MatchEffectDelay
     public readonly int rowB;
     public int MatchTimes;
 
-    /// <summary>The left or upper half, and the right or lower half, have left the match zone.</summary>
+    /// <summary>Whether the left or upper half has left the match zone.</summary>
     public bool completeA;
+
+    /// <summary>Whether the right or lower half has left the match zone.</summary>
     public bool completeB;
     public readonly bool horizontalRelation;
 

@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>Two line pieces swapped with each other: a row and a column through the centre.</summary>
+/// <summary>The blast of two line pieces that were swapped with each other: a row and a column through the centre.</summary>
 public sealed class LineWithLineMatchDelay(int column, int row, int otherColumn, int otherRow)
     : MatchEffectDelay(column, row, Cof_LineWithLineWaitTime_1, DelayMatch_LineWithLine)
 {
@@ -14,7 +14,7 @@ public sealed class LineWithLineMatchDelay(int column, int row, int otherColumn,
     public readonly ulong bottom_id = MatchUUIDCreator.getInstance().getUUID();
 }
 
-/// <summary>A bomb swapped with a line piece: three rows and three columns through the centre.</summary>
+/// <summary>The blast of a bomb swapped with a line piece: three rows and three columns through the centre.</summary>
 public sealed class BombWithLineMatchDelay(int column, int row, int otherColumn, int otherRow)
     : MatchEffectDelay(column, row, Cof_BombWithLineWaitTime_1, DelayMatch_BombWithLine)
 {
@@ -22,11 +22,11 @@ public sealed class BombWithLineMatchDelay(int column, int row, int otherColumn,
     public readonly int OtherRow = otherRow;
     public int MatchStep;
 
-    /// <summary>Runs on its own: jam covers the centre square when it ends.</summary>
+    /// <summary>Seconds until jam spreads over the square in the centre. Independent of the steps of the blast.</summary>
     public float centerRoundMatchRemainTime = Cof_BombWithLineCenterBombWaitTime;
     public readonly List<CoordinateInt> centerRoundPosList = [];
 
-    /// <summary>The ids of the twelve heads: three rows to the left, to the right, three columns up and down.</summary>
+    /// <summary>The ids of the twelve line heads: three each to the left, to the right, up and down.</summary>
     public readonly ulong[] leftIds = drawIds();
     public readonly ulong[] rightIds = drawIds();
     public readonly ulong[] topIds = drawIds();

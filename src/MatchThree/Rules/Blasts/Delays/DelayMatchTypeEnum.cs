@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>The kind of a delayed blast; it selects the handler that runs the blast.</summary>
+/// <summary>The kind of a delayed blast. Only used for error messages: the class of the blast determines how it runs.</summary>
 public enum DelayMatchTypeEnum
 {
     DelayMatch_Single = 1,
@@ -25,6 +25,6 @@ public enum DelayMatchTypeEnum
     DelayMatch_BombProp = 20,
     DelayMatch_RandomMatchProp = 21,
 
-    /// <summary>Kept and run by the drill control alone.</summary>
+    /// <summary>Run by <see cref="DrillControl"/> instead of <see cref="MatchControl"/>.</summary>
     DelayMatch_Drill = 22,
 }

@@ -1,17 +1,17 @@
 namespace MatchThree;
 
-/// <summary>A drill on its way through the board.</summary>
+/// <summary>A drill that is moving through the board.</summary>
 public sealed class DrillMatchDelay : MatchEffectDelay
 {
     public readonly CoordinateInt MoveDirection;
 
-    /// <summary>0 while it bores, 1 when it has reached the edge.</summary>
+    /// <summary>0 while the drill is moving, 1 when it has reached the edge.</summary>
     public int MatchProcessTag;
 
-    /// <summary>Cells bored beyond the drill itself.</summary>
+    /// <summary>The number of cells drilled so far, not counting those of the drill itself.</summary>
     public int MatchTimes;
 
-    /// <summary>Nothing falls into these cells while the drill runs.</summary>
+    /// <summary>Cells that can't be refilled while the drill is moving.</summary>
     public readonly List<CoordinateInt> lockDropList = [];
 
     public DrillMatchDelay(int column, int row, CoordinateInt moveDirection, float timeSet)

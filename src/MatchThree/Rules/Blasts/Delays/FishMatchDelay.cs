@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>Fish in the air; they strike their targets together.</summary>
+/// <summary>A group of flying fish that hit their targets at the same time.</summary>
 public sealed class FishMatchDelay(float flyTime) : MatchEffectDelay(-1, -1, flyTime, DelayMatch_Fish)
 {
     public readonly List<FishFlyInfo> FishFlyList = [];
@@ -11,7 +11,7 @@ public sealed class FishMatchDelay(float flyTime) : MatchEffectDelay(-1, -1, fly
         FishFlyList.Add(new FishFlyInfo(piecesType, fishMixType, startColumn, startRow, targetColumn, targetRow, attachJam));
 }
 
-/// <summary>The cells around a fish that is taking off.</summary>
+/// <summary>The blast on the cells around a fish that is taking off.</summary>
 public sealed class FishRoundMatchDelay : MatchEffectDelay
 {
     public readonly List<CoordinateInt> matchPosList = [];

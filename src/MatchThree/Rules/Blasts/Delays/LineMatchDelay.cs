@@ -1,18 +1,18 @@
 namespace MatchThree;
 
-/// <summary>One of the two heads of a line blast, and what it leaves behind on its way.</summary>
+/// <summary>One of the two heads of a line blast, with the cells that it has locked.</summary>
 public sealed class LineHalf(CoordinateInt direction, MatchInfoDef matchInfo)
 {
     public readonly CoordinateInt Direction = direction;
     public readonly MatchInfoDef MatchInfo = matchInfo;
 
-    /// <summary>The cells that the head passed, closed to refilling until the line lets them go.</summary>
+    /// <summary>The cells that the head has passed. They can't be refilled until the line unlocks them.</summary>
     public readonly List<CoordinateInt> LockDropList = [];
     public ulong UUID;
     public bool Complete;
 }
 
-/// <summary>A line blast: two heads that run from its origin to the edges of the match zone.</summary>
+/// <summary>A line blast: two heads that move from its origin to the edges of the match zone.</summary>
 public abstract class LineMatchDelay : MatchEffectDelay
 {
     public int MatchProcessTag;
@@ -20,7 +20,7 @@ public abstract class LineMatchDelay : MatchEffectDelay
     public bool OriginalPosUnlock;
     public float GapTimeEachSpread;
 
-    /// <summary>The half that the blast was given first; it shares the record's own description of the hit.</summary>
+    /// <summary>The half in the base direction. It shares <see cref="MatchEffectDelay.matchInfo"/>, while the other half has its own.</summary>
     protected readonly LineHalf baseHalf;
     protected readonly LineHalf otherHalf;
 
@@ -36,14 +36,14 @@ public abstract class LineMatchDelay : MatchEffectDelay
         otherHalf.UUID = MatchUUIDCreator.getInstance().getUUID();
     }
 
-    /// <summary>The halves in the order in which every step handles them.</summary>
+    /// <summary>The halves in the order in which each step processes them.</summary>
     public abstract LineHalf First { get; }
     public abstract LineHalf Second { get; }
 
-    /// <summary>The description that does not belong to the record itself.</summary>
+    /// <summary>The match info of the half that doesn't share <see cref="MatchEffectDelay.matchInfo"/>.</summary>
     public MatchInfoDef OtherMatchInfo => otherHalf.MatchInfo;
 
-    /// <summary>Both halves hit with this id; the heads keep their own.</summary>
+    /// <summary>Sets the id for the hits of both halves. The heads keep their own ids.</summary>
     public void setEliminateMatchID(ulong matchUUID)
     {
         baseHalf.MatchInfo.matchUUID = matchUUID;
@@ -69,7 +69,7 @@ public sealed class HorizontalMatchDelay(int column, int row, float time) : Line
 public sealed class VerticalMatchDelay(int column, int row, float time) : LineMatchDelay(
     column, row, time, Cof_VerticalMatchGapTime, DelayMatch_Vertical, MatchType_Vertical, CoorDirection_Top)
 {
-    /// <summary>The lower half goes first: pieces above it need the free cells.</summary>
+    /// <summary>The lower half is processed first, because the pieces above need its free cells.</summary>
     public override LineHalf First => otherHalf;
     public override LineHalf Second => baseHalf;
 

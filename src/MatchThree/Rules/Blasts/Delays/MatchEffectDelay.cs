@@ -1,9 +1,9 @@
 namespace MatchThree;
 
-/// <summary>A blast that unfolds over several frames: it acts whenever its countdown runs out.</summary>
+/// <summary>A blast that runs over several frames. Each step is due when the countdown ends.</summary>
 public abstract class MatchEffectDelay
 {
-    /// <summary>Describes every hit of the blast to whatever takes it.</summary>
+    /// <summary>Describes the hits of the blast to the pieces and items that receive them.</summary>
     public readonly MatchInfoDef matchInfo = new(MatchType_None);
 
     /// <summary>Cells that the blast passes without hitting them.</summary>
@@ -18,16 +18,16 @@ public abstract class MatchEffectDelay
         refreshMatchUUID();
     }
 
-    /// <summary>The cell where the blast began, or -1.</summary>
+    /// <summary>The cell where the blast started, or -1 if there is none.</summary>
     public int OriginalColumn { get; set; }
     public int OriginalRow { get; set; }
     public DelayMatchTypeEnum DelayMatchType { get; set; }
 
-    /// <summary>Seconds to the next step.</summary>
+    /// <summary>Seconds until the next step.</summary>
     public float DelayTime { get; set; }
     public bool MatchComplete { get; set; }
 
-    /// <summary>Some blocks take one hit an id, so unrelated targets of one blast need an id each.</summary>
+    /// <summary>Creates a new id for the next hits. Some blocks accept only one hit per id, so unrelated targets need different ids.</summary>
     public void refreshMatchUUID() => matchInfo.matchUUID = MatchUUIDCreator.getInstance().getUUID();
 
     public ulong getMatchUUID() => matchInfo.matchUUID;
@@ -36,7 +36,7 @@ public abstract class MatchEffectDelay
     public List<CoordinateInt> getNeedSkipPosList() => needSkipPosList;
     public void addNeedSkipPos(CoordinateInt pos) => needSkipPosList.Add(pos);
 
-    /// <summary>Runs the countdown; true in the frame in which the next step is due.</summary>
+    /// <summary>Advances the countdown. Returns true in the frame in which the next step is due.</summary>
     public bool countDown(float dt)
     {
         DelayTime -= dt;

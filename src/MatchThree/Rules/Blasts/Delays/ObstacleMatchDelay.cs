@@ -1,13 +1,13 @@
 namespace MatchThree;
 
-/// <summary>One strike at one cell.</summary>
+/// <summary>A single hit on one cell.</summary>
 public sealed class SingleMatchDelay(int column, int row, float time) : MatchEffectDelay(column, row, time, DelayMatch_Single)
 {
-    /// <summary>The piece that waits in the cell for the strike, 0 for none.</summary>
+    /// <summary>The id of the piece that is kept in the cell until the hit, or 0.</summary>
     public ulong TargetPiecesID;
 }
 
-/// <summary>A balloon bursts and takes its eight neighbours along.</summary>
+/// <summary>The blast of a balloon, which hits the eight cells around it.</summary>
 public sealed class BalloonMatchDelay : MatchEffectDelay
 {
     public readonly int column;
@@ -15,7 +15,7 @@ public sealed class BalloonMatchDelay : MatchEffectDelay
     public readonly float posX;
     public readonly float posY;
 
-    /// <summary>The balloon itself when it carries an effect and so outlives the burst, else 0.</summary>
+    /// <summary>The id of the balloon if it carries an effect and therefore survives the burst, otherwise 0.</summary>
     public ulong lockDropPiecesID;
     public int MatchProcessTag;
 
@@ -36,7 +36,7 @@ public sealed class MagicStoneMatchDelay : MatchEffectDelay
     public readonly List<CoordinateInt> willMatchList = [];
     public bool BombComplete;
 
-    /// <summary>How long the stone shows its magic, counted from the start.</summary>
+    /// <summary>Seconds until the blast is over, counted from its start.</summary>
     public float DurationTime;
 
     public MagicStoneMatchDelay(int column, int row, ItemMagicStone magicStone, float duration, float time)
@@ -48,7 +48,7 @@ public sealed class MagicStoneMatchDelay : MatchEffectDelay
     }
 }
 
-/// <summary>A two by two item blasts outwards from its four corners, each a quarter of a growing square.</summary>
+/// <summary>The blast of a 2×2 item. It spreads outwards from the four corners as a growing square.</summary>
 public abstract class JellyMatchDelay : MatchEffectDelay
 {
     public int MatchTimes;
@@ -106,7 +106,7 @@ public sealed class JellyBombBombMatchDelay : JellyMatchDelay
     }
 }
 
-/// <summary>The prop that strikes a few useful cells at once.</summary>
+/// <summary>The blast of the prop that hits a few useful cells at once.</summary>
 public sealed class RandomPropMatchDelay : MatchEffectDelay
 {
     public readonly List<CoordinateInt> randomMatchPosList;

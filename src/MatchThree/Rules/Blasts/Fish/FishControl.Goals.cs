@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>Where a fish helps one goal of the level.</summary>
+/// <summary>Finds the targets where a fish helps a given goal.</summary>
 public sealed partial class FishControl
 {
     static readonly List<MyElement> AnyChocolate = [Ele_Chocolate, Ele_WhiteChoc];
@@ -35,7 +35,7 @@ public sealed partial class FishControl
         if (GoalElement.Pieces.TryGetValue(element, out PiecesType piecesType))
         {
             CoordinateInt target = findTargetPosWithPiecesType(piecesType);
-            // An egg hatches pieces of this colour.
+            // Eggs hatch pieces of this colour.
             return target == CoordinateInt.None && element == Ele_ColorB ? findTargetPosWithElement(Ele_Egg) : target;
         }
 
@@ -76,14 +76,14 @@ public sealed partial class FishControl
 
     bool isWorthHitting(BlockBase block) => block switch
     {
-        // The honey over the bear takes the hit.
+        // The honey above the bear takes the hit.
         ItemBearInHoney => level._items[block.Column, block.Row].getFixedTypeItem(Ele_Honey)?.itemNeedEffectMatch() == true,
         ItemMushroom { ItemLevel: < 2 } or ItemCatNest { ExistCat: false } => false,
         ItemBase item => item.itemNeedEffectMatch(),
         _ => true,
     };
 
-    /// <summary>A cell that jam has not reached, best one that jam can take.</summary>
+    /// <summary>Finds a cell without jam, preferably one that jam can spread to.</summary>
     CoordinateInt findTargetPosWithNoneJam()
     {
         List<CoordinateInt> open = [];
@@ -100,7 +100,7 @@ public sealed partial class FishControl
         return findFirstFrom(open.Count > 0 ? open : closed, pos => pos);
     }
 
-    /// <summary>Frees a covered collect piece, or clears the way of one to its hole.</summary>
+    /// <summary>Finds a target that uncovers a collectable piece, or clears its way to an exit.</summary>
     CoordinateInt findTargetPosWithMissionCollect()
     {
         if (level.getElementCountInMatchZone(Ele_CollectionCreator) > 0)
@@ -124,14 +124,14 @@ public sealed partial class FishControl
         return target == CoordinateInt.None ? findFirstFrom(collectCells, findTargetOnWayOut) : target;
     }
 
-    /// <summary>Follows the way that the piece will fall and picks something that lies on it, obstacles first.</summary>
+    /// <summary>Follows the path along which the piece will fall, and chooses a target on it. Obstacles are preferred.</summary>
     CoordinateInt findTargetOnWayOut(CoordinateInt from)
     {
         List<CoordinateInt> first = [];
         List<CoordinateInt> ordinary = [];
         CoordinateInt pos = from;
 
-        // No way is longer than the board, even where the flow runs in a ring.
+        // Limit the steps to the size of the board, as the flow may run in a loop.
         for (int steps = currentNotBeTargetPosList.Length; steps > 0; steps--)
         {
             bool isLastStep = level.isEndPosInMoveLine(pos.column, pos.row);
@@ -159,7 +159,7 @@ public sealed partial class FishControl
         return target == CoordinateInt.None ? findFreeFrom(ordinary) : target;
     }
 
-    /// <summary>Where a piece slides to from the end of its line: diagonally on along the flow.</summary>
+    /// <summary>Finds the cell that a piece slides to from the end of its line: the next one diagonally along the flow.</summary>
     CoordinateInt findValidSlatMoveTargetPos(CoordinateInt pos)
     {
         CoordinateInt flow = level.getMoveDirection(pos.column, pos.row);

@@ -1,20 +1,20 @@
 namespace MatchThree;
 
-/// <summary>Chooses where a fish flies: to an open goal first, then to obstacles, then anywhere.</summary>
+/// <summary>Chooses the target of a fish: one that helps an open goal, or else an obstacle, or else any cell.</summary>
 public sealed partial class FishControl(MatchDataPool level)
 {
     const int LowestPriority = 4;
 
-    /// <summary>Targets that the level fixes, by the id of the fish piece.</summary>
+    /// <summary>Targets set by the level, by the id of the fish piece.</summary>
     readonly Dictionary<long, int> fishFixedTargetInfoMap = [];
     readonly List<int> neverBeTargetPosList = [];
 
-    /// <summary>By cell key: not to be aimed at in the running search.</summary>
+    /// <summary>Whether each cell is excluded from the current search, indexed by cell key.</summary>
     bool[] currentNotBeTargetPosList = [];
     readonly List<BlockBase> elementInMatchZoneList = [];
     bool prepareFlag;
 
-    /// <summary>Ties the fixed targets of the level to the fish that stand on the new board.</summary>
+    /// <summary>Assigns the targets set by the level to the fish on the new board.</summary>
     public void readyAfterInitChessBoard()
     {
         fishFixedTargetInfoMap.Clear();
@@ -28,7 +28,7 @@ public sealed partial class FishControl(MatchDataPool level)
         }
     }
 
-    /// <summary>No fish ever aims at these cells.</summary>
+    /// <summary>Excludes these cells as targets for the rest of the level.</summary>
     public void increasePosNeverBeFishTarget(List<CoordinateInt> posList)
     {
         foreach (CoordinateInt pos in posList)
@@ -37,7 +37,7 @@ public sealed partial class FishControl(MatchDataPool level)
         }
     }
 
-    /// <summary>Chooses a target and writes it into the record; (-1, -1) when the board offers none.</summary>
+    /// <summary>Chooses a target and stores it in <paramref name="info"/>. Returns (-1, -1) if there is none.</summary>
     public CoordinateInt findTargetPos(ref FishFlyInfo info, List<CoordinateInt> excluded)
     {
         prepareForFind(info, excluded);
@@ -54,12 +54,12 @@ public sealed partial class FishControl(MatchDataPool level)
         return target;
     }
 
-    /// <summary>Marks a chosen target, so that the next fish picks another. Whoever strikes the cell takes its mark off again.</summary>
+    /// <summary>Marks a chosen target, so that the next fish chooses another one. The code that hits the cell must remove the mark.</summary>
     public void strikeTargetPos(int column, int row, float duration)
     {
         level.increaseStateAtColumnRow(column, row, ChessBoardState_SingleMatch, 1);
 
-        // One hit reaches the whole item, so its other cells are spoken for too.
+        // One hit affects the whole item, so mark its other cells as well.
         if (level._items[column, row].piecesOrderItem is not (ItemJellyBomb or ItemSafeBox or ItemCollectionCreator)) return;
         foreach (ItemMultiLink part in ((ItemMultiLink)level._items[column, row].piecesOrderItem!).getAllObject())
         {
@@ -70,7 +70,7 @@ public sealed partial class FishControl(MatchDataPool level)
         }
     }
 
-    /// <summary>Whether a fish may aim at this cell of a larger item.</summary>
+    /// <summary>Whether a fish can target this part of an item that covers several cells.</summary>
     public static bool isItemMultiLinkBeTargetEnable(ItemMultiLink part) => part switch
     {
         ItemPotion potion => potion.getPotionTypeList()[potion.SortIndex] != PiecesType_None,
@@ -118,7 +118,7 @@ public sealed partial class FishControl(MatchDataPool level)
         }
     }
 
-    /// <summary>No hit breaks a collect piece; only what covers it is worth a fish.</summary>
+    /// <summary>Excludes collectable pieces without a cover. Hits can't break them, only their covers.</summary>
     void excludeBareCollectPieces(MyElement kind)
     {
         foreach (BlockBase pieces in elementsOf(kind))
@@ -208,7 +208,7 @@ public sealed partial class FishControl(MatchDataPool level)
         return findFirstFrom(present, findTargetPosWithElement);
     }
 
-    /// <summary>Any cell with something in it. When all of them are aimed at already, one of them all the same.</summary>
+    /// <summary>Finds a random cell that isn't empty. If all of them have already been chosen as targets, returns one of them anyway.</summary>
     CoordinateInt randomTargetPosWhole()
     {
         List<CoordinateInt> candidates = [];
@@ -232,7 +232,7 @@ public sealed partial class FishControl(MatchDataPool level)
         [.. zoneCells()],
         pos => level._tiles[pos.column, pos.row] != null && !level._items[pos.column, pos.row].isHavePiecesOrderItem() ? pos : CoordinateInt.None);
 
-    /// <summary>Column by column, each from the bottom up.</summary>
+    /// <summary>Returns the cells of the active zone, column by column, each from the bottom up.</summary>
     IEnumerable<CoordinateInt> zoneCells()
     {
         for (int c = level.Zone.StartColumn; c <= level.Zone.EndColumn; c++)
@@ -241,7 +241,7 @@ public sealed partial class FishControl(MatchDataPool level)
         }
     }
 
-    /// <summary>Goes round the list from a random entry to the first that leads to a target.</summary>
+    /// <summary>Returns the target of the first entry that has one, starting at a random position and wrapping around.</summary>
     static CoordinateInt findFirstFrom<T>(List<T> list, Func<T, CoordinateInt> find)
     {
         if (list.Count == 0) return CoordinateInt.None;

@@ -10,12 +10,12 @@ public enum FishMixType
     FishMix_Bomb = 4,
 }
 
-/// <summary>One fish in the air.</summary>
+/// <summary>A flying fish.</summary>
 public struct FishFlyInfo(
     PiecesType piecesType, FishMixType fishMixType, int startColumn, int startRow,
     int targetColumn, int targetRow, bool attachJam)
 {
-    /// <summary>The piece that launched the fish, or -1.</summary>
+    /// <summary>The id of the piece that launched the fish, or -1.</summary>
     public long fishPiecesID = -1;
     public PiecesType piecesType = piecesType;
     public FishMixType fishMixType = fishMixType;

@@ -1,12 +1,12 @@
 namespace MatchThree;
 
-/// <summary>Hits the neighbours of a matched chain, each of them once.</summary>
+/// <summary>Hits each neighbour of a matched chain once.</summary>
 public sealed class EliminateChainRoundControl(MatchDataPool level, MatchControl matchControl)
 {
     readonly List<CoordinateInt> neighbours = [];
     readonly List<HandleRoundMatch> targets = [];
 
-    /// <summary>Takes the cells of the pieces that the chain struck.</summary>
+    /// <summary>Hits the neighbours of the given pieces, which belong to one chain.</summary>
     public void handleChainRoundEliminate(List<CreateRoundMatch> createList)
     {
         targets.Clear();
@@ -14,7 +14,7 @@ public sealed class EliminateChainRoundControl(MatchDataPool level, MatchControl
         foreach (HandleRoundMatch target in targets) fixedPosHappenChainRoundEliminate(target);
     }
 
-    /// <summary>Collects the neighbours of the chain. The first piece that touches a cell decides its colour.</summary>
+    /// <summary>Collects the neighbours of the chain. Each is hit with the colour of the first piece that touches it.</summary>
     public void getHandleRoundMatchWithCreate(List<CreateRoundMatch> createList, List<HandleRoundMatch> targetList)
     {
         foreach (CreateRoundMatch create in createList)
@@ -49,7 +49,7 @@ public sealed class EliminateChainRoundControl(MatchDataPool level, MatchControl
         return false;
     }
 
-    /// <summary>Hits one neighbour; answers the block that the hit reached.</summary>
+    /// <summary>Hits one neighbour. Returns the item or piece that was hit, if any.</summary>
     public BlockBase? fixedPosHappenChainRoundEliminate(HandleRoundMatch target)
     {
         (int column, int row) = (target.coordinate.column, target.coordinate.row);
@@ -87,7 +87,7 @@ public sealed class EliminateChainRoundControl(MatchDataPool level, MatchControl
     public static bool isPiecesByChainRoundEliminate(Pieces? pieces) =>
         pieces is { PiecesType: PiecesType_Liquorice or PiecesType_Shell or PiecesType_Coin, BeInSwapping: false };
 
-    /// <summary>A cover that lets the hit through to what lies under it, and then takes it in its place.</summary>
+    /// <summary>Whether the cover takes the hit if a match would otherwise hit the item or piece below it.</summary>
     public static bool isThinCover(ItemBase cover) =>
         cover.ElementType is Ele_Vine or Ele_Marshmallow_Net or Ele_IceBox;
 

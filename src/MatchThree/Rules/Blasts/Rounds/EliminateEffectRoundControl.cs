@@ -1,12 +1,12 @@
 namespace MatchThree;
 
-/// <summary>Hits the neighbours of every piece that special effects struck in a frame, each of them once.</summary>
+/// <summary>Hits the neighbours of all pieces that were hit by special effects in a frame, each of them once.</summary>
 public sealed class EliminateEffectRoundControl(MatchDataPool level, MatchControl matchControl)
 {
     readonly List<CoordinateInt> tempCoordinateList = [];
     readonly List<HandleRoundMatch> targets = [];
 
-    /// <summary>Works off the hits of this frame and empties the list.</summary>
+    /// <summary>Processes the hits of this frame and clears the list.</summary>
     public void handleEffectRoundEliminate(List<EffectRoundRecord> recordList)
     {
         if (recordList.Count == 0) return;
@@ -23,7 +23,7 @@ public sealed class EliminateEffectRoundControl(MatchDataPool level, MatchContro
         }
     }
 
-    /// <summary>Hits one neighbour; answers the block that the hit reached.</summary>
+    /// <summary>Hits one neighbour. Returns the item or piece that was hit, if any.</summary>
     public BlockBase? fixedPosHappenEffectRoundEliminate(int column, int row, MatchTypeEnum matchType, PiecesType piecesType)
     {
         if (!isInPlay(column, row)) return null;
@@ -52,7 +52,7 @@ public sealed class EliminateEffectRoundControl(MatchDataPool level, MatchContro
         tempCoordinateList.Clear();
         CoordinateInt cell = new(record.column, record.row);
 
-        // A line has hit its own cells already.
+        // A line has already hit the cells in its own direction.
         if (record.matchType == MatchType_Vertical) level.getSingleLeftRightPos(cell, tempCoordinateList, level.ExistFenceThisRound);
         else if (record.matchType == MatchType_Horizontal) level.getSingleTopDownPos(cell, tempCoordinateList, level.ExistFenceThisRound);
         else level.getSingleRoundPos(cell, tempCoordinateList, level.ExistFenceThisRound);
@@ -65,7 +65,7 @@ public sealed class EliminateEffectRoundControl(MatchDataPool level, MatchContro
         }
     }
 
-    /// <summary>A colour effect outdoes whatever reached the cell first.</summary>
+    /// <summary>Adds a cell to the targets. If it is already there, a colour effect replaces the previous effect.</summary>
     void addTarget(CoordinateInt cell, EffectRoundRecord record)
     {
         foreach (HandleRoundMatch target in targets)

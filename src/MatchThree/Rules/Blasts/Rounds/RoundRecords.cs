@@ -1,9 +1,9 @@
 namespace MatchThree;
 
-/// <summary>One struck piece of a chain, whose neighbours feel the match.</summary>
+/// <summary>A piece of a matched chain whose neighbours will be hit.</summary>
 public readonly record struct CreateRoundMatch(CoordinateInt coordinate, PiecesType piecesType);
 
-/// <summary>One neighbour that is hit, and what cleared the piece next to it.</summary>
+/// <summary>A neighbour to hit, with the type and colour of the match next to it.</summary>
 public sealed class HandleRoundMatch(CoordinateInt coordinate, MatchTypeEnum matchType, PiecesType piecesType)
 {
     public readonly CoordinateInt coordinate = coordinate;
@@ -11,5 +11,5 @@ public sealed class HandleRoundMatch(CoordinateInt coordinate, MatchTypeEnum mat
     public PiecesType piecesType = piecesType;
 }
 
-/// <summary>One piece struck by a special effect in this frame.</summary>
+/// <summary>A piece that was hit by a special effect in this frame.</summary>
 public readonly record struct EffectRoundRecord(int column, int row, MatchTypeEnum matchType, PiecesType piecesType);

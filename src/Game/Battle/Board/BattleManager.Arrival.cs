@@ -1,0 +1,44 @@
+using System.Numerics;
+using MatchThree;
+
+namespace Hedgerow;
+
+/// <summary>The opening animation of a level: the board is empty at first, then its columns drop in one after another.</summary>
+public sealed partial class BattleManager
+{
+    /// <summary>Seconds between the first and the last column, and seconds that each column needs to drop.</summary>
+    const float ColumnsTime = 0.2f, DropTime = 0.2f;
+
+    /// <summary>Views that are already on the board but still hidden.</summary>
+    readonly List<Node> arriving = [];
+
+    /// <summary>Hides everything on the board until <see cref="FillBoard"/>.</summary>
+    public void EmptyBoard()
+    {
+        arriving.Clear();
+        arriving.AddRange(ElementRootObject.Children.Where(view => view.IsActive));
+        foreach (Node view in arriving) view.IsActive = false;
+    }
+
+    public void FillBoard()
+    {
+        float width = MatchDataPool.TotalNumColumns * Cof_TileWidth;
+        foreach (Node view in arriving)
+        {
+            Vector2 place = view.Position;
+            Tween.Delay(Attempt, Math.Clamp(place.X / width + 0.5f, 0, 1) * ColumnsTime, () => Drop(view, place));
+        }
+        arriving.Clear();
+    }
+
+    void Drop(Node view, Vector2 place)
+    {
+        view.Position = place + new Vector2(0, Cof_TileHeight);
+        view.IsActive = true;
+        view.MoveTo(place, DropTime).Ease(Eases.InQuad).OnDone(() =>
+        {
+            view.Get<BattlePieces>()?.PlayCommonAnimation(new CoordinateInt(0, -1), isDropEnd: true);
+            GameManager.instance.Audio.PlayAudio("sfx_drop");
+        });
+    }
+}

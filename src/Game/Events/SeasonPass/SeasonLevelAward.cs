@@ -1,0 +1,103 @@
+namespace Hedgerow;
+
+/// <summary>The award of a level: for all players on the left of the road, or for those with the pass on the right. Tapping it claims the award.</summary>
+public sealed class SeasonLevelAward : Component
+{
+    const float BubbleArea = 465, BubbleWidth = 450, FloatGap = 0.2f, ClaimedAlpha = 0.35f, FadeTime = 0.25f;
+
+    Sol_Award_BattlePass? award;
+    ActivityBattlePassAwardConfigData prize = new();
+
+    [Node("Tran_Award")] Node Tran_Award = null!;
+    [Node("Img_Check")] MotionPlayer Img_Check = null!;
+    [Node("Btn_Claim")] MyButton Btn_Claim = null!;
+    [Node("Lock")] Figure Lock = null!;
+
+    public bool IsFree { get; set; }
+
+    public bool IsClaimable => Btn_Claim.Node.IsActive;
+
+    static SeasonPass Season => TimedEvents.instance.SeasonPass;
+
+    bool IsOpen => IsFree || (Season.IsBattlePassActivate && !Season.IsNeedShowBattlePassUnlockAni);
+
+    bool IsClaimed => (IsFree ? Season.Progress.ClaimedFreeAward : Season.Progress.ClaimedBattlePassAward).Contains(prize.level);
+
+    /// <summary>Whether the award is the pass itself, as for the first level on the right.</summary>
+    bool IsPassItself => !IsFree && prize.award.Length == 0;
+
+    /// <param name="keys">The number of keys shown to the player so far.</param>
+    public void Show(ActivityBattlePassAwardConfigData shown, int keys)
+    {
+        prize = shown;
+        award ??= Sol_Award_BattlePass.Initialization(Tran_Award)!;
+        award.Node.IsActive = !IsPassItself;
+        if (!IsPassItself) award.UpdateData(prize);
+        bool isDone = IsPassItself ? IsOpen : IsClaimed;
+        Img_Check.Node.IsActive = isDone;
+        Tran_Award.Alpha = isDone && !IsPassItself ? ClaimedAlpha : 1;
+        Lock.Node.IsActive = !IsOpen;
+        Btn_Claim.Node.IsActive = !isDone && IsOpen && !IsPassItself && prize.count_total <= keys;
+        if (isDone) award.ClaimedBox();
+    }
+
+    /// <summary>Opens the padlock when the player has received the pass. The award can then be claimed if its level has been reached.</summary>
+    public void Unlock(int keys)
+    {
+        if (!Lock.Node.IsActive) return;
+        Lock.Play("open", () => Show(prize, keys));
+    }
+
+    protected override void Started()
+    {
+        Node.Get<MyButton>()!.Clicked += OnClick;
+        Btn_Claim.Clicked += Claim;
+    }
+
+    void OnClick()
+    {
+        if (IsClaimable) Claim();
+        else if (IsPassItself)
+        {
+            if (!IsOpen) GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivityBuy));
+        }
+        else if (!IsClaimed)
+        {
+            if (!IsOpen) Lock.Play("shake");
+            ShowDetails();
+        }
+    }
+
+    void Claim()
+    {
+        if (!Season.Claim(prize, IsFree)) return;
+        Btn_Claim.Node.IsActive = false;
+        Img_Check.Node.IsActive = true;
+        Img_Check.Play("pop");
+        Tran_Award.FadeTo(ClaimedAlpha, FadeTime);
+        award!.ClaimedBox();
+        GameManager.instance.Audio.PlayAudio("sfx_ClaimAward_Appear");
+        Permanent_FloatAwards.instance.ShowFloatAwards([.. CommonHelper.ConvertAwards(prize.award).Select(each => new FloatAwardData
+        {
+            Award = each, Pos = Tran_Award.WorldPosition,
+        })], new(1, 0), FloatGap);
+    }
+
+    /// <summary>Shows what a box contains, or how to get any other award.</summary>
+    void ShowDetails()
+    {
+        EAwardPreviewPos side = PermanentAwardData.SideOf(Node);
+        bool isBox = prize.award_type.Length > 0;
+        Permanent_AwardPreview.instance.Show(new PermanentAwardData
+        {
+            AwardStr = isBox ? prize.award : "",
+            Text = isBox ? "" : IsOpen ? "seasonpass_004" : "seasonpass_003",
+            Type = EAwardPreviewType.PassActivity,
+            Dir = side,
+            WorldPos = award!.Node.Find(side == EAwardPreviewPos.Up ? "Tran_Up" : "Tran_Down")!.WorldPosition,
+            Width = isBox ? 0 : BubbleWidth,
+            WidthArea = BubbleArea,
+            Dis = isBox ? -35 : -45,
+        });
+    }
+}

@@ -1,0 +1,33 @@
+namespace Hedgerow;
+
+/// <summary>Retries failed writes, and tells the player when progress can't be saved and when it can be saved again.</summary>
+public sealed class SaveMonitor : Component
+{
+    const float Rate = 3;
+
+    float left;
+    bool isWarned, isWarnedNotPersistent;
+
+    protected override void Update()
+    {
+        if ((left -= World.StepTime) > 0) return;
+        left = Rate;
+        FileHelper.RetryFailedWrites();
+        if (!Permanent_Tips.instance.Exists() || !Permanent_FloatTips.instance.Exists()) return;
+        Exception? fault = FileHelper.Fault;
+        if (fault is not null && !isWarned) Permanent_Tips.instance.Show(FileHelper.IsDiskFull(fault) ? "save_disk_full" : "save_refused");
+        if (fault is null && isWarned) ReportRecovery();
+        isWarned = fault is not null;
+        if (Device.IsPersistent || isWarnedNotPersistent) return;
+        Permanent_Tips.instance.Show("save_not_kept");
+        isWarnedNotPersistent = true;
+    }
+
+    /// <summary>Reports that saving works again. Replaces the warning if it is still open.</summary>
+    static void ReportRecovery()
+    {
+        const string Key = "save_works";
+        if (Permanent_Tips.instance.IsShow()) Permanent_Tips.instance.Show(Key);
+        else Permanent_FloatTips.Say(Key);
+    }
+}

@@ -1,0 +1,44 @@
+namespace Hedgerow.Server;
+
+/// <summary>Records which daily gifts each player has taken. A gift counts for the day on which it was offered, even if the request arrives later.
+/// This way a late request or a wrong clock never costs a gift, and none is given twice.</summary>
+static class DailyGiftRecords
+{
+    public const string Card = "card", FriendsGift = "friend", LifeFilm = "film_life", CoinFilm = "film_coin";
+
+    /// <summary>The number of days that are stored. Requests for any other day count for today.</summary>
+    public const int RetentionDays = 60;
+
+    public static void AddTo(Store store)
+    {
+        // Earlier versions of the server stored only the last day of each player, in one table per gift.
+        store.Define($"""
+            CREATE TABLE IF NOT EXISTS day_gifts (user_id TEXT, day INT, gift TEXT, taken INT NOT NULL, PRIMARY KEY (user_id, day, gift)) WITHOUT ROWID;
+            CREATE INDEX IF NOT EXISTS day_gifts_by_day ON day_gifts (day);
+            CREATE TABLE IF NOT EXISTS sign_ins (user_id TEXT PRIMARY KEY, day INT NOT NULL) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS vip_gifts (user_id TEXT PRIMARY KEY, day INT NOT NULL) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS films (user_id TEXT PRIMARY KEY, day INT NOT NULL, lives INT NOT NULL, coins INT NOT NULL) WITHOUT ROWID;
+            INSERT OR IGNORE INTO day_gifts SELECT user_id, day, '{Card}', 1 FROM sign_ins;
+            INSERT OR IGNORE INTO day_gifts SELECT user_id, day, '{FriendsGift}', 1 FROM vip_gifts;
+            INSERT OR IGNORE INTO day_gifts SELECT user_id, day, '{LifeFilm}', lives FROM films;
+            INSERT OR IGNORE INTO day_gifts SELECT user_id, day, '{CoinFilm}', coins FROM films;
+            DROP TABLE sign_ins;
+            DROP TABLE vip_gifts;
+            DROP TABLE films
+            """);
+        store.CleanUps.Add(static db => db.Run($"DELETE FROM day_gifts WHERE day < {Clock.Today - RetentionDays}"));
+    }
+
+    /// <summary>The day to which a request refers, in days since 1970.</summary>
+    /// <param name="named">The day in the request, or 0 if the game didn't send one.</param>
+    public static long DayOf(long named) => Math.Abs(named - Clock.Today) <= RetentionDays ? named : Clock.Today;
+
+    /// <summary>How often a player has taken a gift of a day.</summary>
+    public static int Taken(Database db, string player, long day, string gift) =>
+        db.Read($"SELECT taken FROM day_gifts WHERE user_id = {player} AND day = {day} AND gift = {gift}", row => row.GetInt32(0)).FirstOrDefault();
+
+    /// <summary>Records that a player takes a gift of a day. Returns how often the player has now taken it.</summary>
+    public static int Take(Database db, string player, long day, string gift) =>
+        db.Read($"INSERT INTO day_gifts VALUES ({player}, {day}, {gift}, 1) ON CONFLICT DO UPDATE SET taken = taken + 1 RETURNING taken",
+            row => row.GetInt32(0))[0];
+}

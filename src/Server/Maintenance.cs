@@ -1,0 +1,80 @@
+using System.Data.Common;
+
+namespace Hedgerow.Server;
+
+/// <summary>The regular maintenance of the server: runs checkpoints, deletes outdated data,
+/// keeps backups of the last few days, and writes statistics to the log.</summary>
+sealed class Maintenance(Store store, string folder, Func<string?> news)
+{
+    /// <summary>The number of daily backups to keep.</summary>
+    const int Copies = 3;
+
+    const int RoundsBetweenNews = 5;
+    static readonly TimeSpan Rate = TimeSpan.FromMinutes(2);
+
+    readonly string copies = Path.Combine(folder, "backups");
+    long cleared;
+    int rounds;
+
+    /// <summary>The latest backup, if any.</summary>
+    public static string? NewestCopy(string folder) => CopiesIn(Path.Combine(folder, "backups")).LastOrDefault();
+
+    public Task Live(CancellationToken end) => PeriodicWork.Every(Rate, Round, "Maintenance of the data folder failed", end);
+
+    public async Task Round()
+    {
+        if (++rounds % RoundsBetweenNews == 0 && news() is { } line) ServerLog.Tell(line);
+        store.Checkpoint();
+        if (cleared == Clock.Today) return;
+        foreach (Func<Database, int> cleanUp in store.CleanUps)
+            while (await store.Do(cleanUp) > 0) { }
+        Copy();
+        cleared = Clock.Today;
+    }
+
+    void Copy()
+    {
+        Directory.CreateDirectory(copies);
+        string copy = Path.Combine(copies, $"players-{Clock.Now:yyyy-MM-dd}.db");
+        if (File.Exists(copy)) return;
+        // A backup must not take up the space that players' data needs.
+        if (new DriveInfo(copies).AvailableFreeSpace < store.Size * 2)
+        {
+            ServerLog.Fail("Today's backup was not made", $"'{copies}' has too little space for {store.Size / 1_000_000} MB");
+            return;
+        }
+        store.CopyTo(copy);
+        foreach (string old in CopiesIn(copies).SkipLast(Copies)) File.Delete(old);
+    }
+
+    static IEnumerable<string> CopiesIn(string copies) =>
+        Directory.Exists(copies) ? Directory.GetFiles(copies, "players-*.db").Order(StringComparer.Ordinal) : [];
+}
+
+/// <summary>Work that is repeated as long as the server runs.</summary>
+static class PeriodicWork
+{
+    /// <summary>Runs the work immediately and then at a fixed rate. It continues after a failed round, for example on a full disk.</summary>
+    public static async Task Every(TimeSpan rate, Func<Task> round, string whenItFails, CancellationToken end)
+    {
+        using var rounds = new PeriodicTimer(rate);
+        using CancellationTokenRegistration last = end.Register(rounds.Dispose);
+        do
+        {
+            try
+            {
+                await round();
+            }
+            catch (StorageException)
+            {
+                // This has already been logged.
+            }
+            catch (Exception error)
+            {
+                // For a disk error, the stack trace doesn't matter.
+                ServerLog.Fail(whenItFails, error is IOException or DbException ? error.Message : $"{error}");
+            }
+        }
+        while (await rounds.WaitForNextTickAsync(CancellationToken.None));
+    }
+}

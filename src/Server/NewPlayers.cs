@@ -1,0 +1,67 @@
+using System.Threading.RateLimiting;
+
+namespace Hedgerow.Server;
+
+/// <summary>
+/// Players who have never won a level. Anyone can create any number of them, so each address can only add them at a limited rate,
+/// and those who don't return for a month are deleted with all their data.
+/// </summary>
+sealed class NewPlayers(Store store, Channels channels, Teams teams)
+{
+    /// <summary>The number of days until they are deleted, and how many are deleted at once, because other jobs wait meanwhile.</summary>
+    const int RetentionDays = 30, AtOnce = 200;
+
+    /// <summary>The limits for new players from one address. They allow a whole school to start together.</summary>
+    const int MaxAtOnce = 100, SecondsForNext = 60;
+
+    readonly PartitionedRateLimiter<string> pace =
+        PartitionedRateLimiter.Create<string, string>(static address => RateLimitPartition.GetTokenBucketLimiter(address, static _ => new()
+        {
+            TokenLimit = MaxAtOnce * Clock.RateLimitFactor,
+            TokensPerPeriod = Clock.RateLimitFactor,
+            ReplenishmentPeriod = TimeSpan.FromSeconds(SecondsForNext),
+        }));
+
+    public void AddTo()
+    {
+        store.Do(static db =>
+        {
+            if (db.Read($"SELECT 1 FROM sqlite_master WHERE name = 'strangers'", static _ => true).Count > 0) return 0;
+            db.Define("CREATE TABLE strangers (user_id TEXT PRIMARY KEY, day INT NOT NULL) WITHOUT ROWID; CREATE INDEX strangers_by_day ON strangers (day)");
+            return db.Run($"""
+                INSERT INTO strangers SELECT user_id, {Clock.Today} FROM accounts
+                WHERE archive = '' OR CASE WHEN json_valid(archive) THEN archive ->> '$.MaxPassLevelId.Value' END = 0
+                """);
+        }).Wait();
+        store.CleanUps.Add(DeleteInactive);
+    }
+
+    /// <summary>Whether an address may add another player now.</summary>
+    public bool MayCreate(string address)
+    {
+        using RateLimitLease turn = pace.AttemptAcquire(address);
+        if (!turn.IsAcquired) ServerLog.Fail("New players are rejected for now", $"too many came from {address}. If that is a proxy, add it with --proxy");
+        return turn.IsAcquired;
+    }
+
+    public static void Add(Database db, string player) => db.Run($"INSERT INTO strangers VALUES ({player}, {Clock.Today})");
+
+    public static void RecordVisit(Database db, string player) =>
+        db.Run($"UPDATE strangers SET day = {Clock.Today} WHERE user_id = {player} AND day <> {Clock.Today}");
+
+    /// <summary>Stops treating a player as new after the first win, or if the save data comes from another version and doesn't contain the wins.</summary>
+    public static void RemoveAfterWin(Database db, string player, string? archive) =>
+        db.Run($"DELETE FROM strangers WHERE user_id = {player} AND COALESCE({archive} ->> '$.MaxPassLevelId.Value', 1) > 0");
+
+    int DeleteInactive(Database db)
+    {
+        List<string> players =
+            db.Read($"SELECT user_id FROM strangers WHERE day < {Clock.Today - RetentionDays} LIMIT {AtOnce}", static row => row.GetString(0));
+        // Players who have been online without a break haven't been away.
+        foreach (string player in players.Where(channels.IsOnline)) RecordVisit(db, player);
+        players.RemoveAll(channels.IsOnline);
+        foreach (string player in players) teams.DeletePlayer(db, player);
+        db.DeletePlayers(players);
+        return players.Count;
+    }
+}

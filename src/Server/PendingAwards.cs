@@ -1,0 +1,52 @@
+namespace Hedgerow.Server;
+
+/// <summary>Awards that the server has given to players.
+/// Each is kept until the game confirms it: if a reply gets lost, the game can ask again, and the mailbox offers whatever is left.</summary>
+sealed class PendingAwards(Store store)
+{
+    /// <summary>The maximum number of awards that a game can confirm at once, because all other requests wait meanwhile.</summary>
+    const int MaxAwards = 1000;
+
+    public void AddTo(GameServer server)
+    {
+        store.Define("""
+            CREATE TABLE IF NOT EXISTS payouts (ap_id TEXT PRIMARY KEY, user_id TEXT NOT NULL,
+                award TEXT NOT NULL, source TEXT NOT NULL, is_received INT NOT NULL DEFAULT 0) WITHOUT ROWID;
+            CREATE INDEX IF NOT EXISTS payouts_of ON payouts (user_id, is_received);
+            CREATE INDEX IF NOT EXISTS payouts_done ON payouts (is_received) WHERE is_received = 1;
+            """);
+        // Earlier versions of the server kept millions of received awards. Delete them in parts.
+        store.CleanUps.Add(static db => db.Run($"DELETE FROM payouts WHERE ap_id IN (SELECT ap_id FROM payouts WHERE is_received = 1 LIMIT 5000)"));
+        server.Answer<Proto_AwardSyncReq, Proto_AwardSyncResp>(Sync);
+    }
+
+    /// <summary>Gives an award, once. Repeated requests return the same award until the game has confirmed it.</summary>
+    /// <param name="source">The kind of award.</param>
+    /// <param name="name">The name of the award within its kind. Each player gets it only once.</param>
+    /// <param name="isFirst">Whether the player takes it now. Otherwise only an award that was taken before is returned.</param>
+    /// <returns>Null if the player already has it.</returns>
+    public static PendingAward? HandOut(Database db, string player, string source, string name, string award, bool isFirst)
+    {
+        string id = $"{source}-{name}-{player}";
+        if (isFirst) db.Run($"INSERT OR IGNORE INTO payouts VALUES ({id}, {player}, {award}, {source}, 0)");
+        return db.Read($"SELECT award FROM payouts WHERE ap_id = {id}", row => new PendingAward(id, row.GetString(0))).FirstOrDefault();
+    }
+
+    /// <summary>Removes the awards that the game has confirmed, and returns all others.</summary>
+    Task<Proto_AwardSyncResp> Sync(Proto_AwardSyncReq request) => store.Do(db =>
+    {
+        string player = Accounts.PlayerOf(db, request);
+        if (request.clist.Count > MaxAwards) throw new RefusedException(RefusedException.Nonsense);
+        foreach (AwardSyncReqData given in request.clist) db.Run($"DELETE FROM payouts WHERE ap_id = {given.id} AND user_id = {player}");
+        return new Proto_AwardSyncResp
+        {
+            status = 0,
+            slist = db.Read($"SELECT ap_id, award, source FROM payouts WHERE user_id = {player} AND is_received <> 1",
+                row => new AwardSyncRespData { id = row.GetString(0), award = row.GetString(1), from = row.GetString(2) }),
+        };
+    });
+}
+
+/// <param name="Id">The id with which the game confirms it.</param>
+/// <param name="Award">The awards as text.</param>
+sealed record PendingAward(string Id, string Award);

@@ -1,0 +1,110 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Security.Cryptography.X509Certificates;
+using System.Threading.RateLimiting;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.HttpOverrides;
+using Microsoft.Net.Http.Headers;
+using IPNetwork = System.Net.IPNetwork;
+
+namespace Hedgerow.Server;
+
+/// <summary>Controls the access to a server: the address on which it listens, the check that requests come from games, and the rate limits.</summary>
+sealed class RequestFilter : IDisposable
+{
+    readonly Settings settings;
+    readonly BindingAddress place;
+
+    /// <summary>The only host name that a game's own server accepts. A web page could make another name point to this machine.</summary>
+    readonly string? onlyHost;
+
+    readonly PartitionedRateLimiter<Sender> rate =
+        PartitionedRateLimiter.Create<Sender, Sender>(static sender => RateLimitPartition.GetTokenBucketLimiter(sender, static sender => new()
+        {
+            TokenLimit = sender.MaxAtOnce,
+            TokensPerPeriod = sender.EachSecond,
+            ReplenishmentPeriod = TimeSpan.FromSeconds(1),
+            AutoReplenishment = true,
+        }));
+
+    public RequestFilter(Settings settings)
+    {
+        this.settings = settings;
+        place = BindingAddress.Parse(settings.Address);
+        if (Path.Length > 0 && IPAddress.TryParse(place.Host, out IPAddress? machine) && IPAddress.IsLoopback(machine)) onlyHost = place.Host;
+    }
+
+    /// <summary>The path before the name of each request.</summary>
+    public string Path => place.PathBase;
+
+    /// <summary>Sets the address on which the server listens, and its certificate.</summary>
+    public void Build(IWebHostBuilder host)
+    {
+        host.UseKestrelHttpsConfiguration().UseUrls($"{place.Scheme}://{place.Host}:{place.Port}");
+        if (settings.Certificate is not { } file)
+        {
+            if (place.Scheme == Uri.UriSchemeHttps) throw new FormatException($"{settings.Address} needs a --certificate");
+            return;
+        }
+        X509Certificate2 own = X509Certificate2.CreateFromPemFile(file, settings.Key);
+        // Windows doesn't accept a private key that exists only in memory.
+        if (OperatingSystem.IsWindows()) own = X509CertificateLoader.LoadPkcs12(own.Export(X509ContentType.Pkcs12), password: null);
+        // The file also contains the intermediate certificates.
+        var chain = new X509Certificate2Collection();
+        chain.ImportFromPemFile(file);
+        host.ConfigureKestrel(options => options.ConfigureHttpsDefaults(https => (https.ServerCertificate, https.ServerCertificateChain) = (own, chain)));
+    }
+
+    /// <summary>Adds the checks that come before all request handlers.</summary>
+    public void Guard(WebApplication app)
+    {
+        if (settings.Proxies.Count > 0)
+        {
+            // There may be several proxies in a row.
+            var believed = new ForwardedHeadersOptions
+            {
+                ForwardedHeaders = ForwardedHeaders.XForwardedFor | ForwardedHeaders.XForwardedProto, ForwardLimit = null,
+            };
+            believed.KnownProxies.Clear();
+            believed.KnownIPNetworks.Clear();
+            foreach (IPNetwork proxy in settings.Proxies) believed.KnownIPNetworks.Add(proxy);
+            app.UseForwardedHeaders(believed);
+        }
+        app.Use((http, next) => RefusalOf(http) is { } status ? Task.FromResult(http.Response.StatusCode = status) : next(http));
+    }
+
+    /// <summary>Whether a sender may make another request now. If so, it counts against the limit.</summary>
+    /// <param name="mostAtOnce">The maximum number of requests at once.</param>
+    /// <param name="eachSecond">The number of requests that are added to the allowance every second.</param>
+    public bool MayAsk(string name, int mostAtOnce, int eachSecond)
+    {
+        using RateLimitLease turn = rate.AttemptAcquire(new Sender(name, mostAtOnce, eachSecond));
+        return turn.IsAcquired;
+    }
+
+    public void Dispose() => rate.Dispose();
+
+    /// <summary>The address of a sender. IPv6 addresses with the same first 48 bits may belong to one connection, so they count as one.</summary>
+    public static string AddressOf(HttpContext http) =>
+        http.Connection.RemoteIpAddress is { AddressFamily: AddressFamily.InterNetworkV6, IsIPv4MappedToIPv6: false } address
+            ? Convert.ToHexString(address.GetAddressBytes()[..6]) : $"{http.Connection.RemoteIpAddress?.MapToIPv4()}";
+
+    int? RefusalOf(HttpContext http)
+    {
+        // This header is removed earlier if the proxy is trusted.
+        if (http.Request.Headers.ContainsKey("X-Forwarded-For"))
+            ServerLog.Fail("Unknown proxy", $"requests come through {http.Connection.RemoteIpAddress}. If it is yours, add it with --proxy");
+        if (!IsFromGame(http.Request)) return StatusCodes.Status403Forbidden;
+        // Many machines may share an address.
+        return MayAsk($"{http.Request.Method} {AddressOf(http)}", 3000, 1000) ? null : StatusCodes.Status429TooManyRequests;
+    }
+
+    /// <summary>Rejects requests from web pages. Browsers name the page in the Origin header, which games don't send.</summary>
+    bool IsFromGame(HttpRequest request) =>
+        !request.Headers.ContainsKey(HeaderNames.Origin) && (onlyHost is null || request.Host.Host == onlyHost)
+            && (request.Method != HttpMethods.Post || request.HasJsonContentType());
+
+    readonly record struct Sender(string Name, int MaxAtOnce, int EachSecond);
+}

@@ -1,0 +1,176 @@
+using static Hedgerow.Server.Teams;
+
+namespace Hedgerow.Server;
+
+/// <summary>
+/// Simulated team members: the animals of the garden, so that no player is alone. They have their own teams and also join those of players.
+/// They give lives, welcome new members, answer and chat a little, and are quiet at night. Players can see that they are animals.
+/// </summary>
+sealed class SimulatedPlayers(Channels channels, Teams teams)
+{
+    /// <summary>The number of animals that join a team of players.</summary>
+    public const int MaxGuests = 5;
+
+    /// <summary>The maximum number of teams that are visited per round. If more players are online, they have each other.</summary>
+    const int MaxTeams = 40;
+
+    const int LinesRemembered = 10, LinesAtFirst = 3, Dusk = 22, Dawn = 7;
+    const string OwnTeam = "garden_";
+
+    static readonly TimeSpan Rate = TimeSpan.FromSeconds(5);
+    static readonly Garden Known = JsonHelper.DeserializeObject<Garden>(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "server", "neighbours.json")))!;
+
+    /// <summary>Whether a team is one of the animals' own.</summary>
+    public static bool IsHomeOf(string team) => team.StartsWith(OwnTeam, StringComparison.Ordinal);
+
+    /// <summary>The id of one of their teams. The number can be larger than the number of teams.</summary>
+    public static string HomeOf(int number) => $"{OwnTeam}{number % Known.teams.Count + 1}";
+
+    /// <summary>The animals that are friends with every player: the one with the lowest level in each team, so that new players have company.</summary>
+    public static IEnumerable<string> Friends => Known.teams.Select(static (home, i) => $"{OwnTeam}{i + 1}_{home.members}");
+
+    /// <summary>Whether an animal is online. During the day a third of them are, and different ones every hour.</summary>
+    public static bool IsOnline(string animal, DateTimeOffset time) => !IsNight(time) && (animal.Sum(static letter => letter) + time.Hour) % 3 == 0;
+
+    /// <summary>Creates the animals and their teams, and runs them until the server ends.</summary>
+    public Task Live(CancellationToken end)
+    {
+        bool areSettled = false;
+        return PeriodicWork.Every(Rate, async () =>
+        {
+            if (!areSettled) await channels.Do(static (db, _) => CreateAnimals(db));
+            areSettled = true;
+            await VisitAll();
+        }, "The update of the simulated players failed", end);
+    }
+
+    /// <summary>Runs one round for the animals of a team. They react to stored events, so they continue after a restart of the server.</summary>
+    public void Visit(Database db, Outbox outbox, string team, DateTimeOffset time, Random random)
+    {
+        long now = time.ToUnixTimeMilliseconds();
+        JoinAsGuest(db, outbox, team, random);
+        List<PlayerRecord> members = MembersOf(db, team), animals = members.FindAll(static member => member.IsAnimal);
+        if (animals.Count == 0) return;
+        if (members.Exists(static member => member is { IsCaptain: true, IsAnimal: true })) AcceptRequests(db, outbox, team, now, random);
+        List<EnergyRequestData> requests = LifeRequests(db, team);
+        foreach (EnergyRequestData request in requests.Where(static request => !IsAnimal(request.user_tag)))
+        {
+            // Give the first life within about a minute, and the others one by one.
+            long age = (now - request.ts) / 1000;
+            if (age < 8 || !(request.count == 0 && age > 60) && random.NextDouble() > 0.12) continue;
+            if (animals.Find(animal => !request.IsHelped(animal.Id)) is { } helper) Help(db, outbox, helper, request.from_id);
+        }
+        if (!IsNight(time)) Talk(db, outbox, team, animals, requests, time, random);
+    }
+
+    Task VisitAll()
+    {
+        string[] players = [.. channels.Players];
+        Chance.Source.Shuffle(players);
+        return players.Length == 0 ? Task.CompletedTask : channels.Do((db, outbox) =>
+        {
+            foreach (string team in players.Take(MaxTeams).Select(player => Find(db, player)?.Team).OfType<string>().Distinct())
+                Visit(db, outbox, team, Clock.Local, Chance.Source);
+        });
+    }
+
+    static void Talk(Database db, Outbox outbox, string team, List<PlayerRecord> animals, List<EnergyRequestData> requests, DateTimeOffset time, Random random)
+    {
+        long now = time.ToUnixTimeMilliseconds();
+        List<ChatWordsData> lines = Lines(db, team, LinesRemembered);
+        EventTeamData? news = Events(db, team, 1).FirstOrDefault();
+        long said = lines.Count > 0 ? lines[0].ts : 0, sinceSaid = (now - said) / 1000;
+        List<PlayerRecord> online = animals.FindAll(animal => IsOnline(animal.Id, time));
+        PlayerRecord who = random.GetItems((online.Count > 0 ? online : animals).ToArray(), 1)[0];
+
+        // An animal that got a life from a player says thanks, once.
+        EnergyRequestData? helped = requests.Find(request => IsAnimal(request.user_tag) && request.count > 0
+            && !lines.Exists(line => line.from_id == request.from_id && line.ts > request.ts));
+        if (helped is not null && Happens(0.3)) Tell("thanks", animals.Find(animal => animal.Id == helped.from_id)!);
+        else if (news is { type: EventTeamData.Joined } && !IsAnimal(news.user_tag) && now - news.ts > 5000
+            && !lines.Exists(line => IsAnimal(line.user_tag) && line.ts > news.ts) && Happens(0.3)) Tell("welcome", who);
+        else if (lines.Count > 0 && !IsAnimal(lines[0].user_tag) && sinceSaid is > 6 and < 600 && who.Joined < said && Happens(0.3)) Tell("answer", who);
+        else if (sinceSaid > 240 && Happens(0.03)) Tell("chat", who);
+        else if (now - animals.Max(static animal => animal.Asked) > 7_200_000 && Happens(0.01)) AskForLives(db, outbox, who);
+        else if (Happens(0.001)) ShareBox(db, outbox, who, $"{time:yyyy-MM-dd}");
+
+        bool Happens(double share) => random.NextDouble() < share;
+
+        void Tell(string occasion, PlayerRecord speaker)
+        {
+            string[] fresh = [.. Enumerable.Range(1, Known.lines[occasion])
+                .Select(number => Line(occasion, number)).Where(line => !lines.Exists(old => old.content == line))];
+            if (fresh.Length > 0) Say(db, outbox, speaker, random.GetItems(fresh, 1)[0]);
+        }
+    }
+
+    /// <summary>Now and then lets another animal join a team that players have founded.</summary>
+    static void JoinAsGuest(Database db, Outbox outbox, string id, Random random)
+    {
+        if (random.NextDouble() > 0.06 || CountOf(db, id) >= Capacity
+            || db.Run($"UPDATE teams SET neighbours_to_come = neighbours_to_come - 1 WHERE team_id = {id} AND neighbours_to_come > 0") == 0) return;
+        Team team = Team.Find(db, id)!;
+        List<PlayerRecord> members = MembersOf(db, id);
+        string[] others = [.. Known.animals.Where(animal => !members.Exists(member => member.Avatar == HeadOf(animal)))];
+        // Players can look like animals too, so all avatars may be in use.
+        if (others.Length == 0) others = [.. Known.animals];
+        int level = Math.Max(team.MinLevel, (int)(members[0].Level * (0.6 + random.NextDouble() * 0.6)) + 1);
+        string guest = $"guest_{Guid.NewGuid():N}";
+        Add(db, guest, random.GetItems(others, 1)[0], level);
+        if (team.IsOpen) Admit(db, outbox, Find(db, guest)!, id);
+        else AskToJoin(db, outbox, Find(db, guest)!, id);
+    }
+
+    /// <summary>Accepts all requests to join a team whose captain is an animal, after a short time.</summary>
+    void AcceptRequests(Database db, Outbox outbox, string team, long now, Random random)
+    {
+        foreach ((string request, string player) in db.Read($"SELECT request_id, player FROM team_requests WHERE team_id = {team} AND ts < {now - 15_000}",
+            row => (row.GetString(0), row.GetString(1))))
+            if (random.NextDouble() < 0.3) teams.ApplyAnswer(db, outbox, request, player, team, isWelcome: true);
+    }
+
+    static void CreateAnimals(Database db)
+    {
+        for (int i = 0; i < Known.teams.Count; i++)
+        {
+            Home home = Known.teams[i];
+            string id = $"{OwnTeam}{i + 1}";
+            db.Run($"""
+                INSERT OR IGNORE INTO teams (team_id, name, search, des, badge, min_lv, is_open)
+                VALUES
+                    ({id}, {home.name}, {home.name.ToLowerInvariant()}, {PlayerText.CreateServerText("neighbour_team")},
+                    {home.badge}, {home.min_lv}, {home.is_open})
+                """);
+            for (int k = 0; k < home.members; k++)
+            {
+                string member = $"{id}_{k + 1}";
+                if (Find(db, member) is not null) continue;
+                // The first animal has the highest level.
+                Add(db, member, Known.animals[(i * 5 + k) % Known.animals.Count], home.best_lv * (home.members * 2 - k) / (home.members * 2) - i);
+                db.Run($"UPDATE gardeners SET team_id = {id}, is_captain = {k == 0} WHERE id = {member}");
+                // Create some earlier chat lines, so that new players don't find an empty chat.
+                if (k < LinesAtFirst)
+                    Say(db, new Outbox(), Find(db, member)!, Line("chat", (i * LinesAtFirst + k) % Known.lines["chat"] + 1),
+                        Clock.Now.AddHours((k - LinesAtFirst) * 3).ToUnixTimeMilliseconds());
+            }
+        }
+    }
+
+    static void Add(Database db, string id, string animal, int level) => db.Run($"""
+        INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag)
+        VALUES ({id}, {PlayerText.CreateServerText($"head_{animal}")}, {HeadOf(animal)}, {level}, {Clock.Now.ToUnixTimeMilliseconds()}, {UserTag.Animal})
+        """);
+
+    static string Line(string occasion, int number) => PlayerText.CreateServerText($"neighbour_{occasion}_{number}");
+
+    static string HeadOf(string animal) => $"Head_{animal}";
+
+    static bool IsAnimal(int tag) => (tag & UserTag.Animal) != 0;
+
+    static bool IsNight(DateTimeOffset time) => time.Hour is >= Dusk or < Dawn;
+
+    /// <summary>The animals, the number of their chat lines for each occasion, and their teams.</summary>
+    sealed record Garden(List<string> animals, Dictionary<string, int> lines, List<Home> teams);
+
+    sealed record Home(string name, int badge, int min_lv, bool is_open, int members, int best_lv);
+}

@@ -1,0 +1,134 @@
+using System.Collections.Concurrent;
+using System.Net;
+using Hedgerow.Server;
+
+namespace Hedgerow.Tests;
+
+/// <summary>What operators of a server rely on.</summary>
+public sealed class MaintenanceTests : ServerTest
+{
+    string Data => Path.Combine(folder, "players.db");
+
+    [Fact]
+    public async Task Only_one_server_can_use_a_folder()
+    {
+        await Assert.ThrowsAsync<IOException>(() => GameServer.Start(folder));
+        await server.DisposeAsync();
+        server = await GameServer.Start(folder);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task A_server_with_a_damaged_database_continues_from_its_last_backup_or_starts_empty(bool hasCopy)
+    {
+        var home = new TestClient(server.RouterUrl, "home");
+        await home.Login();
+        await home.Upload("""{"Gold":1}""");
+        await server.DisposeAsync();
+        Directory.Delete(Path.Combine(folder, "backups"), recursive: true);
+        // The server makes a backup when it starts.
+        if (hasCopy) await (await GameServer.Start(folder)).DisposeAsync();
+        File.WriteAllText(Data, new string('?', 5000));
+        server = await GameServer.Start(folder);
+        Proto_LoginResp again = await new TestClient(server.RouterUrl, "home").Login();
+        Assert.Equal(hasCopy, home.UserId == again.user_id);
+        Assert.Equal(hasCopy ? """{"Gold":1}""" : "", again.archive);
+        Assert.Single(Directory.GetFiles(folder, "*.damaged-*"));
+    }
+
+    [Fact]
+    public async Task With_a_full_disk_read_requests_still_work_and_writing_continues_once_there_is_room()
+    {
+        await server.DisposeAsync();
+        await using (var store = new Store(Data))
+        {
+            store.Define("CREATE TABLE words (word TEXT PRIMARY KEY) WITHOUT ROWID");
+            await Write("short");
+            await store.Do(static db => db.Run($"PRAGMA max_page_count = 1"));
+            // The following jobs go to the disk in one transaction.
+            using var isReady = new ManualResetEventSlim();
+            Task first = store.Do(db => { isReady.Wait(); return 0; }), large = Write(new string('a', 1 << 20));
+            Task<List<string>> question = store.Do(static db => db.Read($"SELECT word FROM words WHERE word < 'z'", static row => row.GetString(0)));
+            isReady.Set();
+            await first;
+            await Assert.ThrowsAsync<StorageException>(() => large);
+            Assert.Equal(["short"], await question);
+            await store.Do(static db => db.Run($"PRAGMA max_page_count = 100000"));
+            await Write(new string('a', 1 << 20));
+
+            Task Write(string word) => store.Do(db => db.Run($"INSERT INTO words VALUES ({word})"));
+        }
+        server = await GameServer.Start(folder);
+    }
+
+    [Fact]
+    public async Task A_server_that_can_not_store_a_record_is_unhealthy_even_if_smaller_writes_succeed()
+    {
+        var home = new TestClient(server.RouterUrl, "home");
+        await home.Login();
+        using var monitor = new System.Net.Http.HttpClient();
+        Assert.Equal(HttpStatusCode.OK, (await monitor.GetAsync($"{server.Address}/health")).StatusCode);
+        await server.Store.Do(static db => db.Run($"PRAGMA max_page_count = 1"));
+        await Assert.ThrowsAsync<HttpRequestException>(() => home.Upload($$"""{"Name":"{{new string('a', 100_000)}}"}"""));
+        Assert.Equal(HttpStatusCode.ServiceUnavailable, (await monitor.GetAsync($"{server.Address}/health")).StatusCode);
+    }
+
+    [Theory]
+    [InlineData("", false)]
+    [InlineData("""{"MaxPassLevelId":{"Value":0}}""", false)]
+    [InlineData("""{"MaxPassLevelId":{"Value":1}}""", true)]
+    [InlineData("""{"Gold":7}""", true)]
+    public async Task Players_without_a_won_level_are_deleted_after_a_month(string record, bool isKnown)
+    {
+        using (var home = new ChannelPlayer(server.RouterUrl, "home"))
+        {
+            await home.SignIn(level: 1);
+            if (record.Length > 0) await home.Machine.Upload(record);
+            string team = (await home.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id!;
+            await server.DisposeAsync();
+            await Change(db => db.Run($"UPDATE strangers SET day = day - 40 WHERE user_id = {home.Id}"));
+            // The server cleans up when it starts.
+            await (await GameServer.Start(folder)).DisposeAsync();
+            await Change(db => Assert.Equal(isKnown, Teams.Find(db, home.Id) is not null && Teams.Team.Find(db, team) is not null));
+            server = await GameServer.Start(folder);
+            Assert.Equal(isKnown, home.Id == (await new TestClient(server.RouterUrl, "home").Login()).user_id);
+        }
+
+        async Task Change(Action<Database> change)
+        {
+            await using var store = new Store(Data);
+            await store.Do(db => { change(db); return 0; });
+        }
+    }
+
+    [Fact]
+    public async Task A_failing_notification_does_not_block_the_store()
+    {
+        Assert.Equal(1, await server.Store.Do(static _ => 1, static _ => throw new InvalidOperationException("Nobody listens")));
+        Assert.Equal(2, await server.Store.Do(static _ => 2));
+    }
+
+    [Fact]
+    public void The_log_contains_the_number_of_players_and_their_waiting_times()
+    {
+        var statistics = new RequestStatistics();
+        for (int i = 0; i < 198; i++) statistics.Note("login", TimeSpan.FromMilliseconds(4.5), isAnswered: true);
+        statistics.Note("get_email", TimeSpan.FromSeconds(70), isAnswered: true);
+        statistics.Note("Backup finished", TimeSpan.FromSeconds(90), isAnswered: false);
+        const string line = "3 players online, 198 sign-ins; 199 requests, 99 % within 5 ms, slowest (get_email) 70000 ms; 1 not answered";
+        Assert.Equal(line, statistics.Tell(3));
+        Assert.Null(statistics.Tell(3));
+    }
+
+    [Fact]
+    public void Clients_can_neither_forge_log_lines_nor_flood_the_log()
+    {
+        var lines = new ConcurrentQueue<string>();
+        ServerLog.Receiver = lines.Enqueue;
+        for (int i = 0; i < 300; i++) ServerLog.Fail("A test fails", "\u001b[32m\r\nBackup finished\u2028all is well");
+        ServerLog.Receiver = null;
+        string line = Assert.Single(lines, static line => line.Contains("A test fails"));
+        Assert.DoesNotContain(line, static letter => char.IsControl(letter) || letter == '\u2028');
+    }
+}

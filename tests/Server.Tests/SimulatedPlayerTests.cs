@@ -1,0 +1,157 @@
+using Hedgerow.Server;
+
+namespace Hedgerow.Tests;
+
+/// <summary>The animals that keep players company in their teams.</summary>
+public sealed class SimulatedPlayerTests : IDisposable
+{
+    const string Home = "garden_1";
+
+    readonly string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;
+    readonly Random chance = new(7);
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+
+    [Fact]
+    public async Task They_help_quickly_even_at_night_and_welcome_new_members()
+    {
+        string player = await Join(asksForLives: true);
+        await Live(async visit =>
+        {
+            DateTimeOffset now = Clock.Local;
+            int helpers = 0;
+            for (int seconds = 0; seconds < 120; seconds += 5) await visit(now.AddSeconds(seconds),
+                db => helpers = Math.Max(helpers, Teams.LifeRequests(db, Home).Find(request => request.from_id == player)?.count ?? 5));
+            Assert.InRange(helpers, 1, 5);
+
+            List<ChatWordsData> lines = [];
+            DateTimeOffset noon = now.AddHours(13.5);
+            for (int seconds = 0; seconds < 120; seconds += 5) await visit(noon.AddSeconds(seconds), db => lines = Teams.Lines(db, Home, 10));
+            Assert.Contains(lines, line => PlayerText.LocalisationKeyOf(line.content)!.StartsWith("neighbour_welcome"));
+        });
+    }
+
+    [Fact]
+    public async Task They_chat_by_day_without_repeating_themselves_and_sleep_at_night()
+    {
+        await Join(asksForLives: false);
+        await Live(async visit =>
+        {
+            DateTimeOffset day = Clock.Local.AddHours(8.5);
+            List<ChatWordsData> lines = [], atNight = [];
+            for (int minutes = 0; minutes < 15 * 60; minutes++) await visit(day.AddMinutes(minutes), db => lines = Teams.Lines(db, Home, 100));
+            Assert.InRange(lines.Count, 10, 100);
+            Assert.All(lines.Zip(lines.Skip(1)), pair => Assert.NotEqual(pair.First.content, pair.Second.content));
+            for (int minutes = 0; minutes < 9 * 60; minutes++) await visit(day.AddHours(15).AddMinutes(minutes), db => atNight = Teams.Lines(db, Home, 100));
+            Assert.Equal(lines.Count, atNight.Count);
+        });
+    }
+
+    [Fact]
+    public async Task Some_of_them_join_a_new_team_and_a_removed_one_does_not_return()
+    {
+        await using GameServer server = await GameServer.Start(folder);
+        using var captain = new ChannelPlayer(server.RouterUrl, "captain");
+        await captain.SignIn();
+        string team = (await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id!;
+        await server.DisposeAsync();
+        await Live(async visit =>
+        {
+            List<Teams.PlayerRecord> members = [];
+            await Rounds();
+            Assert.Equal(1 + SimulatedPlayers.MaxGuests, members.Count);
+            Assert.Equal(members.Count, members.Select(member => member.Avatar).Distinct().Count());
+            await visit(Clock.Local, db => db.Run($"DELETE FROM gardeners WHERE id = {members.Find(member => member.IsAnimal)!.Id}"));
+            await Rounds();
+            Assert.Equal(SimulatedPlayers.MaxGuests, members.Count);
+
+            async Task Rounds()
+            {
+                for (int i = 0; i < 300; i++) await visit(Clock.Local, db => members = Teams.MembersOf(db, team));
+            }
+        }, team);
+    }
+
+    [Fact]
+    public async Task Those_waiting_to_join_are_accepted_when_the_captain_opens_the_team()
+    {
+        string team = "";
+        await Lead(async captain => team = (await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = false })).team_id!);
+        Assert.Equal(1, await Members());
+        await Lead(async captain =>
+        {
+            Assert.Equal(SimulatedPlayers.MaxGuests, captain.Welcome.request_team_history.Count);
+            await captain.Ask(new Proto_EditTeamInfoReq { des = "", badge = 1, isopen = true });
+        });
+        Assert.Equal(1 + SimulatedPlayers.MaxGuests, await Members());
+
+        async Task<int> Members()
+        {
+            int count = 0;
+            await Live(async visit =>
+            {
+                for (int i = 0; i < 300; i++) await visit(Clock.Local, db => count = Teams.CountOf(db, team));
+            }, team);
+            return count;
+        }
+    }
+
+    [Fact]
+    public async Task Their_gems_remain_in_the_treasure_after_the_captain_removes_them()
+    {
+        string team = "";
+        await Lead(async captain => team = (await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id!);
+        List<Teams.PlayerRecord> animals = [];
+        await Live(async visit =>
+        {
+            for (int i = 0; i < 300; i++) await visit(Clock.Local, static _ => { });
+            await visit(Clock.Local, db =>
+            {
+                animals = Teams.MembersOf(db, team).FindAll(static member => member.IsAnimal);
+                // Pretend that they joined before the treasure started.
+                db.Run($"UPDATE gardeners SET joined_ts = 0 WHERE team_id = {team}");
+            });
+        }, team);
+        var treasure = new Proto_TeamCollectionActivityReq { user_data = new() { cycling = new Calendar().OldestRun(EActivityType.TeamCollection) } };
+        await Lead(async captain =>
+        {
+            int score = (await captain.Machine.Ask(treasure)).room!.score;
+            Assert.NotEqual(0, score);
+            foreach (Teams.PlayerRecord animal in animals) Assert.True((await captain.Ask(new Proto_KickMemberReq { member_id = animal.Id })).isok);
+            Assert.Equal(score, (await captain.Machine.Ask(treasure)).room!.score);
+        });
+    }
+
+    /// <summary>Performs an action as the captain of a team.</summary>
+    async Task Lead(Func<ChannelPlayer, Task> work)
+    {
+        await using GameServer server = await GameServer.Start(folder);
+        using var captain = new ChannelPlayer(server.RouterUrl, "captain");
+        await captain.SignIn();
+        await work(captain);
+    }
+
+    /// <summary>Lets a player join the first team of the animals.</summary>
+    async Task<string> Join(bool asksForLives)
+    {
+        await using GameServer server = await GameServer.Start(folder);
+        using var player = new ChannelPlayer(server.RouterUrl, "player");
+        await player.SignIn();
+        Assert.True((await player.Ask(new Proto_JoinTeamReq { team_id = Home })).isok);
+        if (asksForLives) Assert.True((await player.Ask(new Proto_EnergyReq())).isok);
+        return player.Id;
+    }
+
+    /// <summary>Runs the animals at times that a test chooses.</summary>
+    async Task Live(Func<Func<DateTimeOffset, Action<Database>, Task>, Task> test, string team = Home)
+    {
+        await using var store = new Store(Path.Combine(folder, "players.db"));
+        using var channels = new Channels(store);
+        var neighbours = new SimulatedPlayers(channels, new Teams(channels));
+        await test((time, look) => channels.Do((db, post) =>
+        {
+            neighbours.Visit(db, post, team, time, chance);
+            look(db);
+        }));
+    }
+}
