@@ -5,30 +5,35 @@ namespace Desktop.Tests;
 
 public class SoundTests
 {
-    /// <summary>Plays a tune past its end, as in a long level. The sound goes to a file instead of a speaker, at ten times the speed.</summary>
+    /// <summary>Plays a tune past its end, as in a long level.</summary>
     [Fact]
     public void A_tune_is_played_unchanged_and_loops()
     {
         AudioClip tune = LoadTune();
         int second = tune.Rate * tune.Channels;
-        string record = Path.GetTempFileName();
-        AudioServer.Choose("SDL_AUDIO_DRIVER", "disk");
-        AudioServer.Choose("SDL_AUDIO_DISK_OUTPUT_FILE", record);
-        AudioServer.Choose("SDL_AUDIO_DISK_TIMESCALE", "0.1");
-        // SDL logs recording to a file as an error.
-        AudioServer.Choose("SDL_LOGGING", "audio=quiet");
-        using (var speaker = new AudioOutput())
+        short[] written = Read(tune), heard = Record(speaker =>
         {
             IVoice voice = speaker.Play(tune, volume: 1, pitch: 1, loop: true);
             voice.Position = tune.Seconds - 2;
             Play(speaker, until: () => voice.Position is > 3 and < 10);
-        }
-        short[] heard = WithoutSilence(MemoryMarshal.Cast<byte, short>(File.ReadAllBytes(record)).ToArray()), written = Read(tune);
-        File.Delete(record);
+        });
 
         short[] aroundEnd = WithoutSilence([.. written[^(second * 2)..], .. written[..(second * 10)]]);
         Assert.InRange(heard.Length, second * 4, aroundEnd.Length);
         Assert.Equal(aroundEnd[..heard.Length], heard);
+    }
+
+    [Fact]
+    public void A_stopped_sound_fades_out_without_a_click()
+    {
+        short[] heard = Record(speaker =>
+        {
+            IVoice voice = speaker.Play(LoadTune(), volume: 1, pitch: 1, loop: true);
+            Play(speaker, until: () => voice.Position > 3);
+            voice.Stop();
+            Thread.Sleep(200);
+        });
+        Assert.InRange(heard[^1], -100, 100);
     }
 
     /// <summary>The system's sound server stops and restarts, as it does after an update.</summary>
@@ -60,6 +65,21 @@ public class SoundTests
     }
 
     static AudioClip LoadTune() => Bundle.Open(Path.Combine(AppContext.BaseDirectory, "content", "AssetBundles", "common.ab")).Load<AudioClip>("bgm_battle")!;
+
+    /// <summary>Returns what is heard. The sound goes to a file instead of a speaker, at ten times the speed.</summary>
+    static short[] Record(Action<AudioOutput> play)
+    {
+        string record = Path.GetTempFileName();
+        AudioServer.Choose("SDL_AUDIO_DRIVER", "disk");
+        AudioServer.Choose("SDL_AUDIO_DISK_OUTPUT_FILE", record);
+        AudioServer.Choose("SDL_AUDIO_DISK_TIMESCALE", "0.1");
+        // SDL logs recording to a file as an error.
+        AudioServer.Choose("SDL_LOGGING", "audio=quiet");
+        using (var speaker = new AudioOutput()) play(speaker);
+        short[] heard = WithoutSilence(MemoryMarshal.Cast<byte, short>(File.ReadAllBytes(record)).ToArray());
+        File.Delete(record);
+        return heard;
+    }
 
     /// <summary>Plays until a condition is met, which may take a while on a busy machine.</summary>
     static void Play(AudioOutput speaker, Func<bool> until) => Assert.True(SpinWait.SpinUntil(() =>

@@ -59,6 +59,7 @@ public class ShippedSoundTests
             Assert.InRange(signal.Peak(), 0.1f, 0.89f);
             foreach (float[] channel in signal.Channels)
             {
+                Assert.True(MathF.Abs(channel[0]) < 0.03f, $"{tune.Name} clicks when it starts");
                 // The bend where the end meets the start must be no sharper than those in the second around it.
                 float[] seam = [.. channel[^(Instrument.Rate / 2)..], .. channel[..(Instrument.Rate / 2)]];
                 float[] corners = [.. Enumerable.Range(1, seam.Length - 2).Select(i => MathF.Abs(seam[i - 1] - 2 * seam[i] + seam[i + 1]))];

@@ -47,7 +47,11 @@ sealed unsafe class AudioOutput : IAudio, IDisposable
 
     public void Dispose()
     {
-        foreach (Voice voice in voices) voice.Stop();
+        foreach (Voice voice in voices)
+        {
+            voice.Stop();
+            voice.MoveTo(0);
+        }
         Close();
     }
 

@@ -9,6 +9,9 @@ sealed unsafe class Voice : IVoice
     /// <summary>Seconds of sound to queue in advance, so that a slow frame causes no gap.</summary>
     const float Ahead = 0.5f;
 
+    /// <summary>The length of the fade-out of a stopped sound, in samples per channel. Without it, the sound would end with a click.</summary>
+    const int FadeLength = 660;
+
     readonly AudioClip clip;
     readonly bool loop;
     readonly short[] buffer;
@@ -69,11 +72,14 @@ sealed unsafe class Voice : IVoice
     /// <summary>Continues on another sound device, or silently if it is 0.</summary>
     public void MoveTo(SDL_AudioDeviceID newDevice)
     {
-        if (isOver) return;
+        if (isOver)
+        {
+            Free();
+            return;
+        }
         next = PlayedSamples;
         isRead = next >= clip.Length;
-        SDL_DestroyAudioStream(stream);
-        stream = null;
+        Free();
         device = newDevice;
         if (device == 0) return;
         var format = new SDL_AudioSpec { format = SDL_AUDIO_S16, channels = clip.Channels, freq = clip.Rate };
@@ -85,6 +91,7 @@ sealed unsafe class Voice : IVoice
 
     public void Pause()
     {
+        if (isOver) return;
         isPaused = true;
         SDL_UnbindAudioStream(stream);
     }
@@ -97,19 +104,48 @@ sealed unsafe class Voice : IVoice
 
     public void Stop()
     {
+        if (isOver) return;
         isOver = true;
+        if (isPaused) Free();
+        else if (stream is not null) FadeOut();
+    }
+
+    /// <summary>Queues the next samples. Returns whether the sound has ended and nothing is left in the queue.</summary>
+    public bool Step()
+    {
+        if (!isOver)
+        {
+            if (stream is null) AdvanceSilently();
+            else while (!isRead && QueuedSamples < Ahead * clip.Rate) Feed();
+        }
+        if (!isOver && !isRead || stream is not null && SDL_GetAudioStreamAvailable(stream) > 0) return false;
+        isOver = true;
+        Free();
+        return true;
+    }
+
+    void Free()
+    {
         SDL_DestroyAudioStream(stream);
         stream = null;
     }
 
-    /// <summary>Queues the next samples. Returns whether the sound has ended.</summary>
-    public bool Step()
+    /// <summary>Replaces the queue by its first samples, faded out.</summary>
+    void FadeOut()
     {
-        if (isOver) return true;
-        if (stream is null) AdvanceSilently();
-        else while (!isRead && QueuedSamples < Ahead * clip.Rate) Feed();
-        if (isRead && (stream is null || SDL_GetAudioStreamAvailable(stream) == 0)) Stop();
-        return isOver;
+        SDL_LockAudioStream(stream);
+        int from = PlayedSamples, end = Math.Min(from + FadeLength, clip.Length);
+        SDL_ClearAudioStream(stream);
+        for (int at = from; at < end;)
+        {
+            ReadOnlySpan<short> samples = clip.Read(at / AudioClip.PieceLength, buffer)[(at % AudioClip.PieceLength * clip.Channels)..];
+            var faded = new short[Math.Min(samples.Length, (end - at) * clip.Channels)];
+            for (int i = 0; i < faded.Length; i++) faded[i] = (short)(samples[i] * (end - at - i / clip.Channels) / (end - from));
+            fixed (short* data = faded) SDL_PutAudioStreamData(stream, (nint)data, faded.Length * sizeof(short));
+            at += faded.Length / clip.Channels;
+        }
+        SDL_FlushAudioStream(stream);
+        SDL_UnlockAudioStream(stream);
     }
 
     void Feed()

@@ -7,6 +7,7 @@ public class AudioHandler : Component
 {
     const string BG_PREFIX = "bgm_", EFFECT_PREFIX = "sfx_";
     const float FadeOutTime = 1.5f;
+    const float LoweredVolume = 0.25f, LowerTime = 0.15f, RiseTime = 0.7f;
 
     /// <summary>The minimum number of seconds between two starts of the same effect while it is playing.</summary>
     protected const float DefaultLimit = 0.1f;
@@ -102,6 +103,13 @@ public class AudioHandler : Component
 
     public void SetAudioPitch(string audioName, float pitch) => GetAudio(audioName).ForEach(source => source.Pitch = pitch);
 
+    /// <summary>Lowers the music for some seconds.</summary>
+    protected void LowerMusic(float seconds) => Each(source =>
+    {
+        Run(Fade(source, LoweredVolume, LowerTime, delay: 0, isStop: false));
+        Run(Fade(source, 1, RiseTime, seconds, isStop: false));
+    }, EAudioType.Bg);
+
     /// <summary>All audio sources of a sound.</summary>
     public List<MyAudioSource> GetAudio(string audioName) => _audioClips.GetValueOrDefault(audioName, []);
 
@@ -161,12 +169,17 @@ public class AudioHandler : Component
 /// <summary>This game's audio settings: the music of its scenes, and how soon each effect may start again.</summary>
 public sealed class MyAudioHandler : AudioHandler
 {
+    /// <summary>Effects with a melody. The music is lowered while they play, since its beat and chords rarely match theirs.</summary>
+    static readonly HashSet<string> Fanfares = ["sfx_LevelComplete_Music", "sfx_battleFailed", "sfx_ClaimAward_Appear", "sfx_Chapter_Unlock"];
+
     public override MyAudioSource? PlayAudio(string audioName, float delay = 0, bool loop = false,
         float volume = 1, float fadeDelay = 0, float limit = DefaultLimit, float start = 0)
     {
         if (string.IsNullOrEmpty(audioName)) return null;
         if (!ConfigUtil.ConfigAudioData.TryGetValue(audioName, out ConfigAudio? row) || !Util.FloatTryParse(row.Value, out limit)) limit = DefaultLimit;
-        return base.PlayAudio(audioName, delay, loop, volume, fadeDelay, limit, start);
+        MyAudioSource? source = base.PlayAudio(audioName, delay, loop, volume, fadeDelay, limit, start);
+        if (source?.Clip is { } clip && Fanfares.Contains(audioName)) LowerMusic(clip.Seconds);
+        return source;
     }
 
     protected override string GetSceneBgMusicName(ESceneType sceneType) => sceneType switch

@@ -78,6 +78,16 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void A_fanfare_lowers_the_music_while_it_plays()
+    {
+        MyAudioSource music = Audio.PlayAudio("bgm_main", loop: true)!, fanfare = Audio.PlayAudio("sfx_LevelComplete_Music")!;
+        game.Run(0.3);
+        Assert.InRange(music.Target!.Volume, 0.1f, 0.4f);
+        game.Run(fanfare.Clip!.Seconds + 1);
+        Assert.Equal(1, music.Target.Volume);
+    }
+
+    [Fact]
     public void A_missing_or_misspelt_sound_is_reported()
     {
         Assert.Null(Audio.PlayAudio("click"));

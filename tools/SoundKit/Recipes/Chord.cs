@@ -11,6 +11,7 @@ sealed record Chord(int Bass, int[] Tones)
         ["7"] = [0, 4, 7, 10],
         ["maj7"] = [0, 4, 7, 11],
         ["m7"] = [0, 3, 7, 10],
+        ["m6"] = [0, 3, 7, 9],
         ["m7b5"] = [0, 3, 6, 10],
         ["add9"] = [0, 2, 4, 7],
         ["sus2"] = [0, 2, 7],
@@ -26,17 +27,17 @@ sealed record Chord(int Bass, int[] Tones)
             throw line.Error($"'{word}' is not a chord. Write C, Am, G7, Fmaj7, Gsus4 or C/E.");
         int bass = root;
         if (parts.Length == 2 && !Pitch.TryClass(parts[1], out bass)) throw line.Error($"'{parts[1]}' is not a bass note.");
-        int[] tones = [.. kind.Select(step => (root + step) % 12)];
-        if (!Pitch.IsInMajor(bass) || !tones.All(Pitch.IsInMajor)) throw line.Error($"'{word}' is not in C major.");
-        return new Chord(bass, tones);
+        return new Chord(bass, [.. kind.Select(step => (root + step) % 12)]);
     }
+
+    public bool Contains(int note) => Array.IndexOf(Tones, Pitch.Class(note)) >= 0;
 
     /// <summary>Returns a tone of the chord, counted upwards from a note. 1 is the first tone at or above it.</summary>
     public int Tone(int number, int from)
     {
         int note = from - 1;
         while (number > 0)
-            if (Array.IndexOf(Tones, Pitch.Class(++note)) >= 0) number--;
+            if (Contains(++note)) number--;
         return note;
     }
 

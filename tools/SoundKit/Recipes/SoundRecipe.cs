@@ -9,8 +9,8 @@ sealed record SoundRecipe(string Name, string Source, IReadOnlyList<Line> Lines,
     /// <summary>The default loudness. Several effects at once must still stay below the ceiling.</summary>
     public const float DefaultLevel = -18;
 
-    /// <summary>-1.5 dB, because the signal between two samples can be slightly louder than both.</summary>
-    const float Ceiling = 0.84f;
+    /// <summary>-4.5 dB, because several effects often start in the same frame.</summary>
+    const float Ceiling = 0.6f;
 
     public string File => Name + ".wav";
 

@@ -133,7 +133,8 @@ sealed class TuneReader
             float beat = w * step, late = loose * (chance.NextSingle() + chance.NextSingle() - 1);
             for (int k = 0; k < keys.Length; k++)
             {
-                float time = (start + Swung(beat)) * second + late + k * part.Strum;
+                // A first note that starts early would be cut at the start of the tune, with a click.
+                float time = Math.Max(0, (start + Swung(beat)) * second + late + k * part.Strum);
                 // Other instruments, and notes at their own pitch, fade on their own.
                 bool isHeld = part.Instrument.Holds && keys[k] != OwnPitch;
                 Slide hertz = keys[k] == OwnPitch ? part.Instrument.OwnPitch : Pitch.ToHertz(keys[k] + part.Shift);
@@ -168,7 +169,7 @@ sealed class TuneReader
             if (key.Length == 1 && key[0] is >= '1' and <= '9') return chord.Tone(key[0] - '0', part.From);
             if (!Pitch.TryNote(key, out int note))
                 throw line.Error($"'{key}' is not a note. Write C5, 1 to 9 for tones of the chord, root, fifth, x, '-' or '.'.");
-            return Pitch.IsInMajor(note) ? note : throw line.Error($"'{key}' is not in C major.");
+            return Pitch.IsInMajor(note) || chord.Contains(note) ? note : throw line.Error($"'{key}' is not in C major, nor in the chord.");
         })];
     }
 
