@@ -5,13 +5,15 @@ public sealed class ItemCollectionCreator : ItemMultiLink
 {
     public const int CC_Max_Level = 4;
 
+    /// <summary>The number of collectable pieces that the machine creates in total. Only set on the anchor.</summary>
+    public readonly int totalCollectionCreateNum;
     int remainCollectionCreateNum;
 
     /// <summary>In a level file, the level of this item is the number of collectable pieces that it creates.</summary>
     public ItemCollectionCreator(ItemCollectionCreator? realityObject, int level)
         : base(ItemType_CollectionCreator, CC_Max_Level, realityObject)
     {
-        if (realityObject == null) remainCollectionCreateNum = level;
+        if (realityObject == null) totalCollectionCreateNum = remainCollectionCreateNum = level;
     }
 
     ItemCollectionCreator Anchor => (ItemCollectionCreator?)RealityObject ?? this;

@@ -139,6 +139,9 @@ public sealed partial class MatchDataPool
     public void increaseGlobalSwapLock() => globalLockSwapTimes++;
     public void decreaseGlobalSwapLock() => globalLockSwapTimes--;
     public bool isGlobalSwapLocked() => globalLockSwapTimes > 0;
+    public void increaseGlobalDropLock() => globalLockDropTimes++;
+    public void decreaseGlobalDropLock() => globalLockDropTimes--;
+    public bool isGlobalDropLocked() => globalLockDropTimes > 0;
 
     public bool isPiecesCouldSwap(Pieces? pieces) =>
         pieces != null

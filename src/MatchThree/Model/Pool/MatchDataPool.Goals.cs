@@ -224,7 +224,7 @@ public sealed partial class MatchDataPool
         EggCreateNum = 4;
         FenceMatchEnable = Cof_FenceMatchEnable;
         FenceBreakMatch = Cof_FenceBreakNormalRoundMatch;
-        NeedCreateCollectNum = ExistJamNum = ChameleonStep = ChameleonNum = globalLockSwapTimes = 0;
+        NeedCreateCollectNum = ExistJamNum = ChameleonStep = ChameleonNum = globalLockSwapTimes = globalLockDropTimes = 0;
         CoinLevel = IsCollectMission = DoubleAmountFish = HavePiecesObstacleMatched = false;
         NeedRemoveAllChocolate = NeedRemoveAllMarshmallow = ExistFenceThisRound = SkillStrikedThisRound = false;
 

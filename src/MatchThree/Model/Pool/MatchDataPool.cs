@@ -41,6 +41,9 @@ public sealed partial class MatchDataPool
     /// <summary>While this is above 0, no swap can start.</summary>
     public int globalLockSwapTimes;
 
+    /// <summary>While this is above 0, pieces count as falling and the turn doesn't end.</summary>
+    public int globalLockDropTimes;
+
     public readonly OrderedDictionary<MyElement, List<BlockBase>> recordElementMap = [];
     public readonly Dictionary<ulong, Pieces> piecesNumberCache = [];
 

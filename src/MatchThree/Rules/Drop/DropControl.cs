@@ -39,7 +39,7 @@ public sealed partial class DropControl(MatchDataPool level) : DropControlBase(l
         newCreateNeedDropList.Clear();
     }
 
-    public override bool handleComplete() => moveOverWaitTime <= WaitOver && !isAnyPiecesDropping();
+    public override bool handleComplete() => !_level.isGlobalDropLocked() && moveOverWaitTime <= WaitOver && !isAnyPiecesDropping();
 
     public override void piecesIntoDropping(Pieces pieces, DropType dropType, bool transDrop, bool checkFollowBefore)
     {

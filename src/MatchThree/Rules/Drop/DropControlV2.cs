@@ -51,7 +51,8 @@ public sealed partial class DropControlV2(MatchDataPool level) : DropControlBase
     }
 
     public override bool handleComplete() =>
-        movePosLockList.Count == 0
+        !_level.isGlobalDropLocked()
+        && movePosLockList.Count == 0
         && recordMovedOverJustList.Count == 0
         && moveOverWaitTime <= WaitOver
         && !isAnyPiecesDropping();

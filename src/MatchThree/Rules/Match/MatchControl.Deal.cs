@@ -102,7 +102,7 @@ public sealed partial class MatchControl
             {
                 MatchItem items = level._items[c, r];
                 if (items.getFixedTypeItem(Ele_PiecesCreate) is ItemPiecesCreate spawner && !items.isHavePiecesOrderItem()
-                    && spawner.checkDropAvailable(DropElementType_Collect) && level._chessBoard[c, r] == null)
+                    && spawner.checkDropAvailable(DropElementType_Collect))
                 {
                     spawners.Add(new CoordinateInt(c, r));
                 }
@@ -111,20 +111,23 @@ public sealed partial class MatchControl
 
         for (; count < level.CollectMinNum; count++)
         {
-            if (spawners.Count == 0)
+            if (spawners.TrueForAll(isTaken))
             {
                 // All spawner cells are taken. The rest will fall in as soon as one is free.
                 level.NeedCreateCollectNum = level.CollectMinNum - count;
                 return;
             }
 
-            int index = MatchDataPool.RandomInt(0, spawners.Count - 1);
+            CoordinateInt pos;
+            do pos = spawners[MatchDataPool.RandomInt(0, spawners.Count - 1)];
+            while (isTaken(pos));
+
             MissionTypeEnum mission = level.randomGetMissionCollectType();
             if (mission == Mission_None) return;
-            CoordinateInt pos = spawners[index];
-            spawners.RemoveAt(index);
             level.createPiecesAtColumnRow(pos.column, pos.row, level.getPiecesTypeOfCollectMissionType(mission), PiecesEffect_None);
             level.collectCurrentList[mission] = level.collectCurrentList.GetValueOrDefault(mission) + 1;
         }
+
+        bool isTaken(CoordinateInt pos) => level._chessBoard[pos.column, pos.row] != null;
     }
 }

@@ -22,7 +22,7 @@ public sealed partial class MatchControl
         }
 
         if (!couldAnyOrderMatch()) return false;
-        List<Pieces> order = [.. partakeShuffleList];
+        List<CoordinateInt> order = [.. cells];
         for (int attempt = 0; attempt < MaxShuffles && order.Count > 1; attempt++)
         {
             for (int i = 0; i < order.Count; i++)
@@ -31,7 +31,7 @@ public sealed partial class MatchControl
                 (order[i], order[j]) = (order[j], order[i]);
             }
 
-            place(order, cells);
+            place(partakeShuffleList, order);
             if (isExistCouldMatchs()) continue;
             detectPossibleSwaps();
             if (isExistCouldSwaps()) return true;
@@ -61,8 +61,8 @@ public sealed partial class MatchControl
     static bool isShuffled(Pieces pieces) =>
         (pieces.isBaseColorTypePieces() && pieces.couldBeCombine()) || pieces.PiecesType == PiecesType_Coin;
 
-    void place(List<Pieces> order, List<CoordinateInt> cells)
+    void place(List<Pieces> pieces, List<CoordinateInt> cells)
     {
-        for (int i = 0; i < order.Count; i++) level.addPiecesAtColumnRow(order[i], cells[i].column, cells[i].row);
+        for (int i = 0; i < pieces.Count; i++) level.addPiecesAtColumnRow(pieces[i], cells[i].column, cells[i].row);
     }
 }

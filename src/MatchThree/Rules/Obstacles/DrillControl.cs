@@ -15,6 +15,8 @@ public sealed class DrillControl : CollectorControl
 
     public override void update(float dt) => waitStrikeDrillList.update(dt);
 
+    public override void deleteData() => drillMatchDelayList.Clear();
+
     /// <summary>Advances the moving drills. The match control calls this after its own blasts.</summary>
     public void handleDrillMatchDelay(float dt)
     {

@@ -30,6 +30,7 @@ public sealed class ColorWithNormalEffectDelay(
     public readonly ulong ColorPiecesID = colorPiecesID;
     public readonly List<Pieces> piecesRecrodList = piecesRecrodList;
     public readonly PiecesType aimPiecesType = aimPiecesType;
+    public int matchStep;
     public int checkIndex;
 }
 

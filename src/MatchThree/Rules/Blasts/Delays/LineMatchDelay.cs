@@ -59,6 +59,8 @@ public sealed class HorizontalMatchDelay(int column, int row, float time) : Line
 
     public ulong LeftUUID { get => baseHalf.UUID; set => baseHalf.UUID = value; }
     public ulong RightUUID { get => otherHalf.UUID; set => otherHalf.UUID = value; }
+    public bool LeftComplete { get => baseHalf.Complete; set => baseHalf.Complete = value; }
+    public bool RightComplete { get => otherHalf.Complete; set => otherHalf.Complete = value; }
 
     public MatchInfoDef getLeftMatchInfo() => baseHalf.MatchInfo;
     public MatchInfoDef getRightMatchInfo() => otherHalf.MatchInfo;
@@ -75,6 +77,8 @@ public sealed class VerticalMatchDelay(int column, int row, float time) : LineMa
 
     public ulong TopUUID { get => baseHalf.UUID; set => baseHalf.UUID = value; }
     public ulong BottomUUID { get => otherHalf.UUID; set => otherHalf.UUID = value; }
+    public bool TopComplete { get => baseHalf.Complete; set => baseHalf.Complete = value; }
+    public bool BottomComplete { get => otherHalf.Complete; set => otherHalf.Complete = value; }
 
     public MatchInfoDef getTopMatchInfo() => baseHalf.MatchInfo;
     public MatchInfoDef getBottomMatchInfo() => otherHalf.MatchInfo;

@@ -4,8 +4,13 @@ namespace MatchThree;
 public readonly record struct CreateRoundMatch(CoordinateInt coordinate, PiecesType piecesType);
 
 /// <summary>A neighbour to hit, with the type and colour of the match next to it.</summary>
-public sealed class HandleRoundMatch(CoordinateInt coordinate, MatchTypeEnum matchType, PiecesType piecesType)
+public sealed class HandleRoundMatch(
+    CoordinateInt coordinate, MatchTypeEnum matchType = MatchType_None, PiecesType piecesType = PiecesType_None)
 {
+    public HandleRoundMatch() : this(CoordinateInt.None)
+    {
+    }
+
     public readonly CoordinateInt coordinate = coordinate;
     public MatchTypeEnum matchType = matchType;
     public PiecesType piecesType = piecesType;
