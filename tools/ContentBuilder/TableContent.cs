@@ -29,6 +29,7 @@ sealed class TableContent(string root, AssetIndex assets, TextContent texts, Pro
         // Columns are the fields of the game's classes, so without the game there are no tables.
         if (GameClasses.Game is null) return;
         string folder = Path.Combine(root, "tables");
+        AddEmpty();
         AddLevels();
         string[] files = Directory.Exists(folder) ? Directory.GetFiles(folder, "*.txt", SearchOption.AllDirectories) : [];
         foreach (string file in files.Order(StringComparer.Ordinal)) problems.Try(() => ReadFile(file), "item");
@@ -111,6 +112,13 @@ sealed class TableContent(string root, AssetIndex assets, TextContent texts, Pro
         }
         else if (marks.Any(mark => mark.AttributeType.Name == "AwardsAttribute") || (field.DeclaringType!.Name == "ConfigGlobal" && value.Contains('=')))
             awards.Add((value, line));
+    }
+
+    /// <summary>Adds every table that the game has a property for, so that those without rows can be read too.</summary>
+    void AddEmpty()
+    {
+        foreach (PropertyInfo table in GameClasses.Game!.GetType("Hedgerow.ConfigUtil")?.GetProperties() ?? [])
+            Find(table.PropertyType.GenericTypeArguments[1].Name);
     }
 
     /// <summary>Generates the level table from the level files.</summary>

@@ -12,6 +12,7 @@ public sealed class Page_SystemUnlock : AwardPage
 
     [Node("SafePanel/Tran_Wreath")] Figure Tran_Wreath = null!;
     [Node("SafePanel/Tran_Wreath/Tran_Icon")] Image Tran_Icon = null!;
+    [Node("SafePanel/Tran_Spine_Congratulations/Img_Congratulate/Img_Words")] Image Img_Words = null!;
     [Node("SafePanel/Mascot")] Node mascot = null!;
     [Node("SafePanel/Txt_Des/Txt_Soon")] Node Txt_Soon = null!;
 
@@ -28,7 +29,10 @@ public sealed class Page_SystemUnlock : AwardPage
         SpriteLoader.instance.LoadSprite(Tran_Icon, feature.Icon);
         Tran_Icon.Node.Scale = Vector2.Zero;
         Tran_Icon.Node.ScaleTo(1, IconGrowTime).After(IconTime).Ease(Eases.OutBack);
-        Delay(NameTime, () => Tran_Spine_Congratulations.Show(feature.SystemName));
+        bool hasPicture = feature.WordsImage.Length > 0;
+        Img_Words.Node.IsActive = hasPicture;
+        if (hasPicture) Img_Words.SetLocalizeImg(feature.WordsImage);
+        Delay(NameTime, () => Tran_Spine_Congratulations.Show(hasPicture ? "" : feature.SystemName));
         ShowWords(Txt_SpecialTitle, "unlocked_title");
         ShowWords(Txt_Des, feature.UnlockTips);
         // An event that isn't running has no button on the home page yet.

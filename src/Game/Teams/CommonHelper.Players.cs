@@ -3,7 +3,7 @@ namespace Hedgerow;
 /// <summary>Shows the names, frames and badges of players and teams.</summary>
 public static partial class CommonHelper
 {
-    const string DefaultHeadFrame = "set_face_k_2", DefaultTeamBadge = "team_badge_1";
+    const string DefaultHeadFrame = "set_face_k_2", DefaultTeamBadge = "team_badge_no";
     static readonly Color PassNameColor = Color.Parse("#ffc80e");
 
     public static bool IsVipUser(int userTag) => (userTag & UserTag.Vip) != 0;
@@ -28,7 +28,7 @@ public static partial class CommonHelper
     public static void LoadHeadFrame(Image image, string? frameName, bool setNativeSize = false) =>
         SpriteLoader.instance.LoadSprite(image, string.IsNullOrEmpty(frameName) ? DefaultHeadFrame : frameName, setNativeSize, DefaultHeadFrame);
 
-    /// <summary>Shows a team's badge, or the first badge if this one doesn't exist.</summary>
+    /// <summary>Shows a team's badge, or an empty shield if there is no such badge.</summary>
     public static void LoadTeamBadge(Image image, int badge) =>
         SpriteLoader.instance.LoadSprite(image, $"team_badge_{badge}", setNativeSize: false, DefaultTeamBadge);
 }

@@ -1,3 +1,5 @@
+using System.Collections;
+using System.Reflection;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -22,10 +24,21 @@ public sealed class TableTests : IDisposable
     }
 
     [Fact]
+    public void Every_table_can_be_read_even_without_rows()
+    {
+        PropertyInfo[] tables = typeof(ConfigUtil).GetProperties();
+        Assert.Equal(38, tables.Length);
+        foreach (PropertyInfo table in tables) Assert.IsAssignableFrom<IDictionary>(table.GetValue(null));
+        Assert.Empty(ConfigUtil.ConfigGoldStoreData);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void A_table_without_a_file_fails_once_and_is_then_empty()
     {
-        Assert.Throws<InvalidDataException>(() => ConfigUtil.ConfigPetRoomData);
-        Assert.Empty(ConfigUtil.ConfigPetRoomData);
+        Dictionary<int, ConfigMissing>? rows = null;
+        Assert.Throws<InvalidDataException>(() => ConfigUtil.Rows(ref rows, static row => row.Id));
+        Assert.Empty(ConfigUtil.Rows(ref rows, static row => row.Id));
     }
 
     [Fact]
@@ -67,5 +80,11 @@ public sealed class TableTests : IDisposable
     {
         TableDataBase table = TableDataBase.Read(Encoding.UTF8.GetBytes(json));
         Assert.Equal(rows, table is TableData<ConfigGlobal> known ? known.Datas.Length : -1);
+    }
+
+    /// <summary>A row class without a table.</summary>
+    sealed class ConfigMissing
+    {
+        public int Id = 0;
     }
 }

@@ -174,6 +174,17 @@ public sealed class ConfigPropStore
     public int Price, BuyCount;
 }
 
+/// <summary>An offer of coins and props for money.</summary>
+public sealed class ConfigGoldStore
+{
+    public int Id;
+    public string Sort = "", Identifier = "";
+    [Awards] public string Awards = "";
+    public string Tag = "", Price = "", PriceTag = "";
+    public int Buy_some_get_one_free;
+    public string Prop_id = "", Tag_des = "", Logo = "", Title = "";
+}
+
 /// <summary>The price of continuing a lost level, and the items that come with it. The id counts how often the player continues the level, from 1.</summary>
 public sealed class ConfigReborn
 {
@@ -192,9 +203,14 @@ public sealed class ConfigStarAward
 public sealed class ConfigSystemUnlock
 {
     public string Id = "";
+    [Names("text")] public string SystemName = "";
     public int UnlockLevelId;
-    [Names("text")] public string SystemName = "", LockTips = "", UnlockTips = "";
-    [Names("sprite")] public string Icon = "";
+    public string ParentSystem = "";
+    [Names("text")] public string LockTips = "", UnlockTips = "";
     public string OpenWindow = "";
+    [Names("sprite")] public string Icon = "";
     public int IsShowPage;
+
+    /// <summary>A picture with the feature's name in each language, shown instead of <see cref="SystemName"/>.</summary>
+    public string WordsImage = "";
 }

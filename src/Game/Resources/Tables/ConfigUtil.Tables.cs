@@ -21,6 +21,7 @@ public static partial class ConfigUtil
     public static Dictionary<int, ConfigGameAnalytics> ConfigGameAnalyticsData => Rows(ref field, static row => row.Id);
     public static Dictionary<int, ConfigGameBtnOrder> ConfigGameBtnOrderData => Rows(ref field, static row => row.Id);
     public static Dictionary<string, ConfigGlobal> ConfigGlobalData => Rows(ref field, static row => row.Id);
+    public static Dictionary<int, ConfigGoldStore> ConfigGoldStoreData => Rows(ref field, static row => row.Id);
     public static Dictionary<int, ConfigGuide> ConfigGuideData => Rows(ref field, static row => row.Id);
     public static Dictionary<string, ConfigHead> ConfigHeadData => Rows(ref field, static row => row.Id);
     public static Dictionary<string, ConfigItem> ConfigItemData => Rows(ref field, static row => row.Id);

@@ -70,7 +70,7 @@ public static partial class ConfigUtil
     }
 
     /// <summary>The rows by key. If a key occurs twice, the first row counts. A missing or damaged table throws once and is empty from then on.</summary>
-    static Dictionary<TKey, TRow> Rows<TKey, TRow>(ref Dictionary<TKey, TRow>? map, Func<TRow, TKey> key) where TKey : notnull
+    internal static Dictionary<TKey, TRow> Rows<TKey, TRow>(ref Dictionary<TKey, TRow>? map, Func<TRow, TKey> key) where TKey : notnull
     {
         if (map is not null) return map;
         map = [];
