@@ -12,16 +12,19 @@ public static class LogUtil
 {
     public static E_LogLevel LogLevel { get; private set; } = E_LogLevel.Info;
 
+    /// <summary>Whether the log includes information messages.</summary>
+    public static bool CanShowLog => LogLevel >= E_LogLevel.Info;
+
     /// <summary>Logs an information message.</summary>
     public static void Log(string message)
     {
-        if (LogLevel >= E_LogLevel.Info) Engine.Log.Info(message);
+        if (CanShowLog) Engine.Log.Info(message);
     }
 
     /// <summary>Logs an information message. The text is only built if the log level includes it.</summary>
     public static void Log(ref LogLine line)
     {
-        if (LogLevel >= E_LogLevel.Info) Engine.Log.Info(line.ToText());
+        if (CanShowLog) Engine.Log.Info(line.ToText());
     }
 
     public static void LogWarning(string message)
@@ -59,7 +62,7 @@ public ref struct LogLine
 
     public LogLine(int literalLength, int formattedCount, out bool isWanted)
     {
-        isWanted = LogUtil.LogLevel >= E_LogLevel.Info;
+        isWanted = LogUtil.CanShowLog;
         if (isWanted) text = new(literalLength, formattedCount);
     }
 

@@ -11,13 +11,15 @@ public sealed class LoginSDKManager : SingletonBehaviour<LoginSDKManager>
     /// <param name="needSelfLogin">Whether to sign in to the game's server again, which links the progress to the account.</param>
     public void LoginSocial(ESocialType type, Action<string>? onSuccess, Action<string>? onFailed, bool needSelfLogin)
     {
-        if (type != ESocialType.facebook || SDKManager.instance.GetLoginSDK() is not { } sdk)
+        if (type is not (ESocialType.facebook or ESocialType.apple))
         {
-            onFailed?.Invoke("");
+            LogUtil.LogError($"Can't sign in: '{type}' is not a kind of account");
             return;
         }
         Permanent_CircleLoading.instance.ShowMaxTime(MaxWait);
-        sdk.Login(result =>
+        Action<Action<SDKLoginResult>, Action<SDKLoginResult?>, bool> login =
+            type == ESocialType.apple ? SDKManager.instance.LoginApple : SDKManager.instance.LoginFB;
+        login(result =>
         {
             if (needSelfLogin) UploadProgress(Enter);
             else Enter(isStored: false);
@@ -39,17 +41,27 @@ public sealed class LoginSDKManager : SingletonBehaviour<LoginSDKManager>
             }
         }, result =>
         {
+            LogUtil.Log($"Not signed in: {result}");
             Permanent_CircleLoading.instance.Close();
-            onFailed?.Invoke(result.Error ?? "");
-        });
+            onFailed?.Invoke(result?.Error ?? "");
+        }, needSelfLogin);
     }
 
     /// <summary>Signs out. The save data stays on this machine, unless the machine has save data of its own, which then returns.
     /// If the server does not reply, the player stays signed in, because otherwise one of the two would be lost.</summary>
     public void LogoutSocial(ESocialType type, Action<string>? onSuccess, Action<string>? onFailed, string playerId)
     {
-        if (type != ESocialType.facebook || SDKManager.instance.GetLoginSDK() is not { } sdk) return;
-        UploadProgress(isStored => sdk.Logout(text =>
+        if (type == ESocialType.apple)
+        {
+            SDKManager.instance.LogoutApple(onSuccess, onFailed, playerId);
+            return;
+        }
+        if (type != ESocialType.facebook)
+        {
+            LogUtil.LogError($"Can't sign out: '{type}' is not a kind of account");
+            return;
+        }
+        UploadProgress(isStored => SDKManager.instance.LogoutFacebook(text =>
         {
             ContinueWithoutAccount(mayReplaceLocal: isStored);
             onSuccess?.Invoke(text);

@@ -27,6 +27,18 @@ public abstract partial class SDKBase : Component
 
     public virtual void Logout(Action<string>? logoutSuccess, Action<string>? logoutFailed, string playerId) { }
 
+    /// <summary>The name of the signed-in account, or null if unknown.</summary>
+    public virtual string? Name => null;
+
+    /// <summary>The e-mail address of the signed-in account, or null if unknown.</summary>
+    public virtual string? Email => null;
+
+    /// <summary>The gender that the signed-in account states; empty if unknown.</summary>
+    public virtual string Gender => "";
+
+    /// <summary>The age that the signed-in account states, or 0.</summary>
+    public virtual int Age => 0;
+
     /// <summary>Passes on the friends of the signed-in player.</summary>
     public virtual void GetFriends(Action<FacebookFriendsData>? completedCallback, Action<string>? failedCallback) => failedCallback?.Invoke("");
 

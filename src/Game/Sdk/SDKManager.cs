@@ -14,6 +14,21 @@ public sealed class SDKManager : SingletonBehaviour<SDKManager>
     /// <summary>The service that players sign in with. If it is null, pages don't offer to sign in.</summary>
     public SDKBase? GetLoginSDK() => SDKList.Find(static sdk => sdk.SignsIn);
 
+    /// <summary>The attribution service, or null if this build reports nothing.</summary>
+    public ADJustSDK? AdjustSdk => SDKList.OfType<ADJustSDK>().FirstOrDefault();
+
+    public bool IsAdjustEnabled => AdjustSdk is not null;
+
+    public bool IsGameAnalyticsEnabled => SDKList.Exists(static sdk => sdk is GASDK);
+
+    public bool IsFacebookEnabled => GetLoginSDK() is not null;
+
+    /// <summary>Always false, because no build signs in with the platform's own accounts.</summary>
+    public bool IsAppleSignInEnabled => false;
+
+    /// <summary>Always false, because no build has a second service for films.</summary>
+    public bool IsMaxSDKEnabled => false;
+
     /// <summary>Notifies all services that the language has changed.</summary>
     public void UpdateLanguage(ELanguageType language)
     {
@@ -27,6 +42,48 @@ public sealed class SDKManager : SingletonBehaviour<SDKManager>
         LogUtil.LogError($"The service {typeof(T).Name} is not in use");
         return null;
     }
+
+    /// <summary>Signs in to an account.</summary>
+    /// <param name="needSelfLogin">Not used here: <see cref="LoginSDKManager"/> then signs in to the game's own server too.</param>
+    public void LoginFB(Action<SDKLoginResult>? loginSuccess, Action<SDKLoginResult?>? loginFailed, bool needSelfLogin)
+    {
+        if (GetLoginSDK() is { } sdk) sdk.Login(loginSuccess, loginFailed);
+        else loginFailed?.Invoke(null);
+    }
+
+    /// <summary>Fails, because no build signs in with the platform's own accounts.</summary>
+    public void LoginApple(Action<SDKLoginResult>? loginSuccess, Action<SDKLoginResult?>? loginFailed, bool needSelfLogin)
+    {
+        LogUtil.LogError("This build can't sign in with an account of the platform");
+        loginFailed?.Invoke(null);
+    }
+
+    public void LogoutFacebook(Action<string>? logoutSuccess, Action<string>? logoutFailed, string playerId) =>
+        GetLoginSDK()?.Logout(logoutSuccess, logoutFailed, playerId);
+
+    /// <summary>Does nothing, because nobody can be signed in.</summary>
+    public void LogoutApple(Action<string>? logoutSuccess, Action<string>? logoutFailed, string playerId) { }
+
+    /// <summary>The ID by which the attribution service identifies this machine; empty if unknown.</summary>
+    public string GetAdjustADID() => AdjustSdk?.ADID ?? "";
+
+    /// <summary>The advertising ID of an Apple device; empty if unknown.</summary>
+    public string GetAdjustIDFA() => AdjustSdk?.IDFA ?? "";
+
+    /// <summary>The advertising ID of an Android device; empty if unknown.</summary>
+    public string GetAdjustGPSADID() => AdjustSdk?.GPSADID ?? "";
+
+    /// <summary>The e-mail address of the signed-in account; empty if unknown.</summary>
+    public string GetFacebookUserEamil() => GetLoginSDK()?.Email ?? "";
+
+    /// <summary>The name of the signed-in account; empty if unknown.</summary>
+    public string GetFacebookUserName() => GetLoginSDK()?.Name ?? "";
+
+    /// <summary>The gender that the signed-in account states; empty if unknown.</summary>
+    public string GetFacebookUserGender() => GetLoginSDK()?.Gender ?? "";
+
+    /// <summary>The age that the signed-in account states, or 0.</summary>
+    public int GetFacebookUserAge() => GetLoginSDK()?.Age ?? 0;
 
     /// <summary>Gets the player's friends who also play the game. Requested only once per sign-in.</summary>
     public void GetFriends(Action<FacebookFriendsData>? completedCallback, Action<string>? failedCallback)
@@ -51,7 +108,8 @@ public sealed class SDKManager : SingletonBehaviour<SDKManager>
     {
         base.Created();
         SDKList.AddRange([Node.Add(new GardenTheatre()), Node.Add(new GardenAccount())]);
-        if (GameConfig.Current.EnableReports) SDKList.AddRange([Node.Add(new GASDK()), Node.Add(new MilestoneSDK()), Node.Add(new SelfSDK())]);
+        if (GameConfig.Current.EnableReports)
+            SDKList.AddRange([Node.Add(new ADJustSDK()), Node.Add(new GASDK()), Node.Add(new MilestoneSDK()), Node.Add(new SelfSDK())]);
     }
 
     /// <summary>Clears the list of friends, because another account has other friends.</summary>
@@ -78,6 +136,9 @@ public sealed class SDKLoginResult
 
     /// <summary>The token with which the service accepts the player. It must never be logged.</summary>
     public string? Token;
+
+    /// <summary>The result for the log, without the token. Empty if the log doesn't include it.</summary>
+    public override string ToString() => LogUtil.CanShowLog ? $"IsLogin = {IsLogin} \nUserId = {UserId} \nError = {Error} \n" : "";
 }
 
 /// <summary>The friends list from a social network.</summary>

@@ -41,6 +41,19 @@ public sealed class SocialTests : IDisposable
         Assert.Equal((ESocialType.none, false), (MemoryHelper.GetSocialType(), Permanent_CircleLoading.instance.IsShow()));
     }
 
+    [Fact]
+    public void An_unknown_kind_of_account_is_an_error()
+    {
+        Login.LoginSocial(ESocialType.none, heard.Add, heard.Add, needSelfLogin: true);
+        Login.LogoutSocial(ESocialType.none, heard.Add, heard.Add, "");
+        Assert.Equal((2, 0), (game.Errors.Count, heard.Count));
+        game.Errors.Clear();
+    }
+
+    [Fact]
+    public void The_log_never_contains_a_token() =>
+        Assert.Equal("IsLogin = True \nUserId = rose \nError =  \n", new SDKLoginResult { IsLogin = true, UserId = "rose", Token = "secret" }.ToString());
+
     sealed class Network : SDKBase
     {
         public string? Error;
