@@ -1,6 +1,7 @@
 namespace Hedgerow;
 
-/// <summary>The server's event calendar: requested after each sign-in, on each scene change and when an event ends, and cached for the next start.</summary>
+/// <summary>The server's event calendar: requested after each sign-in, on each scene change, when an event ends
+/// and when the player returns to the game, and cached for the next start.</summary>
 public sealed partial class HttpWrapper
 {
     const string ListCountdown = "ACTIVITY_LIST_COUNTDOWN";
@@ -8,6 +9,11 @@ public sealed partial class HttpWrapper
     /// <summary>Upper limit in seconds of the random delay before the next request.
     /// Most events end at midnight, and all clients would send their requests at once.</summary>
     const int MaxListDelay = 10;
+
+    /// <summary>Minimum seconds between requests when the player returns to the game. The window of a computer gains the focus often.</summary>
+    const long ResumeListRate = 60;
+
+    long lastResumeList;
 
     public void RequestActivityList()
     {
@@ -21,6 +27,15 @@ public sealed partial class HttpWrapper
             TimedEvents.instance.SaveActivity();
             AwaitNextList(reply.valid_list, asked);
         }, enqueue: true);
+    }
+
+    /// <summary>Updates the events when the player returns to the game, because they may have changed in the meantime.</summary>
+    void HandleOnResume_Activity()
+    {
+        long now = ServerTimeManager.instance.CurrrentTimeStamp;
+        if (!IsLogin || Math.Abs(now - lastResumeList) < ResumeListRate) return;
+        lastResumeList = now;
+        RequestActivityList();
     }
 
     /// <summary>Loads the events of the previous session, which stay active until the server sends a new list.</summary>

@@ -147,6 +147,8 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
             if (TimeManager.instance.IsServerTimeNeeded) RequestServerTime();
         }));
         this.Subscribe(DispatcherName.SCENE_LOAD_COMPLETE, RequestActivityList);
+        GameManager.instance.HandleOnResume += HandleOnResume_Activity;
+        this.OnDestroyed(() => GameManager.instance.HandleOnResume -= HandleOnResume_Activity);
     }
 
     void SetProtoId2UrlDic(Proto_GetRouterResp reply)
