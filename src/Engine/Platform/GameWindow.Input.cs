@@ -50,6 +50,18 @@ public sealed unsafe partial class GameWindow
                 into.Pointer = Pixel(happened.button.x, happened.button.y);
                 into.Presses.Enqueue((into.Pointer, happened.button.down));
                 break;
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN:
+                TakeTouch(happened.tfinger, TouchPhase.Began, into);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION:
+                TakeTouch(happened.tfinger, TouchPhase.Moved, into);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_UP:
+                TakeTouch(happened.tfinger, TouchPhase.Ended, into);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                TakeTouch(happened.tfinger, TouchPhase.Canceled, into);
+                break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 into.Wheel += happened.wheel.y;
                 break;
@@ -67,6 +79,13 @@ public sealed unsafe partial class GameWindow
         }
     }
 
+    /// <summary>Takes a finger on a touchscreen. Trackpads, which report fingers too, act as a mouse.</summary>
+    void TakeTouch(in SDL_TouchFingerEvent finger, TouchPhase phase, InputFrame into)
+    {
+        if (SDL_GetTouchDeviceType(finger.touchID) == SDL_TouchDeviceType.SDL_TOUCH_DEVICE_DIRECT)
+            into.TouchChanges.Enqueue(new Touch((long)finger.fingerID, new Vector2(finger.x, finger.y) * WindowSize, phase));
+    }
+
     static bool AsksForFullScreen(in SDL_KeyboardEvent key) =>
         key.key == SDL_Keycode.SDLK_F11 || (key.key == SDL_Keycode.SDLK_RETURN && (key.mod & SDL_Keymod.SDL_KMOD_ALT) != 0);
 
@@ -74,6 +93,7 @@ public sealed unsafe partial class GameWindow
     {
         into.Control = (held & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0;
         into.Shift = (held & SDL_Keymod.SDL_KMOD_SHIFT) != 0;
+        into.Alt = (held & SDL_Keymod.SDL_KMOD_ALT) != 0;
     }
 
     /// <summary>Converts window coordinates of the operating system to pixels.</summary>

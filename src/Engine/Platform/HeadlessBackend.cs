@@ -8,6 +8,7 @@ public sealed class HeadlessBackend : IBackend, IAudio
     readonly InputFrame script = new();
     readonly List<SilentVoice> voices = [];
     uint lastTexture;
+    long? leadingFinger;
 
     public Vector2 WindowSize { get; set; } = Camera.DesignSize;
     public IAudio Audio => this;
@@ -26,6 +27,19 @@ public sealed class HeadlessBackend : IBackend, IAudio
     public void Press() => script.Presses.Enqueue((script.Pointer, true));
 
     public void Release() => script.Presses.Enqueue((script.Pointer, false));
+
+    /// <summary>Moves a finger on a touchscreen. As in a real window, the first one also acts as the mouse.</summary>
+    public void Touch(long finger, Vector2 pixel, TouchPhase phase)
+    {
+        script.TouchChanges.Enqueue(new Touch(finger, pixel, phase));
+        if (phase == TouchPhase.Began) leadingFinger ??= finger;
+        if (finger != leadingFinger) return;
+        MovePointer(pixel);
+        if (phase == TouchPhase.Began) Press();
+        if (phase is not (TouchPhase.Ended or TouchPhase.Canceled)) return;
+        Release();
+        leadingFinger = null;
+    }
 
     public void Scroll(float wheel) => script.Wheel += wheel;
 
@@ -46,6 +60,7 @@ public sealed class HeadlessBackend : IBackend, IAudio
     {
         into.Pointer = script.Pointer;
         while (script.Presses.TryDequeue(out (Vector2 Place, bool IsDown) press)) into.Presses.Enqueue(press);
+        while (script.TouchChanges.TryDequeue(out Touch change)) into.TouchChanges.Enqueue(change);
         into.Wheel += script.Wheel;
         into.HasFocus = script.HasFocus;
         into.IsMinimized = script.IsMinimized;

@@ -20,6 +20,12 @@ public sealed class InputFrame
     /// <summary>Presses and releases that no step has processed yet, each with its position.</summary>
     public readonly Queue<(Vector2 Place, bool IsDown)> Presses = [];
 
+    /// <summary>The fingers on a touchscreen, in the order in which they touched it. The first one also moves the pointer and presses its button.</summary>
+    public readonly List<Touch> Touches = [];
+
+    /// <summary>What fingers did and no step has processed yet.</summary>
+    public readonly Queue<Touch> TouchChanges = [];
+
     public float Wheel;
     public bool HasFocus = true;
 
@@ -29,6 +35,7 @@ public sealed class InputFrame
     /// <summary>Whether the control or command key is held.</summary>
     public bool Control;
     public bool Shift;
+    public bool Alt;
 
     /// <summary>Keys that went down, including the repeats of held keys.</summary>
     public readonly List<Key> Keys = [];
@@ -85,13 +92,37 @@ public sealed class Input
         if (gathered.Presses.TryDequeue(out (Vector2 Place, bool IsDown) press))
             (now.Pointer, now.IsDown, now.WentDown, now.WentUp) = (press.Place, press.IsDown, press.IsDown, !press.IsDown);
         else now.Pointer = gathered.Pointer;
+        TakeTouches(hasLostFocus: now.HasFocus && !gathered.HasFocus);
         now.IsMinimized = gathered.IsMinimized;
         // Some systems report a moment too late that a minimised window has lost the focus.
         now.HasFocus = gathered.HasFocus && !gathered.IsMinimized;
-        (now.Wheel, now.Control, now.Shift, now.Text) = (gathered.Wheel, gathered.Control, gathered.Shift, gathered.Text);
+        (now.Wheel, now.Text) = (gathered.Wheel, gathered.Text);
+        (now.Control, now.Shift, now.Alt) = (gathered.Control, gathered.Shift, gathered.Alt);
         now.Keys.AddRange(gathered.Keys);
         now.NewKeys.AddRange(gathered.NewKeys);
         if (now.IsDown || now.WentUp || now.Wheel != 0 || now.Keys.Count > 0 || now.Text != "") LastUse = world.RealTime;
         gathered.Forget();
+    }
+
+    /// <summary>Updates the fingers. As with presses, a finger that is put down and lifted between two steps takes two steps.</summary>
+    void TakeTouches(bool hasLostFocus)
+    {
+        List<Touch> touches = now.Touches;
+        for (int i = touches.Count - 1; i >= 0; i--)
+        {
+            if (!touches[i].IsDown) touches.RemoveAt(i);
+            // Another window may receive the end of the touch, which would then never end here.
+            else touches[i] = touches[i] with { Phase = hasLostFocus ? TouchPhase.Canceled : TouchPhase.Stationary };
+        }
+        while (gathered.TouchChanges.TryPeek(out Touch change))
+        {
+            int index = touches.Count - 1;
+            while (index >= 0 && touches[index].Id != change.Id) index--;
+            TouchPhase earlier = index >= 0 ? touches[index].Phase : TouchPhase.Stationary;
+            if (earlier != TouchPhase.Stationary && (earlier, change.Phase) != (TouchPhase.Moved, TouchPhase.Moved)) return;
+            gathered.TouchChanges.Dequeue();
+            if (index >= 0) touches[index] = change;
+            else if (change.Phase == TouchPhase.Began) touches.Add(change);
+        }
     }
 }

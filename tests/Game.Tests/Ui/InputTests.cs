@@ -103,4 +103,43 @@ public sealed class InputTests : IDisposable
         game.Run(0.1);
         Assert.Equal(["click", "move 300,20", "end"], heard);
     }
+
+    /// <summary>Each word is a finger with "+" when it touches the screen, "&gt;" when it moves and "-" when it is lifted, or "." for a step at rest.</summary>
+    [Theory]
+    [InlineData("1+ 1> 1-", "OneTouchBegin OneTouchMove OneTouchEnd")]
+    // A second finger ends the first one's touch. The finger that stays may continue it, but one that is put down again may not.
+    [InlineData("1+ 2+ 1> 1- . 2> 2-", "OneTouchBegin MultiTouchBegin TwoTouchBegin MultiTouchBegin TwoTouchMoved MultiTouchBegin TwoTouchEnd")]
+    [InlineData("1+ 2+ 2- . 1> 1-", "OneTouchBegin MultiTouchBegin TwoTouchBegin MultiTouchBegin TwoTouchEnd OneTouchMove OneTouchEnd")]
+    [InlineData("1+ 2+ 3+", "OneTouchBegin MultiTouchBegin TwoTouchBegin MultiTouchBegin")]
+    // Everything between two steps.
+    [InlineData("1+1>1- . .", "OneTouchBegin OneTouchMove OneTouchEnd")]
+    // The window loses the focus, and never receives the end of the touch.
+    [InlineData("1+ away 1+ 1-", "OneTouchBegin OneTouchEnd OneTouchBegin OneTouchEnd")]
+    public void The_board_receives_the_touches_of_several_fingers(string steps, string expected)
+    {
+        TouchManager touch = new Node("battle").Add<TouchManager>();
+        List<TouchType> told = [];
+        touch.OneTouchBeginHandler += (_, _) => told.Add(TouchType.OneTouchBegin);
+        touch.OneTouchMovedHandler += (_, _) => told.Add(TouchType.OneTouchMove);
+        touch.OneTouchEndedHandler += (_, _) => told.Add(TouchType.OneTouchEnd);
+        touch.TwoTouchBeginHandler += (_, _) => told.Add(TouchType.TwoTouchBegin);
+        touch.TwoTouchMovedHandler += (_, _) => told.Add(TouchType.TwoTouchMoved);
+        touch.TwoTouchEndHandler += (_, _) => told.Add(TouchType.TwoTouchEnd);
+        touch.MultiTouchBeginHandler += (_, _) => told.Add(TouchType.MultiTouchBegin);
+        float shift = 0;
+        foreach (string step in steps.Split(' '))
+        {
+            if (step == "away") game.Machine.SetFocus(false);
+            for (int i = 0; step != "away" && i + 1 < step.Length; i += 2)
+            {
+                TouchPhase phase = step[i + 1] switch { '+' => TouchPhase.Began, '>' => TouchPhase.Moved, _ => TouchPhase.Ended };
+                if (phase == TouchPhase.Moved) shift += 50;
+                int finger = step[i] - '0';
+                game.Machine.Touch(finger, new Vector2(200 * finger + shift, 900), phase);
+            }
+            game.Run();
+            game.Machine.SetFocus(true);
+        }
+        Assert.Equal(expected, string.Join(' ', told));
+    }
 }

@@ -12,6 +12,15 @@ public sealed class Gesture : Component
     double timeBegin;
     bool isUnderWay;
 
+    /// <summary>Whether the current press started on a page, which then handles it.</summary>
+    public bool IsTouchUI { get; private set; }
+
+    /// <summary>Whether gestures currently come from a finger on a touchscreen.</summary>
+    public bool useTouch => Node.World.Input.Now.Touches.Count > 0;
+
+    /// <summary>Whether gestures currently come from the mouse.</summary>
+    public bool useMouse => !useTouch;
+
     public event Action? OnGestureBegin;
     public event Action? OnGestureEnd;
 
@@ -24,11 +33,21 @@ public sealed class Gesture : Component
     /// <summary>Raised in every frame of the gesture, with the position and the movement since the press.</summary>
     public event Action<Vector2, Vector2>? OnGestureDrag;
 
+    /// <summary>Would report the angle and distance of a swipe, but swipes aren't recognised: use <see cref="OnGestureDrag"/>.</summary>
+    public event Action<double, float>? OnGestureSwipe { add { } remove { } }
+
     public Vector2 BeginPoint => beginPoint;
     public Vector2 LastPoint => lastPoint;
 
     /// <summary>Seconds since the press.</summary>
     public float GetGestureDuration() => (float)(Node.World.RealTime - timeBegin);
+
+    /// <summary>Whether the pointer presses something on a page.</summary>
+    public bool CheckTouchUI() => Node.World.Ui.HasPress;
+
+    /// <summary>Whether the pointer is over the area that closes a second row of tabs.</summary>
+    public bool CheckIsIgnoreTargetUI() =>
+        Node.World.Renderer.Under(Node.World.Input.Pointer).FirstOrDefault()?.Node.Name == "Img_CloseSecondClassBar";
 
     protected override void Update()
     {
@@ -36,13 +55,14 @@ public sealed class Gesture : Component
         Vector2 pointer = ScreenPosHelper.Pointer;
         if (input.WentDown)
         {
-            // Presses on a page are handled by that page.
-            isUnderWay = !Node.World.Ui.HasPress;
+            IsTouchUI = CheckTouchUI();
+            isUnderWay = !IsTouchUI;
             if (!isUnderWay) return;
             beginPoint = lastPoint = pointer;
             timeBegin = Node.World.RealTime;
             OnGestureBegin?.Invoke();
         }
+        if (input.WentUp) IsTouchUI = false;
         if (!isUnderWay) return;
         OnGestureMove?.Invoke(pointer - lastPoint);
         OnGestureDrag?.Invoke(pointer, pointer - beginPoint);

@@ -9,14 +9,13 @@ public static class ScreenPosHelper
     public static Vector2 Size => new(World.Current.Renderer.Viewport.Width, World.Current.Renderer.Viewport.Height);
 
     /// <summary>The pointer's position.</summary>
-    public static Vector2 Pointer
+    public static Vector2 Pointer => FromWindow(World.Current.Input.Now.Pointer);
+
+    /// <summary>Converts a position in the window, in pixels from its upper left corner.</summary>
+    public static Vector2 FromWindow(Vector2 pixel)
     {
-        get
-        {
-            Viewport screen = World.Current.Renderer.Viewport;
-            Vector2 pixel = World.Current.Input.Now.Pointer;
-            return new Vector2(pixel.X - screen.X, screen.Y + screen.Height - pixel.Y);
-        }
+        Viewport screen = World.Current.Renderer.Viewport;
+        return new Vector2(pixel.X - screen.X, screen.Y + screen.Height - pixel.Y);
     }
 
     /// <summary>Converts a position to fractions of the screen's width and height.</summary>
