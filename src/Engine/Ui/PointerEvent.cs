@@ -56,6 +56,31 @@ public interface IDragHandler
     void DragEnd(PointerEvent e);
 }
 
+/// <summary>A component that is notified when something dragged is dropped on it.</summary>
+public interface IDropHandler
+{
+    void Drop(PointerEvent e);
+}
+
+/// <summary>A component that is selected by a press, until the next press elsewhere, and receives keys meanwhile.</summary>
+public interface ISelectHandler
+{
+    void Select();
+    void Deselect();
+
+    /// <summary>Called in each step while it is selected.</summary>
+    void UpdateSelected();
+
+    /// <summary>Called for an arrow key, with its direction.</summary>
+    void Move(Vector2 direction);
+
+    /// <summary>Called for Enter.</summary>
+    void Submit();
+
+    /// <summary>Called for Escape.</summary>
+    void Cancel();
+}
+
 /// <summary>A component that handles the mouse wheel.</summary>
 public interface IWheelHandler
 {

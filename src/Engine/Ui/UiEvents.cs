@@ -22,7 +22,7 @@ public sealed class UiEvents
     readonly PointerEvent now = new();
     bool isOn = true;
     bool isDown;
-    Node? pressed, clicked, dragged, hovered;
+    Node? pressed, clicked, dragged, hovered, selected;
     bool isDragging;
     Click? lastClick;
 
@@ -115,6 +115,7 @@ public sealed class UiEvents
     {
         InputFrame frame = world.Input.Now;
         if (Focus is not null) Focus.TakeKeys(frame, isOn);
+        if (selected is not null && isOn) TellSelected(frame);
         bool moved = frame.Pointer != now.Pixel;
         if (!moved && !frame.WentDown && !frame.WentUp && frame.Wheel == 0) return;
 
@@ -144,6 +145,7 @@ public sealed class UiEvents
             return;
         }
         Focus?.PressedOn(now.Target);
+        Select(Handler<ISelectHandler>(now.Target));
         if (now.Target is null)
         {
             Missed?.Invoke(now);
@@ -208,6 +210,7 @@ public sealed class UiEvents
     {
         Node? node = dragged;
         dragged = null;
+        if (isDragging && !isDown && isOn) Send<IDropHandler>(Nearest(), now, static (handler, e) => handler.Drop(e));
         if (isDragging) Tell<IDragHandler>(node, now, static (handler, e) => handler.DragEnd(e));
         isDragging = false;
     }
@@ -227,6 +230,34 @@ public sealed class UiEvents
         hovered = next;
         Tell<IHoverHandler>(last, now, static (handler, _) => handler.PointerLeave());
         Tell<IHoverHandler>(next, now, static (handler, _) => handler.PointerEnter());
+    }
+
+    void Select(Node? next)
+    {
+        if (next == selected) return;
+        Node? last = selected;
+        selected = next;
+        Tell<ISelectHandler>(last, now, static (handler, _) => handler.Deselect());
+        Tell<ISelectHandler>(next, now, static (handler, _) => handler.Select());
+    }
+
+    void TellSelected(InputFrame frame)
+    {
+        Tell<ISelectHandler>(selected, now, static (handler, _) => handler.UpdateSelected());
+        foreach (Key key in frame.Keys)
+        {
+            Action<ISelectHandler, PointerEvent>? call = key switch
+            {
+                Key.Left => static (handler, _) => handler.Move(-Vector2.UnitX),
+                Key.Right => static (handler, _) => handler.Move(Vector2.UnitX),
+                Key.Up => static (handler, _) => handler.Move(Vector2.UnitY),
+                Key.Down => static (handler, _) => handler.Move(-Vector2.UnitY),
+                Key.Enter => static (handler, _) => handler.Submit(),
+                Key.Escape => static (handler, _) => handler.Cancel(),
+                _ => null,
+            };
+            if (call is not null) Tell(selected, now, call);
+        }
     }
 
     Node? Nearest()

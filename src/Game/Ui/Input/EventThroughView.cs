@@ -25,59 +25,60 @@ public sealed class EventThroughView : Component, IPressHandler, IClickHandler, 
 
     protected override void Created() => Node.GetOrAdd<HitArea>();
 
-    void IPressHandler.PointerDown(PointerEvent e)
-    {
-        if (!Active) return;
-        CurDownGo = Target<IPressHandler>(e);
-        UiEvents.Tell<IPressHandler>(CurDownGo, e, static (handler, e) => handler.PointerDown(e));
-    }
+    void IPressHandler.PointerDown(PointerEvent e) =>
+        PassEvent<IPressHandler>(e, static (handler, e) => handler.PointerDown(e), GetEventTarget<IPressHandler>(e), EventType.OnPointerDown);
 
-    void IPressHandler.PointerUp(PointerEvent e)
-    {
-        if (Active) UiEvents.Tell<IPressHandler>(CurDownGo, e, static (handler, e) => handler.PointerUp(e));
-    }
+    void IPressHandler.PointerUp(PointerEvent e) =>
+        PassEvent<IPressHandler>(e, static (handler, e) => handler.PointerUp(e), CurDownGo, EventType.OnPointerUp);
 
     void IClickHandler.PointerClick(PointerEvent e)
     {
-        Node? target = Target<IClickHandler>(e);
+        Node? target = GetEventTarget<IClickHandler>(e);
         if (PointerClickBefore?.Invoke(target, e) == false) return;
-        if (Active && CurDownGo == target && !IsDraging) UiEvents.Tell<IClickHandler>(target, e, static (handler, e) => handler.PointerClick(e));
+        PassEvent<IClickHandler>(e, static (handler, e) => handler.PointerClick(e), target, EventType.OnPointerClick);
         CurDownGo = null;
         PointerClickAfter?.Invoke(target, e);
     }
 
-    void IDragHandler.DragReady(PointerEvent e)
-    {
-        if (Active) UiEvents.Tell<IDragHandler>(Target<IDragHandler>(e), e, static (handler, e) => handler.DragReady(e));
-    }
+    void IDragHandler.DragReady(PointerEvent e) =>
+        PassEvent<IDragHandler>(e, static (handler, e) => handler.DragReady(e), GetEventTarget<IDragHandler>(e), EventType.OnInitializePotentialDrag);
 
-    void IDragHandler.DragBegin(PointerEvent e)
-    {
-        if (!Active || IsDraging) return;
-        DragGo = Target<IDragHandler>(e);
-        UiEvents.Tell<IDragHandler>(DragGo, e, static (handler, e) => handler.DragBegin(e));
-    }
+    void IDragHandler.DragBegin(PointerEvent e) =>
+        PassEvent<IDragHandler>(e, static (handler, e) => handler.DragBegin(e), GetEventTarget<IDragHandler>(e), EventType.OnBeginDrag);
 
-    void IDragHandler.Drag(PointerEvent e)
-    {
-        if (Active) UiEvents.Tell<IDragHandler>(DragGo, e, static (handler, e) => handler.Drag(e));
-    }
+    void IDragHandler.Drag(PointerEvent e) => PassEvent<IDragHandler>(e, static (handler, e) => handler.Drag(e), DragGo, EventType.OnDrag);
 
     void IDragHandler.DragEnd(PointerEvent e)
     {
         if (PointerDragEndBefore?.Invoke(DragGo, e) == false) return;
-        if (Active) UiEvents.Tell<IDragHandler>(DragGo, e, static (handler, e) => handler.DragEnd(e));
+        PassEvent<IDragHandler>(e, static (handler, e) => handler.DragEnd(e), DragGo, EventType.OnEndDrag);
         PointerDragEndAfter?.Invoke(DragGo, e);
         DragGo = null;
     }
 
     /// <summary>Finds the node below all such overlays that handles the event. If there is no handler, returns the node under the pointer.</summary>
-    Node? Target<T>(PointerEvent e) where T : class
+    Node? GetEventTarget<T>(PointerEvent e) where T : class
     {
         foreach (Visual visual in Node.World.Renderer.Under(e.Place))
-            if (visual.Node.Get<EventThroughView>() is null) return UiEvents.Handler<T>(visual.Node) ?? visual.Node;
+            if (visual.Node.Get<EventThroughView>() is null) return GetParentEventHandler<T>(visual.Node);
         return null;
     }
+
+    static Node GetParentEventHandler<T>(Node node) where T : class => UiEvents.Handler<T>(node) ?? node;
+
+    /// <summary>Forwards an event, unless it doesn't belong to the press or drag that the target has received.</summary>
+    void PassEvent<T>(PointerEvent e, Action<T, PointerEvent> call, Node? target, EventType type) where T : class
+    {
+        if (!Active) return;
+        if (type == EventType.OnPointerClick && (target != CurDownGo || IsDraging)) return;
+        if (type == EventType.OnBeginDrag && IsDraging) return;
+        if (type == EventType.OnPointerDown) CurDownGo = target;
+        if (type == EventType.OnBeginDrag) DragGo = target;
+        UiEvents.Tell(target, e, call);
+    }
+
+    /// <summary>The kinds of pointer events.</summary>
+    public enum EventType { OnPointerDown, OnPointerUp, OnPointerClick, OnScroll, OnInitializePotentialDrag, OnBeginDrag, OnDrag, OnEndDrag, OnDrop }
 }
 
 /// <summary>A mask with holes. Presses inside a hole reach the node below; all others are swallowed.</summary>

@@ -1,10 +1,20 @@
+using System.Numerics;
+
 namespace Hedgerow;
 
-/// <summary>Reports all pointer events to its callbacks and forwards them to the node below, and to the button or scroll view around that node.</summary>
-public sealed class EventTriggerHandler : Component, IPressHandler, IClickHandler, IDragHandler, IWheelHandler, IHoverHandler
+/// <summary>Reports all pointer and selection events to its callbacks.
+/// Forwards the pointer events to the node below, and to the scroll view around that node.</summary>
+public sealed class EventTriggerHandler : Component, IPressHandler, IClickHandler, IDragHandler, IDropHandler, IWheelHandler, IHoverHandler, ISelectHandler
 {
+    /// <summary>The scroll view under the current press. A drag goes only to it.</summary>
     ScrollView? dragScrollRect;
     bool isDragging;
+
+    /// <summary>The node below that has received the current press.</summary>
+    Node? pressed;
+
+    /// <summary>The button below that the pointer has entered.</summary>
+    IHoverHandler? hovered;
 
     public Action? HandleOnPointerEnter { get; set; }
     public Action? HandleOnPointerExit { get; set; }
@@ -16,26 +26,45 @@ public sealed class EventTriggerHandler : Component, IPressHandler, IClickHandle
     public Action<PointerEvent>? HandleOnBeginDrag { get; set; }
     public Action<PointerEvent>? HandleOnDrag { get; set; }
     public Action<PointerEvent>? HandleOnEndDrag { get; set; }
+    public Action<PointerEvent>? HandleOnDrop { get; set; }
     public Action<PointerEvent>? HandleOnScroll { get; set; }
+    public Action? HandleOnSelect { get; set; }
+    public Action? HandleOnDeselect { get; set; }
+    public Action? HandleOnUpdateSelected { get; set; }
+
+    /// <summary>Called for an arrow key while it is selected, with the direction.</summary>
+    public Action<Vector2>? HandleOnMove { get; set; }
+    public Action? HandleOnSubmit { get; set; }
+    public Action? HandleOnCancel { get; set; }
 
     protected override void Created() => Node.GetOrAdd<HitArea>();
 
-    void IHoverHandler.PointerEnter() => HandleOnPointerEnter?.Invoke();
+    void IHoverHandler.PointerEnter()
+    {
+        HandleOnPointerEnter?.Invoke();
+        hovered = UiEvents.Handler<IHoverHandler>(Below(Node.World.Input.Pointer))?.Get<IHoverHandler>();
+        hovered?.PointerEnter();
+    }
 
-    void IHoverHandler.PointerLeave() => HandleOnPointerExit?.Invoke();
+    void IHoverHandler.PointerLeave()
+    {
+        HandleOnPointerExit?.Invoke();
+        Unhover();
+    }
 
     void IPressHandler.PointerDown(PointerEvent e)
     {
-        // Forget the scroll view of the previous press.
-        dragScrollRect = null;
         HandleOnPointerDown?.Invoke(e);
-        Pass<IPressHandler>(e, static (handler, e) => handler.PointerDown(e));
+        dragScrollRect = Below(e.Place)?.GetAbove<ScrollView>();
+        pressed = Pass<IPressHandler>(e, static (handler, e) => handler.PointerDown(e));
     }
 
     void IPressHandler.PointerUp(PointerEvent e)
     {
         HandleOnPointerUp?.Invoke(e);
-        Pass<IPressHandler>(e, static (handler, e) => handler.PointerUp(e));
+        // A node that has received a press always receives its end, even if the pointer has left it.
+        UiEvents.Tell<IPressHandler>(pressed, e, static (handler, e) => handler.PointerUp(e));
+        pressed = null;
     }
 
     void IClickHandler.PointerClick(PointerEvent e)
@@ -60,7 +89,14 @@ public sealed class EventTriggerHandler : Component, IPressHandler, IClickHandle
     void IDragHandler.DragBegin(PointerEvent e)
     {
         HandleOnBeginDrag?.Invoke(e);
-        isDragging = dragScrollRect is not null;
+        isDragging = dragScrollRect.Exists();
+        if (isDragging)
+        {
+            // The press has become a drag of the scroll view, so the button below must not stay pressed.
+            UiEvents.Tell<IPressHandler>(pressed, e, static (handler, e) => handler.PointerUp(e));
+            pressed = null;
+            Unhover();
+        }
         Pass<IDragHandler>(e, static (handler, e) => handler.DragBegin(e));
     }
 
@@ -74,17 +110,47 @@ public sealed class EventTriggerHandler : Component, IPressHandler, IClickHandle
     {
         HandleOnEndDrag?.Invoke(e);
         Pass<IDragHandler>(e, static (handler, e) => handler.DragEnd(e));
-        (dragScrollRect, isDragging) = (null, false);
+        isDragging = false;
     }
 
-    /// <summary>Forwards an event to the node below and to the scroll view around it. Drags that started in a scroll view only go to that view.</summary>
-    void Pass<T>(PointerEvent e, Action<T, PointerEvent> call) where T : class
+    void IDropHandler.Drop(PointerEvent e)
     {
-        if (dragScrollRect.Exists()) UiEvents.Tell(dragScrollRect.Node, e, call);
-        if (isDragging || Node.World.Renderer.Under(e.Place).FirstOrDefault(visual => visual.Node != Node) is not { } below) return;
-        Node? receiver = UiEvents.Send(below.Node, e, call);
-        if (dragScrollRect is not null) return;
-        dragScrollRect = below.Node.GetAbove<ScrollView>();
-        if (dragScrollRect is not null && dragScrollRect.Node != receiver) UiEvents.Tell(dragScrollRect.Node, e, call);
+        HandleOnDrop?.Invoke(e);
+        Pass<IDropHandler>(e, static (handler, e) => handler.Drop(e));
+    }
+
+    void ISelectHandler.Select() => HandleOnSelect?.Invoke();
+
+    void ISelectHandler.Deselect() => HandleOnDeselect?.Invoke();
+
+    void ISelectHandler.UpdateSelected() => HandleOnUpdateSelected?.Invoke();
+
+    void ISelectHandler.Move(Vector2 direction) => HandleOnMove?.Invoke(direction);
+
+    void ISelectHandler.Submit() => HandleOnSubmit?.Invoke();
+
+    void ISelectHandler.Cancel() => HandleOnCancel?.Invoke();
+
+    void Unhover()
+    {
+        hovered?.PointerLeave();
+        hovered = null;
+    }
+
+    Node? Below(Vector2 place) => Node.World.Renderer.Under(place).FirstOrDefault(visual => visual.Node != Node)?.Node;
+
+    /// <summary>Forwards an event once to the node below and once to the scroll view around it. Returns the node that has handled it.
+    /// Drags that started in a scroll view only go to that view.</summary>
+    Node? Pass<T>(PointerEvent e, Action<T, PointerEvent> call) where T : class
+    {
+        if (isDragging)
+        {
+            if (dragScrollRect.Exists()) UiEvents.Tell(dragScrollRect.Node, e, call);
+            return null;
+        }
+        if (Below(e.Place) is not { } below) return null;
+        Node? receiver = UiEvents.Send(below, e, call);
+        if (below.GetAbove<ScrollView>() is { } list && list.Node != receiver) UiEvents.Tell(list.Node, e, call);
+        return receiver;
     }
 }
