@@ -30,6 +30,7 @@ sealed class TestGame : IDisposable
         Device.Clock = Clock;
         Device.Locale = ("", "");
         Device.Notify = (_, text) => Notices.Add(text);
+        Device.Browse = page => OpenedPages.Add(page.AbsoluteUri);
         Log.Writer = (level, text) =>
         {
             lock (Lines) Lines.Add(text);
@@ -60,6 +61,9 @@ sealed class TestGame : IDisposable
 
     /// <summary>The logged errors.</summary>
     public List<string> Errors { get; } = [];
+
+    /// <summary>The web pages opened in the browser.</summary>
+    public List<string> OpenedPages { get; } = [];
 
     /// <summary>Starts the game only up to its resources: with handlers, texts and sounds, but without overlays, pages or scenes.</summary>
     public void BootResources(EResourceLoadType type = EResourceLoadType.AssetBundle)

@@ -10,7 +10,7 @@ public sealed class Page_HowTo : PopupPage
 
     protected override void OnLoadedUIObj()
     {
-        Btn_More.Node.IsActive = GameConfig.Current.HelpUrl.Length > 0;
+        Btn_More.Node.IsActive = SDKManager.instance.IsAIHelpEnabled;
         if (Btn_More.Node.IsActive) Frame.Box!.Height += RoomForMore;
         Btn_More.Clicked += SDKManager.instance.CallFAQ;
     }

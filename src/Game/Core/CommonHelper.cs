@@ -14,7 +14,8 @@ public static partial class CommonHelper
 
     public static string GetPackageName() => GameConfig.Current.PackageName;
 
-    public static string GetChannel() => GameConfig.Current.Channel;
+    /// <summary>The name of the store or channel that this build is for; empty if its settings are missing.</summary>
+    public static string GetChannel() => ChannelSettings.Instance.GetCurrentChannelName();
 
     /// <summary>The platform name used in requests.</summary>
     public static string GetProtoPlatform() => OperatingSystem.IsWindows() ? "windows" : OperatingSystem.IsMacOS() ? "osx" : "";

@@ -100,6 +100,12 @@ public static class Device
             LogUtil.LogWarning($"'{address}' is not a web address");
             return;
         }
+        Browse(page);
+    }
+
+    /// <summary>Shows a web page in the default browser. The address is an argument of its own, so that it can't change the command.</summary>
+    public static Action<Uri> Browse { get; set; } = static page =>
+    {
         ProcessStartInfo start = OperatingSystem.IsWindows() ? new(page.AbsoluteUri) { UseShellExecute = true }
             : new(OperatingSystem.IsMacOS() ? "open" : "xdg-open", [page.AbsoluteUri]);
         try
@@ -110,7 +116,7 @@ public static class Device
         {
             LogUtil.LogError($"Can't open {page} in a browser: {error.Message}");
         }
-    }
+    };
 
     /// <summary>Shows a desktop notification, if the system has a service for that.</summary>
     public static Action<string, string> Notify { get; set; } = static (title, text) =>

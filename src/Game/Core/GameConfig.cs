@@ -63,7 +63,7 @@ public sealed class GameConfig
     /// <summary>The pages with the terms of use and the privacy policy; empty for builds without them.</summary>
     public string TermsUrl = "", PrivacyUrl = "";
 
-    /// <summary>The FAQ page; empty for builds without one.</summary>
+    /// <summary>The FAQ page, where "{0}" is the code of the player's language, such as "pt"; empty for builds without one.</summary>
     public string HelpUrl = "";
 
     /// <summary>The address of a player's picture in a social network, where "{0}" is the player's id there; empty for builds without one.</summary>

@@ -19,6 +19,9 @@ public static partial class MemoryHelper
 
     public static void SetWheelFirstOpen(bool isTrue) => SetValue("WheelFirstOpen", isTrue);
 
+    /// <summary>The number of days on which the player has signed in without a break.</summary>
+    public static int GetDailySignContinueDays() => GetInt("dailySignContinueDays");
+
     /// <summary>Whether the player has signed in today.</summary>
     public static bool GetIsSignIn() => GetBool("IsSignIn");
 

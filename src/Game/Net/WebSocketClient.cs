@@ -11,7 +11,7 @@ public sealed class WebSocketClient : IDisposable
 
     readonly ClientWebSocket socket = new() { Options = { Proxy = ExternalProxy.Instance } };
     readonly CancellationTokenSource end = new();
-    readonly Channel<string> toSend = Channel.CreateUnbounded<string>();
+    readonly Channel<string> toSend = System.Threading.Channels.Channel.CreateUnbounded<string>();
 
     /// <summary>Called once when the connection is open, for each message, and once when the connection is closed for any reason.</summary>
     public required Action HandleOnConnected, HandleOnWebSocketClosed;

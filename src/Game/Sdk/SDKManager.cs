@@ -17,11 +17,17 @@ public sealed class SDKManager : SingletonBehaviour<SDKManager>
     /// <summary>The attribution service, or null if this build reports nothing.</summary>
     public ADJustSDK? AdjustSdk => SDKList.OfType<ADJustSDK>().FirstOrDefault();
 
+    /// <summary>Customer support. Its calls fail in builds without a help page.</summary>
+    public AIHelpSDK AIHelpSdk { get; private set; } = null!;
+
     public bool IsAdjustEnabled => AdjustSdk is not null;
 
     public bool IsGameAnalyticsEnabled => SDKList.Exists(static sdk => sdk is GASDK);
 
     public bool IsFacebookEnabled => GetLoginSDK() is not null;
+
+    /// <summary>Whether this build has a help page. If not, pages don't offer it.</summary>
+    public bool IsAIHelpEnabled => AIHelpSdk.IsInitialized();
 
     /// <summary>Always false, because no build signs in with the platform's own accounts.</summary>
     public bool IsAppleSignInEnabled => false;
@@ -107,19 +113,23 @@ public sealed class SDKManager : SingletonBehaviour<SDKManager>
     protected override void Created()
     {
         base.Created();
-        SDKList.AddRange([Node.Add(new GardenTheatre()), Node.Add(new GardenAccount())]);
-        if (GameConfig.Current.EnableReports)
-            SDKList.AddRange([Node.Add(new ADJustSDK()), Node.Add(new GASDK()), Node.Add(new MilestoneSDK()), Node.Add(new SelfSDK())]);
+        bool reports = GameConfig.Current.EnableReports;
+        if (reports) SDKList.Add(Node.Add(new ADJustSDK()));
+        SDKList.AddRange([AIHelpSdk = Node.Add(new AIHelpSDK()), Node.Add(new GardenTheatre()), Node.Add(new GardenAccount())]);
+        if (reports) SDKList.AddRange([Node.Add(new MilestoneSDK()), Node.Add(new GASDK()), Node.Add(new SelfSDK())]);
     }
 
     /// <summary>Clears the list of friends, because another account has other friends.</summary>
     internal void ForgetFriends() => friends = null;
 
-    /// <summary>Opens the FAQ page, if this build has one.</summary>
-    public void CallFAQ()
-    {
-        if (GameConfig.Current.HelpUrl.Length > 0) Device.OpenPage(GameConfig.Current.HelpUrl);
-    }
+    /// <summary>Opens the FAQ page.</summary>
+    public void CallFAQ() => AIHelpSdk.CallFAQ();
+
+    /// <summary>Opens a conversation with an answering program.</summary>
+    public void CallRobot() => AIHelpSdk.CallRobot();
+
+    /// <summary>Opens a conversation with the support team.</summary>
+    public void CallManual() => AIHelpSdk.CallManual();
 }
 
 /// <summary>The result of signing in with an external account.</summary>

@@ -234,6 +234,6 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
         ShareSeasonBox();
         Channel.RequestSelfTeamInfo();
         Channel.RequestTeamRank();
-        RecordManager.instance.RecordGroup("team", teamId, name ?? "");
+        RecordManager.instance.RecordGroup(GASDK.JoinedTeam, teamId, name ?? "");
     }
 }

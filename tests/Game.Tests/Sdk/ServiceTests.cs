@@ -61,6 +61,42 @@ public sealed class ServiceTests : IDisposable
         Assert.Equal(["False", "No ad is loaded"], heard);
     }
 
+    [Fact]
+    public void Each_channel_has_settings_of_its_own()
+    {
+        const string File = """
+            {"CurrentChannelType": "Amazon", "ChannelDetails": {
+              "Standard": {"GameInfo": {"Android": {"ChannelName": "meadow"}}},
+              "Amazon": {"GameInfo": {"Android": {"ChannelName": "river"}}, "ActiveSDKList": ["AdMob"], "Adjust": {"AppToken": "token"}}},
+             "SDKConfig": {"Adjust": {"DefineSymbol": "ATTRIBUTION"}}}
+            """;
+        ChannelSettings settings = ChannelSettings.Instance = JsonHelper.DeserializeObject<ChannelSettings>(File)!;
+        Channel channel = settings.GetCurrentChannel()!;
+        Assert.Equal(("river", "token", ESDKType.AdMob, "ATTRIBUTION"),
+            (CommonHelper.GetChannel(), channel.Adjust.AppToken, channel.ActiveSDKList[0], channel.Adjust.SDKConfig.DefineSymbol));
+
+        settings.ChannelDetails = new ChannelDetails();
+        Assert.Equal(("", 1), (CommonHelper.GetChannel(), game.Errors.Count));
+        game.Errors.Clear();
+        ChannelSettings.Instance = null!;
+        Assert.Equal("desktop", CommonHelper.GetChannel());
+    }
+
+    [Fact]
+    public void The_help_page_opens_in_the_players_language()
+    {
+        SDKManager.instance.CallFAQ();
+        Assert.Equal((1, 0), (game.Errors.Count, game.OpenedPages.Count));
+        game.Errors.Clear();
+
+        GameConfig.Current.HelpUrl = "https://help.example/{0}?q=\"&calc";
+        AIHelpSDK help = new Node("Help").Add<AIHelpSDK>();
+        help.UpdateLanguage(ELanguageType.Pt);
+        help.CallFAQ();
+        GameConfig.Current.HelpUrl = "";
+        Assert.Equal(["https://help.example/pt?q=%22&calc"], game.OpenedPages);
+    }
+
     sealed class TestService : SDKBase
     {
         public int Day;

@@ -1,11 +1,15 @@
-using System.Globalization;
-
 namespace Hedgerow;
 
 /// <summary>Analytics: counts what players do, by level and by button.
 /// Many event names are in the table <see cref="ConfigGameAnalytics"/>, so that they can change without changing the code.</summary>
 public sealed class GASDK : SDKBase
 {
+    /// <summary>The kind of group event that is recorded when the player joins a team.</summary>
+    public const string JoinedTeam = "加入团队";
+
+    /// <summary>The kind of mission events that are recorded.</summary>
+    const string DailyTask = "每日任务";
+
     /// <summary>The numbers of rewarded films in event names.</summary>
     static readonly Dictionary<EAdsSundrys, int> Films = new()
     {
@@ -62,21 +66,51 @@ public sealed class GASDK : SDKBase
         [ERecordSundryType.按钮点击_消除引导_跳过引导按钮] = "ConfigNoviceGuide",
     };
 
+    /// <summary>Events that end with the number of days on which the player has signed in without a break.</summary>
+    static readonly Dictionary<ERecordSundryType, string> SignIns = new()
+    {
+        [ERecordSundryType.来源_每日签到奖励] = "normalsign",
+        [ERecordSundryType.来源_每日签到奖励_观看广告后] = "doublesign",
+    };
+
     static UserData Player => UserDataManager.instance.UserData;
 
     public override void RecordAdsBtnClick(EAdsSundrys ads) => RecordFilm(ads, "Click");
 
     public override void OnAdsClosed(EAdsSundrys ads, bool success, string error) => RecordFilm(ads, "Finish");
 
-    public override void RecordNewbieGuide(int guideId, string guideName) => DoRecordWithEventType("Guide", guideId);
+    public override void RecordNewbieGuide(int guideId, string guideName) => DoRecordWithEventType("Guide", $"{guideId}");
 
-    public override void RecordFuctionBtnClick(ERecordSundryType type, IReadOnlyList<object> datas) => Record(type);
+    public override void RecordStory(int guideId, int chapterId, int levelId)
+    {
+        DoRecordWithEventId($"Chapter_{chapterId}_{guideId % 100 + 1}");
+        DoRecordWithEventType("Story", $"{guideId}");
+    }
 
-    public override void RecordGroup(string groupType, string groupId, string groupName) => EventFile.Write("join_team");
+    public override void RecordFuctionBtnClick(ERecordSundryType type, IReadOnlyList<object> datas)
+    {
+        Record(type);
+        if (type == ERecordSundryType.按钮点击_章节剧情_跳过剧情按钮 && datas is [int chapter, ..]) DoRecordWithEventId($"Chapter{chapter}_skip");
+    }
+
+    public override void RecordMissionEnd(string missionType, int missionId, string missonName, int missionLev)
+    {
+        if (missionType == DailyTask) DoRecordWithEventType($"ConfigTask_{missionId}");
+    }
+
+    public override void RecordMissionReward(string missionType, int missionId, string missonName, int missionLev)
+    {
+        if (missionType == DailyTask) DoRecordWithEventType($"ConfigTaskLiveness_{missionId}");
+    }
+
+    public override void RecordGroup(string groupType, string groupId, string groupName)
+    {
+        if (groupType == JoinedTeam) DoRecordWithEventId("join_team");
+    }
 
     public override void RecordLevelStart(int level_id, int remain_energy, int remain_infinit_time)
     {
-        DoRecordWithEventType("LevelStart", level_id);
+        DoRecordWithEventType("LevelStart", $"{level_id}");
         if (TimedEvents.instance.WinStreak.IsOn) EventFile.Write($"soar_high{MemoryHelper.GetContinuousVictoryTimes()}");
         EventFile.Write("start", ("level", level_id));
     }
@@ -84,7 +118,7 @@ public sealed class GASDK : SDKBase
     public override void RecordLevelEnd(ERecordSundryType endType, LevelEndRecord level)
     {
         bool isWon = endType == ERecordSundryType.关卡结束类型_胜利;
-        if (isWon) DoRecordWithEventType("LevelVictory", level.level_id);
+        if (isWon) DoRecordWithEventType("LevelVictory", $"{level.level_id}");
         EventFile.Write(isWon ? "complete" : "fail", ("level", level.level_id), ("star", level.star), ("score", level.score));
     }
 
@@ -94,8 +128,9 @@ public sealed class GASDK : SDKBase
 
     public override void RecordPropChanged(ERecordSundryType type)
     {
+        if (SignIns.TryGetValue(type, out string? name)) DoRecordWithEventId($"{name}{MemoryHelper.GetDailySignContinueDays()}");
         // Lives and used props have events of their own.
-        if (type < ERecordSundryType.道具消耗_关前道具使用) Record(type);
+        else if (type < ERecordSundryType.道具消耗_关前道具使用) Record(type);
     }
 
     public override void RecordEnergyChanged(ERecordSundryType type, int own, int changeCount) => Record(type);
@@ -104,7 +139,8 @@ public sealed class GASDK : SDKBase
         string itemType, string itemName, int itemCount, int cost, int configId)
     {
         // The table has three consecutive offers for each prop.
-        if (ConfigUtil.ConfigPropStoreData.TryGetValue(configId, out ConfigPropStore? row)) EventFile.Write($"get_{row.PropID}_{(row.Id - 1) % 3 + 1}");
+        if (shopType == ERecordSundryType.商店类型_道具商店 && ConfigUtil.ConfigPropStoreData.TryGetValue(configId, out ConfigPropStore? row))
+            EventFile.Write($"get_{row.PropID}_{(row.Id - 1) % 3 + 1}");
     }
 
     public override void RecordSundry(ERecordSundryType type, IReadOnlyList<object> datas)
@@ -122,15 +158,16 @@ public sealed class GASDK : SDKBase
     {
         if (Names.TryGetValue(type, out string? name)) EventFile.Write(name);
         else if (Kinds.TryGetValue(type, out string? kind)) DoRecordWithEventType(kind);
-        else if (PassedKinds.TryGetValue(type, out kind)) DoRecordWithEventType(kind, Player.MaxPassLevelId);
-        else if (NextKinds.TryGetValue(type, out kind)) DoRecordWithEventType(kind, Player.MaxUnlockLevelId);
+        else if (PassedKinds.TryGetValue(type, out kind)) DoRecordWithEventType(kind, $"{Player.MaxPassLevelId}");
+        else if (NextKinds.TryGetValue(type, out kind)) DoRecordWithEventType(kind, $"{Player.MaxUnlockLevelId}");
     }
 
-    /// <summary>Writes the event that the table lists for a type and number, if there is one.</summary>
-    static void DoRecordWithEventType(string kind, int? number = null)
+    /// <summary>Records the event that the table lists for a type and parameter, if there is one.</summary>
+    static void DoRecordWithEventType(string eventType, string args = "") => DoRecordWithEventId(FindEventId(eventType, args));
+
+    /// <summary>Records an event by its name. An empty name is ignored.</summary>
+    static void DoRecordWithEventId(string eventId)
     {
-        string parameter = number?.ToString(CultureInfo.InvariantCulture) ?? "";
-        if (ConfigUtil.ConfigGameAnalyticsData.Values.FirstOrDefault(row => row.EventType == kind && row.TriggerParameters == parameter) is { } found)
-            EventFile.Write(found.EventId);
+        if (eventId.Length > 0) EventFile.Write(eventId);
     }
 }

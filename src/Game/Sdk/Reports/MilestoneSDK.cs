@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Attribution: reports the few events that tell publishers whether the players they have brought in stay.</summary>
+/// <summary>App analytics: the few events that tell whether players come back, go on and spend.</summary>
 public sealed class MilestoneSDK : SDKBase
 {
     static readonly int[] Levels = [1, 10, 20, 30, 70, 100, 200, 300, 400, 500, 600, 700];
@@ -17,7 +17,8 @@ public sealed class MilestoneSDK : SDKBase
     public override void OnAdsClosed(EAdsSundrys ads, bool success, string error)
     {
         if (!success) return;
-        EventFile.Write(ads < EAdsSundrys.插屏广告 ? "rewardads" : "interads");
+        if (ads.IsRewarded()) EventFile.Write("rewardads");
+        if (ads.IsInterstitial()) EventFile.Write("interads");
         if (Films.TryGetValue(ads, out string? name)) EventFile.Write(name);
     }
 
@@ -38,9 +39,14 @@ public sealed class MilestoneSDK : SDKBase
 
     public override void RecordConsumeProp(ERecordSundryType type, string propId, int remain, int count) => EventFile.Write("useitems");
 
+    public override void RecordFacebookLogin(bool isSuccess, string userId, string errorMsg)
+    {
+        if (IsFirstSignIn(isSuccess)) EventFile.Write("connectfb");
+    }
+
     public override void RecordLaunchGame(long firstLaunchTime, long currentLaunchTime)
     {
         EventFile.Write("launch");
-        if (TimeSpan.FromSeconds(currentLaunchTime - firstLaunchTime).TotalHours is >= 24 and < 49) EventFile.Write("firstopenlaunch2d");
+        if (IsNextDay(firstLaunchTime, currentLaunchTime)) EventFile.Write("firstopenlaunch2d");
     }
 }

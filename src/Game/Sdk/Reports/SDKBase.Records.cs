@@ -82,4 +82,15 @@ public abstract partial class SDKBase
 
     /// <summary>Any other statistics.</summary>
     public virtual void RecordSundry(ERecordSundryType type, IReadOnlyList<object> datas) { }
+
+    /// <summary>The name that the table <see cref="ConfigGameAnalytics"/> gives an event; empty if it does not list the event.</summary>
+    protected static string FindEventId(string eventType, string args = "") =>
+        ConfigUtil.ConfigGameAnalyticsData.Values.FirstOrDefault(row => row.EventType == eventType && row.TriggerParameters == args)?.EventId ?? "";
+
+    /// <summary>Whether the player returns on the day after the first launch. The times are in seconds.</summary>
+    protected static bool IsNextDay(long firstLaunchTime, long currentLaunchTime) =>
+        (currentLaunchTime - firstLaunchTime) / 3600 is >= 24 and <= 48;
+
+    /// <summary>Whether the player has just signed in to an account for the first time.</summary>
+    protected static bool IsFirstSignIn(bool isSuccess) => isSuccess && UserDataManager.instance.UserData.Record.BindFBTimes == 1;
 }
