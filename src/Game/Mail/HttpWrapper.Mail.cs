@@ -15,7 +15,7 @@ public sealed partial class HttpWrapper
 
     public void RequestGetEmail()
     {
-        if (IsLogin) HttpRequest(new Proto_GetEmailReq { language = $"{GameManager.instance.Localize.ShownLanguage}" }, OnGetEmailResp);
+        if (IsLogin) HttpRequest(new Proto_GetEmailReq { language = GameManager.instance.Localize.GetLocalizationSpritePostfix() }, OnGetEmailResp);
     }
 
     /// <summary>Removes a letter from the mailbox and grants its awards before the callback runs.</summary>
@@ -29,7 +29,11 @@ public sealed partial class HttpWrapper
         void Take(Proto_OpenemailResp reply)
         {
             if (reply.status != 0) return;
-            List<Award> awards = [.. reply.award_list.SelectMany(award => TakeAward(award.ap_id!, (award.award, ERecordSundryType.来源_邮件下发)))];
+            List<Award> awards =
+            [
+                .. reply.award_list.SelectMany(award =>
+                    TakeAward(award.ap_id!, (CurrentFormat(award.award, award.created_at), ERecordSundryType.来源_邮件下发))),
+            ];
             EmailData?.emails.RemoveAll(known => known.id == letter.id);
             MessageDispatcher.SendMessage(null, DispatcherName.DELETE_EMAIL, letter.id);
             callback(awards);
@@ -56,6 +60,7 @@ public sealed partial class HttpWrapper
     void OnGetEmailResp(Proto_GetEmailResp reply)
     {
         if (reply.status != 0) return;
+        foreach (EmailInfo letter in reply.emails) letter.awards = CurrentFormat(letter.awards, letter.created_at);
         serverState.Letters = reply;
         serverState.ReadNews = StillThere(MemoryHelper.GetOpenedAnnounceEmailList());
         serverState.NewsOfToday = StillThere(MemoryHelper.GetTodayPopupedAnnounceEmailList());
@@ -64,6 +69,10 @@ public sealed partial class HttpWrapper
         List<string> StillThere(string ids) =>
             [.. (JsonHelper.DeserializeObject<List<string>>(ids) ?? []).Where(id => reply.announces.Exists(news => news.id == id))];
     }
+
+    /// <summary>Converts awards that are so old that their text has another format.</summary>
+    string CurrentFormat(string? awards, long createdAt) =>
+        createdAt < LoginResp?.first_ge_av_2 ? CommonHelper.ConvertPropData(awards ?? "") : awards ?? "";
 
     sealed partial class ServerState
     {

@@ -78,6 +78,43 @@ public sealed class MailTests
     }
 
     [Fact]
+    public void Awards_of_old_letters_are_converted_to_the_current_format()
+    {
+        const long changed = 100;
+        using var game = new TestGame();
+        game.GoHome(passed: 12);
+        var server = new TestServer(game);
+        GameManager.instance.Http.Transport = server;
+        server.Answers["get_router"] = _ => new Proto_GetRouterResp
+        {
+            status = 0, router_list = [.. new[] { "login", "get_email", "open_email" }.Select(id => new RouterData(id, $"test/{id}"))],
+        };
+        server.Answers["login"] = _ => new Proto_LoginResp { status = 0, user_id = "A", first_ge_av_2 = changed };
+        server.Answers["get_email"] = _ => new Proto_GetEmailResp
+        {
+            status = 0,
+            emails =
+            [
+                new() { id = "old", type = EmailInfo.Letter, awards = "InfiniteEnergy=60", created_at = changed - 1 },
+                new() { id = "new", type = EmailInfo.Letter, awards = "InfiniteEnergy=60", created_at = changed },
+            ],
+        };
+        server.Answers["open_email"] = _ => new Proto_OpenemailResp
+        {
+            status = 0, award_list = [new() { ap_id = "gift", award = "InfiniteEnergy=60", created_at = changed - 1 }],
+        };
+        HttpWrapper.instance.UseServer("test/get_router");
+        game.RunUntil(() => HttpWrapper.instance.EmailData is not null);
+
+        List<EmailInfo> letters = HttpWrapper.instance.EmailData!.emails;
+        Assert.Equal(["InfiniteEnergy=1", "InfiniteEnergy=60"], letters.Select(letter => letter.awards));
+        List<Award>? taken = null;
+        HttpWrapper.instance.RequestOpenEmail(letters[0], awards => taken = awards);
+        game.RunUntil(() => taken is not null);
+        Assert.Equal("InfiniteEnergy=1", AwardText.Write(taken));
+    }
+
+    [Fact]
     public void All_awards_of_a_letter_are_visible()
     {
         using var game = new TestGame();
