@@ -3,7 +3,7 @@ namespace Hedgerow;
 /// <summary>Analytics for the game's own server: the results of levels, the sources of coins and props, and the films watched.</summary>
 public sealed class SelfSDK : SDKBase
 {
-    static readonly Dictionary<ERecordSundryType, string> Names = new()
+    static readonly Dictionary<ERecordSundryType, string> RecordNames = new()
     {
         [ERecordSundryType.来源_每日任务奖励] = "daily_task_award",
         [ERecordSundryType.来源_每日签到奖励] = "daily_reward_award",
@@ -32,7 +32,7 @@ public sealed class SelfSDK : SDKBase
         [ERecordSundryType.复活类型_广告复活] = "reborn_with_ads",
     };
 
-    static readonly Dictionary<EAdsSundrys, string> Places = new()
+    static readonly Dictionary<EAdsSundrys, string> Placements = new()
     {
         [EAdsSundrys.激励广告_复活广告] = "UIOutOfMovesPopup",
         [EAdsSundrys.激励广告_关前广告] = "PreLevelAd",
@@ -47,72 +47,81 @@ public sealed class SelfSDK : SDKBase
         [EAdsSundrys.插屏广告_关卡失败重试界面] = "battle_failed_retry",
     };
 
-    public override void RecordSignIn(int day) => Send("checkin", ("day", day));
+    public override void RecordSignIn(int day) => DoRecord(new Proto_RecordSignInReq { day = day });
 
     public override void RecordLevelStart(int level_id, int remain_energy, int remain_infinit_time) =>
-        SendLevel("level_start", level_id, ("remain_energy", remain_energy), ("remain_infinit_time", remain_infinit_time));
+        DoRecord(new Proto_RecordLevelStartReq { remain_energy = remain_energy, remain_infinit_time = remain_infinit_time }, level_id);
 
     public override void RecordLevelEnd(ERecordSundryType endType, LevelEndRecord level)
     {
-        (string, object)[] time = [("use_time", level.use_time), ("reborn_time", level.reborn_time)],
-            steps = [("use_step", level.use_step), ("remain_step", level.remain_step)];
-        (string, object)[] goals =
-        [
-            ("target1_complete", level.target1.Complete), ("target1_total", level.target1.Total),
-            ("target2_complete", level.target2.Complete), ("target2_total", level.target2.Total),
-            ("target3_complete", level.target3.Complete), ("target3_total", level.target3.Total), ("target4_complete", 0), ("target4_total", 0),
-        ];
-        if (endType == ERecordSundryType.关卡结束类型_胜利) SendLevel("level_victory", level.level_id,
-            [.. time, .. steps, ("star", level.star), ("score", level.score), ("used_helper_count", level.used_helper_count)]);
-        else if (endType == ERecordSundryType.关卡结束类型_失败) SendLevel("level_defeat", level.level_id, [.. time, .. goals]);
-        else SendLevel("level_quit", level.level_id, [.. time, .. steps, .. goals]);
+        if (endType == ERecordSundryType.关卡结束类型_胜利) DoRecord(new Proto_RecordLevelVictoryReq
+        {
+            star = level.star, score = level.score, use_time = level.use_time, reborn_time = level.reborn_time,
+            use_step = level.use_step, remain_step = level.remain_step, used_helper_count = level.used_helper_count,
+        }, level.level_id);
+        else if (endType == ERecordSundryType.关卡结束类型_失败) RecordGoals(new Proto_RecordLevelDefeatReq(), level);
+        else if (endType == ERecordSundryType.关卡结束类型_未完成)
+            RecordGoals(new Proto_RecordLevelQuitReq { use_step = level.use_step, remain_step = level.remain_step }, level);
     }
 
     public override void RecordLevelReborn(ERecordSundryType type, int level_id, int reborn_time, int cost_gold) =>
-        SendLevel("level_reborn", level_id, ("reborn_time", reborn_time), ("reborn_mode", NameOf(type)));
+        DoRecord(new Proto_RecordLevelRebornReq { reborn_time = reborn_time, reborn_mode = GetRecordStr(type) }, level_id);
 
     public override void RecordOneStarError(int level_id, int target, int result) =>
-        SendLevel("one_star_score_error", level_id, ("target", target), ("result", result));
+        DoRecord(new Proto_RecordOneStarErrorReq { target = target, result = result }, level_id);
 
     public override void RecordGainGold(ERecordSundryType sourceType, int count, int remain) =>
-        Send("gain_gold", ("from", NameOf(sourceType)), ("count", count), ("remain", remain));
+        DoRecord(new Proto_RecordGainGoldReq { from = GetRecordStr(sourceType), count = count, remain = remain });
 
     public override void RecordConsumeGold(ERecordSundryType type, int count, int remain, string itemId, int itemCount) =>
-        Send("consume_gold", ("use_type", type == ERecordSundryType.金币消耗_道具商店 ? $"{itemId}={itemCount}" : NameOf(type)), ("count", count), ("remain", remain));
+        DoRecord(new Proto_RecordConsumeGoldReq { use_type = GetRecordStr(type, itemId, itemCount), count = count, remain = remain });
 
     public override void RecordGainProp(ERecordSundryType type, string propId, int count, int remain) =>
-        Send("gain_prop", ("prop_type", propId), ("from", NameOf(type)), ("count", count), ("remain", remain));
+        DoRecord(new Proto_RecordGainPropReq { prop_type = propId, from = GetRecordStr(type), count = count, remain = remain });
 
     public override void RecordLevelUseProp(int levelId, string propId, int remain, int count) =>
-        SendLevel("game_use_item", levelId, ("item_type", propId), ("remain", remain), ("count", count));
+        DoRecord(new Proto_RecordGameUsePropReq { item_type = propId, remain = remain, count = count }, levelId);
 
-    public override void RecordAdsBtnShow(EAdsSundrys ads) => SendFilm(ads, "ad_button_show");
+    public override void RecordAdsBtnShow(EAdsSundrys ads) => RecordAds(ads, "ad_button_show");
 
-    public override void RecordAdsBtnClick(EAdsSundrys ads) => SendFilm(ads, "ad_button_click");
+    public override void RecordAdsBtnClick(EAdsSundrys ads) => RecordAds(ads, "ad_button_click");
 
-    public override void RecordAdsShow(EAdsSundrys ads, bool success, string error) => SendFilm(ads, "ad_video_start");
+    public override void RecordAdsShow(EAdsSundrys ads, bool success, string error) => RecordAds(ads, "ad_video_start");
 
     public override void OnAdsClosed(EAdsSundrys ads, bool success, string error)
     {
-        if (success) SendFilm(ads, "ad_video_success");
+        if (success) RecordAds(ads, "ad_video_success");
     }
 
-    static string NameOf(ERecordSundryType type) => Names.GetValueOrDefault(type, "");
+    /// <summary>The name of a source of items, a way to spend coins, or a way to continue a level; empty if it has none.</summary>
+    static string GetRecordStr(ERecordSundryType type, string itemId = "", int itemCount = 0) =>
+        type == ERecordSundryType.金币消耗_道具商店 ? $"{itemId}={itemCount}" : RecordNames.GetValueOrDefault(type, "");
 
-    static void SendFilm(EAdsSundrys ads, string action) => Send("ad_tj",
-        ("video_type", ads is > EAdsSundrys.None and < EAdsSundrys.插屏广告 ? "video" : "x_video"),
-        ("video_pt", Places.GetValueOrDefault(ads, "")), ("video_action", action), ("continue_play_count", 1));
+    static string GetAdsPosStr(EAdsSundrys ads) => Placements.GetValueOrDefault(ads, "");
 
-    static void SendLevel(string kind, int level, params ReadOnlySpan<(string, object)> members) =>
-        Send(kind, [("level_id", level), ("level_type", CommonHelper.GetLevelType(level)),
-            ("level_ver", CommonHelper.GetLevelVersion()), ("level_ab", "a"), .. members]);
+    static string GetAdsTypeStr(EAdsSundrys ads) => ads is > EAdsSundrys.None and < EAdsSundrys.插屏广告 ? "video" : "x_video";
 
-    /// <summary>Sends an event without waiting for the reply. Events that can't be sent now are dropped.</summary>
-    static void Send(string kind, params ReadOnlySpan<(string Name, object Value)> members)
+    static void RecordAds(EAdsSundrys ads, string action) =>
+        DoRecord(new Proto_RecordPlayAdsReq { video_type = GetAdsTypeStr(ads), video_pt = GetAdsPosStr(ads), video_action = action });
+
+    static void RecordGoals(ProtoLevelGoalsRecordReq report, LevelEndRecord level)
     {
-        if (!HttpWrapper.instance.Exists() || HttpWrapper.instance.GetProtoUrl("background_log") is null) return;
-        var more = new Dictionary<string, object?>();
-        foreach ((string name, object value) in members) more[name] = value;
-        HttpWrapper.instance.HttpRequest(new Proto_RecordReq { id = kind, More = more });
+        (report.use_time, report.reborn_time) = (level.use_time, level.reborn_time);
+        (report.target1_complete, report.target1_total) = level.target1;
+        (report.target2_complete, report.target2_total) = level.target2;
+        (report.target3_complete, report.target3_total) = level.target3;
+        DoRecord(report, level.level_id);
+    }
+
+    static void DoRecord(ProtoLevelRecordReq report, int level)
+    {
+        (report.level_id, report.level_type, report.level_ver) = (level, CommonHelper.GetLevelType(level), CommonHelper.GetLevelVersion());
+        DoRecord(report);
+    }
+
+    /// <summary>Sends a report without waiting for the reply. Reports that can't be sent now are dropped.</summary>
+    static void DoRecord(ProtoRecordBaseReq report)
+    {
+        if (HttpWrapper.instance.Exists() && HttpWrapper.instance.GetProtoUrl(report.ProtoId) is not null) HttpWrapper.instance.HttpRequest(report);
     }
 }
