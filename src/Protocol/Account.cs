@@ -1,8 +1,9 @@
 namespace Hedgerow;
 
 /// <summary>Requests the URLs of all other requests, and proof of which server is answering.</summary>
-public sealed class Proto_GetRouterReq() : ProtoReqBase<Proto_GetRouterResp>("get_router")
+public sealed class Proto_GetRouterReq() : ProtoReqBase<Proto_GetRouterResp>(PROTO_ID_ROUTER)
 {
+    public const string PROTO_ID_ROUTER = "get_router";
     public const int MaxQuestionLength = 100;
 
     /// <summary>A new random text, which the server signs to prove its identity.</summary>
@@ -17,10 +18,12 @@ public sealed class Proto_GetRouterResp : ProtoResponseBase
     public string? server, proof;
 
     /// <summary>The URLs by request name.</summary>
-    public Dictionary<string, string> GetProtoId2UrlDic()
+    /// <param name="prefix">A part of the URLs that is replaced by <paramref name="replacement"/>, such as the IP address and port
+    /// of a development server by its host name. If it is empty, the URLs stay as they are.</param>
+    public Dictionary<string, string> GetProtoId2UrlDic(string prefix = "", string replacement = "")
     {
         var addresses = new Dictionary<string, string>();
-        foreach (RouterData entry in router_list) addresses[entry.key] = entry.url;
+        foreach (RouterData entry in router_list) addresses[entry.key] = prefix.Length == 0 ? entry.url : entry.url.Replace(prefix, replacement);
         return addresses;
     }
 }
@@ -60,28 +63,56 @@ public sealed class Proto_LoginResp : ProtoResponseBase
     public long first_ge_av_2;
     public int shop_max_level;
 
+    /// <summary>The player's name on the server.</summary>
+    public string? name;
+
+    /// <summary>Whether this is the first sign-in with an account.</summary>
+    public bool first_bind_social;
+
+    /// <summary>The player's test group, server data for the game, and a message for the log. The game doesn't use them.</summary>
+    public object? ab, client_data;
+    public string? log;
+
     /// <summary>The identifiers of everything that the player has bought, and the total price.</summary>
     public List<string> paid_list = [];
     public float total_paid;
 }
 
 /// <summary>Tells the server which of two players this device continues with.</summary>
-public sealed class Proto_ResolveConflictReq() : ProtoReqBase<ProtoResponseBase>("fix_archive_conflict")
+public sealed class Proto_ResolveConflictReq() : ProtoReqBase<Proto_ResolveConflictResp>("fix_archive_conflict")
 {
     public string? select_user_id;
 }
 
+public sealed class Proto_ResolveConflictResp : ProtoResponseBase;
+
 /// <summary>Uploads the player's latest save data.</summary>
-public sealed class Proto_UploadArchiveReq() : ProtoReqBase<ProtoResponseBase>("upload_archive")
+public sealed class Proto_UploadArchiveReq() : ProtoReqBase<Proto_UploadArchiveResp>("upload_archive")
 {
     public string? archive;
 }
 
+public sealed class Proto_UploadArchiveResp : ProtoResponseBase;
+
 /// <summary>Updates the player's name and avatar.</summary>
-public sealed class Proto_UpdateUserInfoReq() : ProtoReqBase<ProtoResponseBase>("update_user_info")
+public sealed class Proto_UpdateUserInfoReq() : ProtoReqBase<Proto_UpdateUserInfoResp>("update_user_info")
 {
     public string? name, avatar;
 }
+
+public sealed class Proto_UpdateUserInfoResp : ProtoResponseBase
+{
+    /// <summary>The player's data on the server. The game doesn't use it.</summary>
+    public object? user_info;
+}
+
+/// <summary>Changes only the player's name.</summary>
+public sealed class Proto_SetNameReq() : ProtoReqBase<Proto_SetNameResp>("set_name")
+{
+    public string? name;
+}
+
+public sealed class Proto_SetNameResp : ProtoResponseBase;
 
 public sealed class Proto_ServerTimeReq() : ProtoReqBase<Proto_ServerTimeResp>("get_server_timestamp");
 
@@ -97,4 +128,23 @@ public sealed class Proto_UpdateABReq() : ProtoReqBase<Proto_UpdateABResp>("hot_
 public sealed class Proto_UpdateABResp : ProtoResponseBase
 {
     public bool is_force_update;
+
+    /// <summary>The latest version of the resources, their URL, and an error message. The game doesn't use them.</summary>
+    public string? res_version, url, errlog;
+}
+
+/// <summary>Requests the list of additional content that can be downloaded.</summary>
+public sealed class Proto_UpdateDLCReq() : ProtoReqBase<Proto_UpdateDLCResp>("get_dlc_info");
+
+public sealed class Proto_UpdateDLCResp : ProtoResponseBase
+{
+    public List<Proto_UpdateDLCRespDlcInfo> valid_dlc = [];
+
+    /// <summary>The URL below which the content is stored.</summary>
+    public string? base_url;
+}
+
+public sealed class Proto_UpdateDLCRespDlcInfo
+{
+    public string? dlc_name, dlc_version;
 }

@@ -26,6 +26,9 @@ public sealed class Proto_AdsAwardResp : ProtoResponseBase
 
     /// <summary>The day that the counts are for, in days since 1970.</summary>
     public long day;
+
+    /// <summary>The level that a player must have passed to get gifts.</summary>
+    public int limit_level;
     public int count_video_gold, count_video_energy, limit_gift_package, cd_video_energy;
 
     /// <summary>1 if this film also brings the bonus box.</summary>

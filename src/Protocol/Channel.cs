@@ -92,6 +92,11 @@ public sealed class Proto_LoginSocketResp() : SocketProtoRespBase("login_resp")
     public long energy_request_cd;
 }
 
+/// <summary>Signs out on the channel. The game closes the connection instead, which has the same effect.</summary>
+public sealed class Proto_LogoutSocketReq() : SocketProtoReqBase<Proto_LogoutSocketResp>("logout_req");
+
+public sealed class Proto_LogoutSocketResp() : SocketProtoRespBase("logout_resp");
+
 /// <summary>Parses channel messages, each as the class that belongs to its action.</summary>
 public static class ChannelMessages
 {

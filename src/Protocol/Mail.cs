@@ -31,6 +31,11 @@ public sealed class EmailInfo
 
     /// <summary>The sender of a life.</summary>
     public string from_name = "";
+
+    /// <summary>The date on which the letter was sent, the badge of the sender's team, and the game version for which the letter was written.</summary>
+    public string? send_date;
+    public int badge = 1;
+    public string? appversion;
 }
 
 /// <summary>An announcement to all players.</summary>
@@ -40,6 +45,15 @@ public sealed class AnnounceInfo
 
     /// <summary>Whether the home page opens it automatically, once a day.</summary>
     public bool is_auto_popup;
+
+    /// <summary>The level from which it opens automatically.</summary>
+    public int auto_popup_level;
+
+    /// <summary>The period in which it is shown. The game shows it for as long as the server sends it.</summary>
+    public string? start_time, end_time;
+
+    /// <summary>A button that opens a web page. The game doesn't display one.</summary>
+    public string? jump_button_text, jump_url, jump_button_icon;
     public string? id;
 }
 

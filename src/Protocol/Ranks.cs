@@ -1,5 +1,19 @@
 namespace Hedgerow;
 
+/// <summary>Requests the leaderboards by level and by stars.</summary>
+public sealed class Proto_RankInfoReq() : ProtoReqBase<Proto_RankInfoResp>("get_lv_rank")
+{
+    public string? rank_type;
+
+    /// <summary>The account ids of the player's friends.</summary>
+    public List<string>? friends;
+}
+
+public sealed class Proto_RankInfoResp : ProtoResponseBase
+{
+    public TotalRankListData? ranklist;
+}
+
 /// <summary>The two leaderboards of a reply.</summary>
 public sealed class TotalRankListData
 {

@@ -10,6 +10,14 @@ public sealed class Proto_ShopResp : ProtoResponseBase
     public List<ShopInfo> info = [];
 }
 
+/// <summary>Requests the order of the products in the shop.</summary>
+public sealed class Proto_ShopClientInfoReq() : ProtoReqBase<Proto_ShopClientInfoResp>("get_shop_info_client");
+
+public sealed class Proto_ShopClientInfoResp : ProtoResponseBase
+{
+    public ActivityShopSortingConfig? config;
+}
+
 /// <summary>A product that is sold for money.</summary>
 public sealed class ShopInfo
 {

@@ -27,9 +27,10 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
             CREATE INDEX IF NOT EXISTS readers_by_device ON readers (device);
             """);
         server.Answer<Proto_LoginReq, Proto_LoginResp>(Login);
-        server.Answer<Proto_ResolveConflictReq, ProtoResponseBase>(SwitchPlayer);
-        server.Answer<Proto_UploadArchiveReq, ProtoResponseBase>(Upload);
-        server.Answer<Proto_UpdateUserInfoReq, ProtoResponseBase>(SetInfo);
+        server.Answer<Proto_ResolveConflictReq, Proto_ResolveConflictResp>(SwitchPlayer);
+        server.Answer<Proto_UploadArchiveReq, Proto_UploadArchiveResp>(Upload);
+        server.Answer<Proto_UpdateUserInfoReq, Proto_UpdateUserInfoResp>(SetInfo);
+        server.Answer<Proto_SetNameReq, Proto_SetNameResp>(SetName);
         server.Answer<Proto_ServerTimeReq, Proto_ServerTimeResp>(static _ => Task.FromResult(new Proto_ServerTimeResp
         {
             status = 0, server_timestamp = Clock.Now.ToUnixTimeMilliseconds(),
@@ -75,12 +76,13 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
         else id = newPlayers.MayCreate(address) ? CreatePlayer(db, request.device_id!) : throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
         (List<string> bought, float paid) = Shop.PurchasesOf(db, id);
         db.Run($"INSERT OR IGNORE INTO readers VALUES ({id}, {DigestOf(request.device_id)})");
-        (string usedLast, string archive) = db.Read($"SELECT device, archive FROM accounts WHERE user_id = {id}",
-            row => (row.GetString(0), row.GetString(1)))[0];
+        (string usedLast, string archive, string? name) = db.Read($"SELECT device, archive, name FROM accounts WHERE user_id = {id}",
+            row => (row.GetString(0), row.GetString(1), row.IsDBNull(2) ? null : row.GetString(2)))[0];
         return new Proto_LoginResp
         {
             status = 0,
             user_id = id,
+            name = name,
             archive = archive,
             openudid = usedLast == DigestOf(request.device_id) ? request.device_id : "",
             social_token = hasAccount ? GardenAccounts.TokenOf(db, id) : null,
@@ -100,7 +102,7 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     }
 
     /// <summary>Switches a device to another of its players.</summary>
-    Task<ProtoResponseBase> SwitchPlayer(Proto_ResolveConflictReq request) => store.Do(db =>
+    Task<Proto_ResolveConflictResp> SwitchPlayer(Proto_ResolveConflictReq request) => store.Do(db =>
     {
         string device = DigestOf(request.device_id);
         string chosen = request.select_user_id ?? "";
@@ -113,12 +115,12 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
             db.Run($"INSERT OR IGNORE INTO readers VALUES ({chosen}, {device})");
         }
         db.Run($"UPDATE accounts SET device = {device} WHERE user_id = {chosen}");
-        return Done;
+        return new Proto_ResolveConflictResp { status = 0 };
     });
 
     /// <summary>Stores save data. Never overwrites that of a player who is online on another device,
     /// or has played there since this device signed in, because this one may have been asleep meanwhile.</summary>
-    Task<ProtoResponseBase> Upload(Proto_UploadArchiveReq request)
+    Task<Proto_UploadArchiveResp> Upload(Proto_UploadArchiveReq request)
     {
         bool isRecord = IsRecord(request.archive);
         return store.Do(db =>
@@ -130,19 +132,26 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
             db.Run($"DELETE FROM readers WHERE user_id = {id} AND device <> {device}");
             db.Run($"UPDATE accounts SET archive = {request.archive}, device = {device} WHERE user_id = {id}");
             NewPlayers.RemoveAfterWin(db, id, request.archive);
-            return Done;
+            return new Proto_UploadArchiveResp { status = 0 };
         });
     }
 
-    Task<ProtoResponseBase> SetInfo(Proto_UpdateUserInfoReq request) => store.Do(db =>
+    Task<Proto_UpdateUserInfoResp> SetInfo(Proto_UpdateUserInfoReq request) => store.Do(db =>
     {
         string id = PlayerOf(db, request);
-        if (request.name?.Length > MaxNameLength || request.avatar?.Length > MaxIdLength) throw new RefusedException(RefusedException.Nonsense);
-        db.Run($"UPDATE accounts SET name = {PlayerText.Clean(request.name)}, avatar = {request.avatar} WHERE user_id = {id}");
-        return Done;
+        if (request.avatar?.Length > MaxIdLength) throw new RefusedException(RefusedException.Nonsense);
+        db.Run($"UPDATE accounts SET name = {CleanName(request.name)}, avatar = {request.avatar} WHERE user_id = {id}");
+        return new Proto_UpdateUserInfoResp { status = 0 };
     });
 
-    static ProtoResponseBase Done => new() { status = 0 };
+    Task<Proto_SetNameResp> SetName(Proto_SetNameReq request) => store.Do(db =>
+    {
+        db.Run($"UPDATE accounts SET name = {CleanName(request.name)} WHERE user_id = {PlayerOf(db, request)}");
+        return new Proto_SetNameResp { status = 0 };
+    });
+
+    static string CleanName(string? name) =>
+        name?.Length > MaxNameLength ? throw new RefusedException(RefusedException.Nonsense) : PlayerText.Clean(name);
 
     static bool IsRecord(string? archive)
     {

@@ -37,6 +37,10 @@ static class DailyGiftRecords
     public static int Taken(Database db, string player, long day, string gift) =>
         db.Read($"SELECT taken FROM day_gifts WHERE user_id = {player} AND day = {day} AND gift = {gift}", row => row.GetInt32(0)).FirstOrDefault();
 
+    /// <summary>The last day on which a player has taken a gift; 0 if there is none.</summary>
+    public static long LastDay(Database db, string player, string gift) =>
+        db.Read($"SELECT coalesce(max(day), 0) FROM day_gifts WHERE user_id = {player} AND gift = {gift}", row => row.GetInt64(0))[0];
+
     /// <summary>Records that a player takes a gift of a day. Returns how often the player has now taken it.</summary>
     public static int Take(Database db, string player, long day, string gift) =>
         db.Read($"INSERT INTO day_gifts VALUES ({player}, {day}, {gift}, 1) ON CONFLICT DO UPDATE SET taken = taken + 1 RETURNING taken",

@@ -10,7 +10,7 @@ sealed class DailyRewards(Store store, Calendar calendar)
 
     public void AddTo(GameServer server)
     {
-        server.Answer<Proto_SignInReq, Proto_SignInResp>(SignIn);
+        server.Answer<Proto_GetSignInReq, Proto_GetSignInResp>(SignIn);
         server.Answer<Proto_AdsAwardReq, Proto_AdsAwardResp>(GiveForFilm);
         calendar.Fill<ActivityInfo_OldInfo>(EActivityType.FreeGift, (db, player, gifts) =>
         {
@@ -23,14 +23,17 @@ sealed class DailyRewards(Store store, Calendar calendar)
     }
 
     /// <summary>Returns the cards and records the day on which the player takes them. Only the game knows which one is turned over.</summary>
-    Task<Proto_SignInResp> SignIn(Proto_SignInReq request) => store.Do(db =>
+    Task<Proto_GetSignInResp> SignIn(Proto_GetSignInReq request) => store.Do<Proto_GetSignInResp>(db =>
     {
         string player = Accounts.PlayerOf(db, request);
-        if (request.action == Proto_SignInReq.SignIn) DailyGiftRecords.Take(db, player, DailyGiftRecords.DayOf(request.day), DailyGiftRecords.Card);
+        if (request.action == Proto_GetSignInReq.SignIn) DailyGiftRecords.Take(db, player, DailyGiftRecords.DayOf(request.day), DailyGiftRecords.Card);
         bool isDone = DailyGiftRecords.Taken(db, player, Clock.Today, DailyGiftRecords.Card) > 0;
-        return new Proto_SignInResp
+        return new Proto_GetSignInInfoResp
         {
             status = 0,
+            cd = (long)TimeSpan.FromDays(1).TotalMilliseconds,
+            current_time = Clock.Now.ToUnixTimeMilliseconds(),
+            checked_time = DailyGiftRecords.LastDay(db, player, DailyGiftRecords.Card) * (long)TimeSpan.FromDays(1).TotalMilliseconds,
             awards = plan.On(Clock.Today),
             next_time = (isDone ? Clock.Tomorrow : Clock.Tomorrow.AddDays(-1)).ToUnixTimeMilliseconds(),
             left_time = isDone ? (long)(Clock.Tomorrow - Clock.Now).TotalMilliseconds : 0,
@@ -58,6 +61,7 @@ sealed class DailyRewards(Store store, Calendar calendar)
         {
             status = 0,
             day = Clock.Today,
+            limit_level = gifts.limit_level,
             count_video_energy = lives,
             count_video_gold = coins,
             limit_gift_package = gifts.limit_gift_package,

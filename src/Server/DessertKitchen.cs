@@ -13,7 +13,7 @@ sealed class DessertKitchen(Store store, Calendar calendar)
             string player = Accounts.PlayerOf(db, request);
             if (calendar.Run<Activity_Dessert>(EActivityType.Dessert, request.cycling) is null) throw new RefusedException(RefusedException.Nonsense);
             db.Run($"INSERT OR REPLACE INTO kitchens VALUES ({player}, {request.cycling}, {JsonHelper.SerializeObject(request.player_data)})");
-            return new Proto_DessertActivityResp { status = 0 };
+            return new Proto_DessertActivityResp { status = 0, player_data = request.player_data };
         }));
     }
 

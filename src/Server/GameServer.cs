@@ -86,7 +86,7 @@ public sealed class GameServer : IAsyncDisposable
         new Letters(store).AddTo(this);
         new Shop(store, calendar).AddTo(this);
         new Reports(store, settings.Folder).AddTo(this);
-        teams.AddTo(store);
+        teams.AddTo(this, store);
         new TeamTreasure(store, calendar).AddTo(this, teams);
 
         filter = new RequestFilter(settings);

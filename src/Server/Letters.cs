@@ -52,6 +52,7 @@ sealed class Letters(Store store)
             {
                 id = row.GetString(0), type = row.GetInt32(1), title = row.GetString(2), content = row.GetString(3),
                 awards = row.GetString(4), from_name = row.GetString(5), created_at = row.GetInt64(6),
+                send_date = $"{DateTimeOffset.FromUnixTimeSeconds(row.GetInt64(6)):yyyy-MM-dd}",
             }),
             announces = [.. plan.news.Select(news => new AnnounceInfo
             {
@@ -66,10 +67,11 @@ sealed class Letters(Store store)
         var reply = new Proto_OpenemailResp { status = 0 };
         foreach (string? id in letters.Take(MaxAtOnce).Select(letter => letter.id))
         {
-            if (db.Read($"SELECT awards FROM letters WHERE letter_id = {id} AND user_id = {player}", row => row.GetString(0)) is not [var awards]) continue;
+            if (db.Read($"SELECT awards, created_at FROM letters WHERE letter_id = {id} AND user_id = {player}",
+                row => (row.GetString(0), row.GetInt64(1))) is not [var (awards, created)]) continue;
             bool isFirst = db.Run($"UPDATE letters SET is_opened = 1 WHERE letter_id = {id} AND is_opened = 0") > 0;
             if (awards.Length > 0 && PendingAwards.HandOut(db, player, "letter", id!, awards, isFirst) is { } gift)
-                reply.award_list.Add(new AwardInfo { award = gift.Award, ap_id = gift.Id });
+                reply.award_list.Add(new AwardInfo { id = id, award = gift.Award, ap_id = gift.Id, created_at = created });
         }
         return reply;
     }

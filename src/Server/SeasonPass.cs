@@ -26,9 +26,10 @@ sealed class SeasonPass(Store store, Calendar calendar)
         int run = request.user_data.cycling;
         if (calendar.Run<Activity_BattlePass>(EActivityType.BattlePass, run) is not { } season) throw new RefusedException(RefusedException.Nonsense);
         if (request.player_data is { is_pass: true }) db.Run($"INSERT OR IGNORE INTO season_passes VALUES ({player}, {run}, {season.end_ts})");
+        var data = new ActivityBattlePassData { cycling = run, final_award = season.left_time > 0 ? 1 : 0, is_pass = Has(db, player, run) };
         return new Proto_BattlePassActivityResp
         {
-            status = 0, action = request.action, final_award = season.left_time > 0 ? 1 : 0, is_pass = Has(db, player, run),
+            status = 0, action = request.action, final_award = data.final_award, is_pass = data.is_pass, player_data = data,
         };
     });
 }

@@ -11,11 +11,9 @@ sealed class Shop(Store store, Calendar calendar)
     /// <summary>How long the newcomers' pack is offered.</summary>
     static readonly TimeSpan NewcomerTime = TimeSpan.FromDays(1);
 
-    /// <summary>The file with the products, which the game has too, and with the daily gift for VIPs.</summary>
-    static readonly string Catalogue = Path.Combine(AppContext.BaseDirectory, "server", "ShopInfo.json");
-
-    readonly ShopPlan plan = JsonHelper.DeserializeObject<ShopPlan>(File.ReadAllText(Catalogue))
-        ?? throw new InvalidDataException($"{Catalogue} contains no products");
+    /// <summary>The products with the daily gift for VIPs, and the order of the products.</summary>
+    readonly ShopPlan plan = Load<ShopPlan>("ShopInfo.json");
+    readonly Proto_ShopClientInfoResp sorting = Load<Proto_ShopClientInfoResp>("ShopLocalConfig.json");
 
     public void AddTo(GameServer server)
     {
@@ -25,6 +23,10 @@ sealed class Shop(Store store, Calendar calendar)
             CREATE TABLE IF NOT EXISTS newcomers (user_id TEXT PRIMARY KEY, ends INT NOT NULL) WITHOUT ROWID;
             """);
         server.Answer<Proto_ShopReq, Proto_ShopResp>(_ => Task.FromResult(new Proto_ShopResp { status = 0, info = plan.info }));
+        server.Answer<Proto_ShopClientInfoReq, Proto_ShopClientInfoResp>(_ => Task.FromResult(new Proto_ShopClientInfoResp
+        {
+            status = 0, config = calendar.On(Clock.Now).OfType<Activity_ShopSorting>().FirstOrDefault()?.config ?? sorting.config,
+        }));
         server.Answer<Proto_ShopBuyReq, Proto_ShopBuyResp>(Buy);
         server.Answer<Proto_GetSubscriptionReq, Proto_GetSubscriptionResp>(GiveToVip);
         server.Answer<Proto_FreeGiftStartReq, ProtoResponseBase>(request => store.Do(db =>
@@ -50,6 +52,13 @@ sealed class Shop(Store store, Calendar calendar)
 
     public static bool IsVip(Database db, string player) =>
         db.Read($"SELECT 1 FROM purchases WHERE user_id = {player} AND day > {Clock.Today - VipDays} LIMIT 1", _ => true).Count > 0;
+
+    /// <summary>Loads a file that the game has too.</summary>
+    static T Load<T>(string name)
+    {
+        string file = Path.Combine(AppContext.BaseDirectory, "server", name);
+        return JsonHelper.DeserializeObject<T>(File.ReadAllText(file)) ?? throw new InvalidDataException($"{file} contains no data of the shop");
+    }
 
     /// <summary>Records a purchase. There is no real payment, so every valid request succeeds.</summary>
     Task<Proto_ShopBuyResp> Buy(Proto_ShopBuyReq request) => store.Do(db =>

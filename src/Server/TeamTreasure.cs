@@ -85,7 +85,12 @@ sealed class TeamTreasure(Store store, Calendar calendar)
                 ON CONFLICT DO UPDATE SET score = max(score, excluded.score), boxes = max(boxes, excluded.boxes), is_out = max(is_out, excluded.is_out)
                 """);
         }
-        return new() { status = 0, action = request.action, final_award = StateOf(treasure), team_id = team, room = RoomOf(db, treasure, player) };
+        return new()
+        {
+            status = 0, action = request.action, final_award = StateOf(treasure), team_id = team, room = RoomOf(db, treasure, player),
+            award_progress = db.Read($"SELECT boxes FROM treasure_points WHERE run = {treasure.cycling} AND team_id = {team} AND user_id = {player}",
+                row => row.GetInt32(0)).FirstOrDefault(),
+        };
 
         Proto_TeamCollectionActivityResp Refuse(int status) => new() { status = status, action = request.action, team_id = team };
     });

@@ -12,7 +12,7 @@ sealed partial class Teams
         channels.Answer<Proto_TeamInfoReq, Proto_TeamInfoResp>(Describe);
         channels.Answer<Proto_SearchTeamReq, Proto_SearchTeamResp>(Search);
         channels.Answer<Proto_TeamRecommendReq, Proto_TeamRecommendResp>(Recommend);
-        channels.Answer<Proto_UserRankReq, Proto_UserRankResp>(RankPlayers);
+        channels.Answer<Proto_UserRankReq, Proto_UserRankResp>(static (context, _) => new() { rank_info = RankPlayers(context.Db, context.Player) });
         channels.Answer<Proto_TeamRankReq, Proto_TeamRankResp>(static (context, _) => new() { rank_info = RankTeams(context.Db) });
         channels.Answer<Proto_FriendRankReq, Proto_FriendRankResp>(RankFriends);
     }
@@ -82,18 +82,28 @@ sealed partial class Teams
     static T Card<T>(SqliteDataReader row) where T : TeamCardData, new() =>
         new() { team_id = row.GetString(0), name = row.GetString(1), badge = row.GetInt32(2), member_num = row.GetInt32(3), is_waiting = row.GetBoolean(4) };
 
-    static Proto_UserRankResp RankPlayers(MessageContext context, Proto_UserRankReq request) => new()
+    static List<UserRankData> RankPlayers(Database db, string player) => db.Read($"""
+        SELECT g.id, g.lv, g.name, g.avatar, g.tag, t.team_id, t.name, t.badge
+        FROM gardeners g LEFT JOIN teams t ON t.team_id = g.team_id ORDER BY g.lv DESC, g.lv_ts LIMIT {MaxRanked}
+        """, row => new UserRankData
     {
-        rank_info = context.Db.Read($"""
-            SELECT g.id, g.lv, g.name, g.avatar, g.tag, t.team_id, t.name, t.badge
-            FROM gardeners g LEFT JOIN teams t ON t.team_id = g.team_id ORDER BY g.lv DESC, g.lv_ts LIMIT {MaxRanked}
-            """, row => new UserRankData
+        member_id = row.GetString(0), lv = row.GetInt32(1), name = row.GetString(2),
+        avatar = row.GetString(3), user_tag = row.GetInt32(4), is_self = row.GetString(0) == player,
+        team_id = row.IsDBNull(5) ? null : row.GetString(5),
+        team_name = row.IsDBNull(5) ? null : row.GetString(6), badge = row.IsDBNull(5) ? 1 : row.GetInt32(7),
+    });
+
+    /// <summary>The same leaderboard for requests without a channel.</summary>
+    static Proto_RankInfoResp RankByLevel(Database db, string player) => new()
+    {
+        status = 0,
+        ranklist = new()
         {
-            member_id = row.GetString(0), lv = row.GetInt32(1), name = row.GetString(2),
-            avatar = row.GetString(3), user_tag = row.GetInt32(4), is_self = row.GetString(0) == context.Player,
-            team_id = row.IsDBNull(5) ? null : row.GetString(5),
-            team_name = row.IsDBNull(5) ? null : row.GetString(6), badge = row.IsDBNull(5) ? 1 : row.GetInt32(7),
-        }),
+            level = RankPlayers(db, player).ConvertAll(static row => new RankListData
+            {
+                level = row.lv, nickname = row.name, avatar = row.avatar, self = row.is_self, badge = row.badge, team_name = row.team_name,
+            }),
+        },
     };
 
     /// <summary>Players are identified by their accounts here, animals by their own ids.</summary>

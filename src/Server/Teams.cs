@@ -18,7 +18,7 @@ sealed partial class Teams(Channels channels)
     /// <summary>The current week, for counting the lives that members give.</summary>
     static long Week => Clock.Today / 7;
 
-    public void AddTo(Store store)
+    public void AddTo(GameServer server, Store store)
     {
         store.Define("""
             CREATE TABLE IF NOT EXISTS teams (team_id TEXT PRIMARY KEY, name TEXT NOT NULL, search TEXT NOT NULL,
@@ -71,6 +71,7 @@ sealed partial class Teams(Channels channels)
         channels.Answer<Proto_EditTeamInfoReq, Proto_EditTeamResp>(Edit);
         AnswerChat();
         AnswerLists();
+        server.Answer<Proto_RankInfoReq, Proto_RankInfoResp>(request => store.Do(db => RankByLevel(db, Accounts.PlayerOf(db, request))));
     }
 
     /// <summary>Adds a member to a team and notifies the others.</summary>

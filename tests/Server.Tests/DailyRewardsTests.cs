@@ -16,13 +16,14 @@ public sealed class DailyRewardsTests : ServerTest
     [Fact]
     public async Task The_cards_are_available_once_a_day()
     {
-        Proto_SignInResp before = await home.Ask(new Proto_SignInReq()), again = await home.Ask(new Proto_SignInReq());
+        Proto_GetSignInInfoResp before = await home.Ask(new Proto_GetSignInInfoReq()), again = await home.Ask(new Proto_GetSignInInfoReq());
         Assert.Equal((0, 0L, before.next_time), (before.status, before.left_time, again.next_time));
         Assert.InRange(before.awards.Count, 4, 8);
 
-        Proto_SignInResp after = await home.Ask(new Proto_SignInReq { action = Proto_SignInReq.SignIn });
+        Proto_GetSignInResp after = await home.Ask(new Proto_GetSignInReq());
         Assert.InRange(after.left_time, 1, 86_400_000);
         Assert.Equal(before.next_time + 86_400_000, after.next_time);
+        Assert.Equal((0, before.next_time), (before.checked_time, after.checked_time));
     }
 
     [Fact]
@@ -97,8 +98,8 @@ public sealed class DailyRewardsTests : ServerTest
     public async Task A_request_for_another_day_does_not_use_up_today_s_gifts(int days)
     {
         long other = Clock.Today + days;
-        await home.Ask(new Proto_SignInReq { action = Proto_SignInReq.SignIn, day = other });
-        Assert.Equal(0, (await home.Ask(new Proto_SignInReq())).left_time);
+        await home.Ask(new Proto_GetSignInReq { day = other });
+        Assert.Equal(0, (await home.Ask(new Proto_GetSignInInfoReq())).left_time);
         for (int film = 0; film < 3; film++) await home.Ask(new Proto_AdsAwardReq { action = "get_gold", cur_level = 99, day = other });
         Assert.Equal(1, (await home.Ask(new Proto_AdsAwardReq { action = "get_gold", cur_level = 99, day = other })).status);
         Assert.Equal((0, Clock.Today), ((await Gifts()).count_video_gold, (await Gifts()).day));
@@ -115,7 +116,7 @@ public sealed class DailyRewardsTests : ServerTest
         }
         server = await GameServer.Start(folder);
         home = new TestClient(server.RouterUrl, "home") { UserId = home.UserId };
-        Assert.NotEqual(0, (await home.Ask(new Proto_SignInReq())).left_time);
+        Assert.NotEqual(0, (await home.Ask(new Proto_GetSignInInfoReq())).left_time);
     }
 
     async Task<ActivityInfo_OldInfo> Gifts() =>

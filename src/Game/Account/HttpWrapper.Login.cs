@@ -17,6 +17,9 @@ public sealed partial class HttpWrapper
     /// <summary>The server's reply to the latest sign-in.</summary>
     public Proto_LoginResp? LoginResp { get; private set; }
 
+    /// <summary>The id of the player whom the server found at the latest sign-in. It differs from the local one while the player has to choose.</summary>
+    public string ServerUserId { get; set; } = "";
+
     /// <summary>Decides which save data to use after a sign-in: the local copy (success), the server's (replace), or the player's choice (conflict).</summary>
     /// <param name="server">The server's copy; null if there is none that can be read. The local copy is used then.</param>
     public static ELoginState Decide(UserData local, UserData? server, Proto_LoginResp reply, string deviceId)
@@ -48,14 +51,20 @@ public sealed partial class HttpWrapper
 
     /// <summary>Signs the player in.</summary>
     /// <param name="mayReplaceLocal">Whether the local save data is safe on the server, so that the account's may replace it without asking.</param>
-    public void RequestLogin(bool mayReplaceLocal = false)
+    /// <param name="callback">Called with the reply of a successful sign-in, before it is decided which save data to use.</param>
+    /// <param name="showLoading">Whether the player waits for the reply, and gets a message if the request fails.</param>
+    public void RequestLogin(bool mayReplaceLocal = false, Action<Proto_LoginResp>? callback = null, bool showLoading = false)
     {
         SetLoginState(ELoginState.Loging);
         UserDataManager.instance.GetArchiveRealTime(archive =>
         {
             Proto_LoginReq request = _login = new() { archive = archive, former_device_id = Server?.FormerDeviceId };
             _mayReplaceLocal = mayReplaceLocal;
-            HttpRequest(request, reply => OnReceiveLoginResp(request, reply), enqueue: true);
+            HttpRequest(request, reply =>
+            {
+                if (request == _login && reply.status == 0) callback?.Invoke(reply);
+                OnReceiveLoginResp(request, reply);
+            }, enqueue: true, showLoading: showLoading, showTips: showLoading);
         });
     }
 
@@ -151,6 +160,7 @@ public sealed partial class HttpWrapper
         else if (reply.status != 0 || string.IsNullOrEmpty(reply.user_id)) SetLoginState(ELoginState.LoginFailed);
         else
         {
+            ServerUserId = reply.user_id;
             Server!.Remember();
             if (reply.social_token is not null) MemoryHelper.SetSocialToken(reply.social_token);
             UserDataManager.instance.SetServerUserDataJsonObject(reply.archive ?? "");
@@ -223,10 +233,21 @@ public sealed partial class HttpWrapper
         RequestLogin();
     }
 
+    /// <summary>Activates a season pass that the player has received on another machine.
+    /// Never removes one, because the server may not know about it yet.</summary>
+    /// <param name="tag">The player's <see cref="UserTag"/> flags on the server. They don't name the season, so it must still be running.</param>
+    void CheckUserState(int tag)
+    {
+        if (CommonHelper.IsPassUser(tag)
+            && TimedEvents.instance.SeasonPass.State is EBattlePassActivityTimeState.Join or EBattlePassActivityTimeState.GetMax)
+            UserDataManager.instance.SetBattlePassActivityPassState(true);
+    }
+
     void OnLoginSuccess(Proto_LoginResp reply)
     {
         SetLoginState(ELoginState.LoginSuccess);
         UserDataManager player = UserDataManager.instance;
+        CheckUserState(reply.user_tag);
         DoRequestAwardSync();
         RequestActivityList();
         RequestGetEmail();

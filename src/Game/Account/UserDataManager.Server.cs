@@ -69,7 +69,7 @@ public sealed partial class UserDataManager
         NoteUpload();
         SaveArchive();
         GetArchiveRealTime(static archive =>
-            GameManager.instance.Http.RequestOnQuit(new HttpRequestMsg(new Proto_UploadArchiveReq { archive = archive }, typeof(ProtoResponseBase))));
+            GameManager.instance.Http.RequestOnQuit(new HttpRequestMsg(new Proto_UploadArchiveReq { archive = archive }, typeof(Proto_UploadArchiveResp))));
     }
 
     static GameRun NewRun() => new() { Id = Guid.NewGuid().ToString("N") };

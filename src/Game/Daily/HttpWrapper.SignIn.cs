@@ -27,7 +27,7 @@ public sealed partial class HttpWrapper
     /// <summary>Requests the state of the daily sign-in. The request is repeated automatically when the next sign-in is due.</summary>
     public void RequestSignInInfo()
     {
-        var request = new Proto_SignInReq();
+        var request = new Proto_GetSignInInfoReq();
         if (IsLogin && !Http.ExistRequest(request.ProtoId)) HttpRequest(request, OnReceiveSignInInfo, enqueue: true);
     }
 
@@ -42,9 +42,9 @@ public sealed partial class HttpWrapper
     }
 
     void ReportSignIn(long time, Action? then = null) =>
-        HttpRequest(new Proto_SignInReq { action = Proto_SignInReq.SignIn, day = TimeSpan.FromMilliseconds(time).Days }, _ => then?.Invoke(), enqueue: true);
+        HttpRequest(new Proto_GetSignInReq { day = TimeSpan.FromMilliseconds(time).Days }, _ => then?.Invoke(), enqueue: true);
 
-    void OnReceiveSignInInfo(Proto_SignInResp reply)
+    void OnReceiveSignInInfo(Proto_GetSignInInfoResp reply)
     {
         if (reply.status != 0) return;
         (serverState.Cards, serverState.CardsTime) = (reply.awards, reply.next_time);
@@ -53,7 +53,7 @@ public sealed partial class HttpWrapper
         MessageDispatcher.SendMessage(DispatcherName.SHOW_SIGNIN_ICON);
     }
 
-    bool IsDue(Proto_SignInResp reply)
+    bool IsDue(Proto_GetSignInInfoResp reply)
     {
         if (reply.left_time > 0)
         {
@@ -63,7 +63,7 @@ public sealed partial class HttpWrapper
         if (MemoryHelper.GetIsSignIn() && MemoryHelper.GetNextSignInTime() == reply.next_time)
         {
             // The game was closed before the server received the sign-in.
-            if (!Http.ExistRequest(new Proto_SignInReq().ProtoId)) ReportSignIn(reply.next_time);
+            if (!Http.ExistRequest(new Proto_GetSignInReq().ProtoId)) ReportSignIn(reply.next_time);
             return false;
         }
         MemoryHelper.SetIsSignIn(false);

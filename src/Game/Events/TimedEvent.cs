@@ -30,6 +30,9 @@ public abstract class TimedEvent
     /// <summary>The run whose final award the player hasn't claimed yet, or null. The server keeps that run in its list until then.</summary>
     internal virtual int? UnclaimedRun => null;
 
+    /// <summary>Creates the data with which requests refer to a run. Events whose data on the server belongs to a group of players add the group.</summary>
+    internal virtual ActivityUserData CreateRunData(int cycling) => new() { cycling = cycling };
+
     public virtual void LevelStarted(EnterBattleData level) { }
 
     /// <summary>Called when pieces of one colour have been matched in the level.</summary>

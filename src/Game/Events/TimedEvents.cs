@@ -40,7 +40,7 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
 
     /// <summary>Runs whose final award the player hasn't claimed yet, by event id.</summary>
     internal Dictionary<string, ActivityUserData> UnclaimedRuns => All.Where(each => each.UnclaimedRun is not null)
-        .ToDictionary(each => $"{(int)each.Type}", each => new ActivityUserData { cycling = each.UnclaimedRun!.Value });
+        .ToDictionary(each => $"{(int)each.Type}", each => each.CreateRunData(each.UnclaimedRun!.Value));
 
     /// <summary>Every event, in the order in which they process the server's list.</summary>
     TimedEvent[] All =>

@@ -17,7 +17,7 @@ public sealed class MyHttpClient : HttpClient
 
     protected override void Address(HttpRequestMsg request)
     {
-        RequestEnvelope.Fill(request.RequestData);
+        request.RequestData.InitProto();
         request.Url = HttpWrapper.instance.GetProtoUrl(request.ProtoId);
     }
 

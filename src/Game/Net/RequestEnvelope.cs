@@ -5,7 +5,8 @@ namespace Hedgerow;
 /// <summary>Adds the player, the machine and the build to each request.</summary>
 static class RequestEnvelope
 {
-    public static void Fill(ProtoReqBase request)
+    /// <summary>Sets the common members of a request. Called before each attempt.</summary>
+    public static void InitProto(this ProtoReqBase request)
     {
         GameConfig build = GameConfig.Current;
         // The player's identity is not sent until the server has identified itself.

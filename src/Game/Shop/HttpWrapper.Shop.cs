@@ -14,7 +14,7 @@ public sealed partial class HttpWrapper
 
     /// <summary>The order of the shop's rows, from the server's calendar or, if it has none, from the game's own file.</summary>
     public ActivityShopSortingConfig GetActivityShopSortingConfig() => TimedEvents.instance.Running<Activity_ShopSorting>()?.config
-        ?? (ownSorting ??= JsonHelper.DeserializeObject<ActivityShopSortingConfig>(ShopFile("ShopLocalConfig")) ?? new());
+        ?? (ownSorting ??= JsonHelper.DeserializeObject<Proto_ShopClientInfoResp>(ShopFile("ShopLocalConfig"))?.config ?? new());
 
     /// <summary>Whether the player has bought the row with an identifier.</summary>
     public bool HasPurchased(string identifier) => serverState.Purchased.Contains(identifier);

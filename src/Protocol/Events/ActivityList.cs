@@ -16,6 +16,20 @@ public class ActivityUserData
     public int cycling;
 }
 
+public sealed class BattlePassActivityUserData : ActivityUserData;
+
+public sealed class MedalActivityUserData : ActivityUserData
+{
+    /// <summary>The player's room, if the game has its id.</summary>
+    public string? room_id;
+}
+
+public sealed class TeamCollectionActivityUserData : ActivityUserData
+{
+    /// <summary>The team for which the player collects.</summary>
+    public string? team_id;
+}
+
 public sealed class Proto_ActivityListResp : ProtoResponseBase
 {
     public List<ActivityInfo> valid_list = [];

@@ -26,3 +26,23 @@ public sealed class ActivityCollectionAwardConfigData : AwardBoxBaseData
     /// <summary>How many items are needed from the start to the end of this stage. Set by the game.</summary>
     [JsonIgnore] public int collection_count_total;
 }
+
+/// <summary>Requests or reports the player's collection, for servers that store it.</summary>
+public sealed class Proto_CollectionActivityReq() : ProtoReqBase<Proto_CollectionActivityResp>("battle_collection")
+{
+    public string? action;
+    public int cycling;
+    public ActivityCollectionData? player_data;
+}
+
+public sealed class Proto_CollectionActivityResp : ProtoResponseBase
+{
+    public string? action;
+    public ActivityCollectionData? player_data;
+}
+
+/// <summary>The number of items that the player has collected in a run, and how many of them are new.</summary>
+public sealed class ActivityCollectionData
+{
+    public int collection_count, collection_add, cycling;
+}

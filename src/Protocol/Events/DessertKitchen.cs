@@ -77,4 +77,8 @@ public sealed class Proto_DessertActivityReq() : ProtoReqBase<Proto_DessertActiv
     public DessertActivityData player_data = new();
 }
 
-public sealed class Proto_DessertActivityResp : ProtoResponseBase;
+public sealed class Proto_DessertActivityResp : ProtoResponseBase
+{
+    /// <summary>The progress as stored on the server.</summary>
+    public DessertActivityData? player_data;
+}

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Hedgerow;
 
 /// <summary>The medal cup event: players in a room compete for medals, which they win in levels.</summary>
@@ -50,6 +52,9 @@ public sealed class NewMedalActivityPlayerData
     public string team_id = "";
     public int user_tag, score;
     public bool is_self;
+
+    [JsonIgnore]
+    public bool IsSelf => is_self;
 }
 
 /// <summary>Requests the player's room, or reports how many medals the player has.</summary>
@@ -58,8 +63,8 @@ public sealed class Proto_MedalActivityReq() : ProtoReqBase<Proto_MedalActivityR
     public const string Status = "status", Update = "update_score";
 
     public string action = Status;
-    public ActivityUserData user_data = new();
+    public MedalActivityUserData user_data = new();
 
-    /// <summary>Only used with <see cref="Update"/>.</summary>
-    public int medal_count;
+    /// <summary>Only used with <see cref="Update"/>: the run, the player's medals, and the highest level that the player has unlocked.</summary>
+    public int cycling, medal_count, level;
 }

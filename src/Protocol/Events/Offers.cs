@@ -104,4 +104,7 @@ public sealed class ActivityShopSortingConfig_FreeGift
 {
     /// <summary>The free gift is placed after the first of these products that is shown.</summary>
     public List<string> disable_after = [];
+
+    /// <summary>The same list for when a free gift is available. The game doesn't use it.</summary>
+    public List<string> enable_after = [];
 }

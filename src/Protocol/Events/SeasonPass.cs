@@ -50,9 +50,10 @@ public sealed class Proto_BattlePassActivityReq() : ProtoReqBase<Proto_BattlePas
     public const string Status = "status", Update = "update_data";
 
     public string action = Status;
-    public ActivityUserData user_data = new();
+    public BattlePassActivityUserData user_data = new();
 
     /// <summary>Only used with <see cref="Update"/>.</summary>
+    public int cycling;
     public ActivityBattlePassData? player_data;
 }
 
@@ -63,4 +64,5 @@ public sealed class Proto_BattlePassActivityResp : ProtoResponseBase
     /// <summary>1 while the season runs, then 0.</summary>
     public int final_award;
     public bool is_pass;
+    public ActivityBattlePassData? player_data;
 }

@@ -93,7 +93,7 @@ public sealed class Proto_TeamCollectionActivityReq() : ProtoReqBase<Proto_TeamC
     /// <summary>The team that the points are for.</summary>
     public string? team_id;
     public int cycling;
-    public ActivityUserData user_data = new();
+    public TeamCollectionActivityUserData user_data = new();
 }
 
 public sealed class Proto_TeamCollectionActivityResp : ProtoResponseBase
@@ -108,4 +108,10 @@ public sealed class Proto_TeamCollectionActivityResp : ProtoResponseBase
 
     /// <summary>The player's team.</summary>
     public string? team_id;
+
+    /// <summary>The number of boxes that the player has opened, as stored on the server.</summary>
+    public int award_progress;
+
+    /// <summary>A message that explains a refusal.</summary>
+    public string? error;
 }

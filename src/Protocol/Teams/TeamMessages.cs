@@ -113,6 +113,14 @@ public sealed class Proto_SetMemberInfoReq() : SocketProtoReqBase<Proto_SetMembe
 
 public sealed class Proto_SetMemberInfoResp() : SocketProtoRespBase("update_member_info_resp");
 
+/// <summary>Changes only the player's name.</summary>
+public sealed class Proto_SetMemberNameReq() : SocketProtoReqBase<Proto_SetMemberNameResp>("set_member_name_req")
+{
+    public string? name;
+}
+
+public sealed class Proto_SetMemberNameResp() : SocketProtoRespBase("set_member_name_resp");
+
 public sealed class Proto_ChatReq() : SocketProtoReqBase<Proto_ChatResp>("chat_req")
 {
     public string? content;

@@ -68,7 +68,7 @@ public abstract class OfferTest : EventTest
             GoHome();
             game.Run(0.2);
         }
-        game.RunUntil(() => GoHome() && !GameManager.instance.Http.ExistRequest(new Proto_SignInReq().ProtoId));
+        game.RunUntil(() => GoHome() && !GameManager.instance.Http.ExistRequest(new Proto_GetSignInInfoReq().ProtoId));
         if (IsOffered("Btn_SignIn")) TakeCard();
         while (IsOffered("Btn_Wheel") && HttpWrapper.instance.IsCanShowWheel()) Spin();
         if (IsOffered("Btn_FreeGift")) WatchFilms();

@@ -66,6 +66,9 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
     internal override int? UnclaimedRun =>
         User.GetMedalActivityData() is { cycling: > 0, MedalCount: > 0, IsClaimedFinalAward: false } cup ? cup.cycling : null;
 
+    internal override MedalActivityUserData CreateRunData(int cycling) =>
+        new() { cycling = cycling, room_id = Info?.cycling == cycling && Room is { id.Length: > 0 } room ? room.id : null };
+
     protected override bool EndsWithAward => true;
 
     protected override bool IsOver => State == EMedalActivityTimeState.None;
@@ -147,12 +150,18 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
     void Upload()
     {
         ShowOwnMedals();
-        Send(new Proto_MedalActivityReq { action = Proto_MedalActivityReq.Update, medal_count = User.GetMedalCount() });
+        Send(new Proto_MedalActivityReq
+        {
+            action = Proto_MedalActivityReq.Update,
+            cycling = Info!.cycling,
+            medal_count = User.GetMedalCount(),
+            level = User.UserData.MaxUnlockLevelId,
+        });
     }
 
     void Send(Proto_MedalActivityReq request)
     {
-        request.user_data = new() { cycling = Info!.cycling };
+        request.user_data = CreateRunData(Info!.cycling);
         HttpWrapper.instance?.HttpRequest(request, reply => Take(reply, request), enqueue: true);
     }
 
@@ -191,7 +200,7 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
     /// <summary>Updates the player's own medals in the ranking without waiting for the server.</summary>
     void ShowOwnMedals()
     {
-        if (Room is not { } room || room.member_list.Find(member => member.is_self) is not { } self) return;
+        if (Room is not { } room || room.member_list.Find(member => member.IsSelf) is not { } self) return;
         self.score = User.GetMedalCount();
         room.member_list = [.. room.member_list.OrderByDescending(member => member.score)];
         for (int i = 0; i < room.member_list.Count; i++) room.member_list[i].rank = i + 1;

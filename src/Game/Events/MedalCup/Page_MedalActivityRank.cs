@@ -48,7 +48,7 @@ public sealed class Page_MedalActivityRank : MyUIBase
         bool isFirst = list.ItemDatas.Count == 0;
         if (isFirst) list.Show(room.member_list);
         else list.UpdateLoopList(room.member_list);
-        if (self is null || room.member_list.Find(member => member.is_self) is not { } own) return;
+        if (self is null || room.member_list.Find(member => member.IsSelf) is not { } own) return;
         self.Show(own);
         self.Clicked = () => list.ToTargetPos(own.rank - 1, isAni: true);
         list.FloatItem(own, self.Node, isPinned => foot.IsEnabled = isPinned);

@@ -2,7 +2,7 @@ namespace Hedgerow;
 
 /// <summary>The scrollable ranking of a medal cup room.</summary>
 sealed class LoopList_MedalRank()
-    : LoopListBase<NewMedalActivityPlayerData, Sol_MedalActivityRank>(static member => (member.is_self, member.name, member.avatar))
+    : LoopListBase<NewMedalActivityPlayerData, Sol_MedalActivityRank>(static member => (member.IsSelf, member.name, member.avatar))
 {
     const float RowHeight = 185, Gap = 0.06f;
 
@@ -57,8 +57,8 @@ public sealed class Sol_MedalActivityRank : LoopItemBase<NewMedalActivityPlayerD
     public void Show(NewMedalActivityPlayerData member)
     {
         data = member;
-        row.Show(member.rank, member.score, member.is_self);
-        row.ShowPlayer(member.name, member.avatar, member.head_frame, member.user_tag, member.is_self);
+        row.Show(member.rank, member.score, member.IsSelf);
+        row.ShowPlayer(member.name, member.avatar, member.head_frame, member.user_tag, member.IsSelf);
         row.ShowTeam(member.team, member.badge);
         Btn_Box.Node.IsActive = Cup.GetMedalActivityRankAwardData(member.rank).award.Length > 0;
         (Gift.Skin, float size) = Gifts[Math.Clamp(member.rank, 1, Gifts.Length) - 1];

@@ -87,6 +87,8 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
     internal override int? UnclaimedRun =>
         User.GetBattlePassActivityData() is { cycling: > 0, IsClaimedFinalAward: false } season && HasPlayed(season) ? season.cycling : null;
 
+    internal override BattlePassActivityUserData CreateRunData(int cycling) => new() { cycling = cycling };
+
     protected override bool EndsWithAward => true;
 
     static UserDataManager User => UserDataManager.instance;
@@ -225,7 +227,8 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
     void ReportPass() => HttpWrapper.instance?.HttpRequest(new Proto_BattlePassActivityReq
     {
         action = Proto_BattlePassActivityReq.Update,
-        user_data = new() { cycling = Info!.cycling },
+        cycling = Info!.cycling,
+        user_data = CreateRunData(Info.cycling),
         player_data = new() { cycling = Info.cycling, is_pass = true },
     }, static reply =>
     {

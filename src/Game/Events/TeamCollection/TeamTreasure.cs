@@ -80,6 +80,9 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
     internal override int? UnclaimedRun =>
         User.GetTeamCollectionActivityData() is { cycling: > 0, Score: > 0, IsCompleteOver: false } treasure ? treasure.cycling : null;
 
+    internal override TeamCollectionActivityUserData CreateRunData(int cycling) =>
+        new() { cycling = cycling, team_id = Info?.cycling == cycling && Room is { team_id.Length: > 0 } room ? room.team_id : null };
+
     protected override bool EndsWithAward => true;
 
     protected override bool IsOver => !IsOn;
@@ -200,7 +203,8 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
 
     void Send(Proto_TeamCollectionActivityReq request)
     {
-        request.cycling = request.user_data.cycling = Info!.cycling;
+        request.cycling = Info!.cycling;
+        request.user_data = CreateRunData(request.cycling);
         HttpWrapper.instance?.HttpRequest(request, reply => Take(reply, request), enqueue: true);
     }
 
