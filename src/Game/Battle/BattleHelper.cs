@@ -126,9 +126,9 @@ public static partial class BattleHelper
         Util.SetRendererSortingOrder(node, multiply ? order * 10 : order, includeChildren: true, includeInactive: true);
 
     /// <summary>Draws each part of a view above the previous one, all within one layer of the board.</summary>
-    public static void StackRenderers(Node node, int order)
+    public static void StackRenderers(Node node, int order, bool multiply = true)
     {
-        int next = order * 10;
+        int next = multiply ? order * 10 : order;
         foreach (Visual visual in node.GetAll<Visual>()) visual.Order = next++;
     }
 

@@ -6,7 +6,9 @@ namespace Hedgerow;
 /// <summary>The view of a potion: a case with four bottles, each broken by pieces of its colour.</summary>
 public sealed class ElementPotion : Component
 {
-    [Node("Case")] readonly Figure _background = null!;
+    [Node("Back")] readonly Figure _background = null!;
+    [Node("Middle")] readonly Figure _middle = null!;
+    [Node("Front")] readonly Figure _front = null!;
     [Node("0")] readonly Figure first = null!;
     [Node("1")] readonly Figure second = null!;
     [Node("2")] readonly Figure third = null!;
@@ -19,15 +21,28 @@ public sealed class ElementPotion : Component
 
     public void InitData(ItemPotion item)
     {
-        Node.WorldPosition = BattleHelper.GetPos(item.Column, item.Row) + new Vector2(Cof_TileWidth, -Cof_TileHeight) / 2;
+        ResetData();
+        LoadPositionInfo(item);
         LoadPotionList(item.getPotionTypeList());
-        Util.PlaySpine(_background, "breath", loop: true);
-        BattleHelper.StackRenderers(Node, (int)EBattleOrderInLayer.Potion);
+        LoadBgSpineState();
+        SetSortingOrder((int)EBattleOrderInLayer.Potion);
     }
+
+    /// <summary>Forgets the bottles of the last potion that this view has shown.</summary>
+    public void ResetData() => _piecesTypes = [];
+
+    /// <summary>Places the view in the middle of its four cells.</summary>
+    public void LoadPositionInfo(ItemPotion item) =>
+        Node.WorldPosition = BattleHelper.GetPos(item.Column, item.Row) + new Vector2(Cof_TileWidth, -Cof_TileHeight) / 2;
+
+    public void LoadBgSpineState() => PlayCase("breath", loop: true);
+
+    /// <summary>Draws the bottles between the back of the case and its front.</summary>
+    public void SetSortingOrder(int order, bool multiply = true) => BattleHelper.StackRenderers(Node, order, multiply);
 
     public void OnClick()
     {
-        Util.PlaySpine(_background, "click");
+        PlayCase("click");
         foreach (Figure bottle in PotionList)
             if (bottle.Node.IsActive) Util.PlaySpine(bottle, "click");
     }
@@ -44,13 +59,21 @@ public sealed class ElementPotion : Component
         }
         if (item.ItemLevel > 0)
         {
-            Util.PlaySpine(_background, "eliminate");
+            PlayCase("eliminate");
             GameManager.instance.Audio.PlayAudio("sfx_potion_bottle_break");
             return;
         }
-        Util.PlaySpine(_background, "out", onComplete: BattlePoolManager.instance.CreateReturnAction(Node, isElement: true));
+        PlayCase("out", onComplete: BattlePoolManager.instance.CreateReturnAction(Node, isElement: true));
         GameManager.instance.Audio.PlayAudio("sfx_box_break1");
         BattleManager.instance.PlayParticles(Node.WorldPosition, EBattleParticleType.Effect_Potion_Break);
+    }
+
+    /// <summary>Plays an animation on all layers of the case.</summary>
+    void PlayCase(string name, bool loop = false, Action? onComplete = null)
+    {
+        Util.PlaySpine(_middle, name, loop);
+        Util.PlaySpine(_front, name, loop);
+        Util.PlaySpine(_background, name, loop, onComplete: onComplete);
     }
 
     void LoadPotionList(PiecesType[] colours)
