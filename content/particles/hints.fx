@@ -36,6 +36,25 @@ emit fx_spark
   color #ffffff
   glow 1
 
+# Two special pieces have changed places.
+effect fx_shine_collect
+emit fx_flare
+  count 1 life 0.34 size 1 spin 120
+  color #fff6cf
+  grow 0:0.3 0.35:1 1:0
+  glow 1
+emit fx_ring
+  count 1 life 0.34 size 0.85
+  color #ffffff
+  grow 0:0.3 0.6:1 1:1.15
+  fade 0:1 0.4:0.8 1:0
+  glow 0.8
+emit fx_twinkle
+  count 8 life 0.35..0.6 from ring 0.4 speed 1..2.6 drag 2 size 0.25..0.45
+  grow 0:0.3 0.3:1 1:0
+  color #ffffff #fff3b0 #ffd3f0
+  glow 1
+
 # A special piece slides onto another, upwards.
 effect fx_swap_effect_top
 emit fx_comet
@@ -152,6 +171,52 @@ emit fx_twinkle
   grow 0:0 0.4:1 1:0
   color #ffffff #fff3b0
   glow 1 follow
+
+# A glow around a horizontal line piece that the guide points at.
+effect fx_bg_HV
+emit fx_halo
+  count 1 rate 2.5 loop life 0.8 size 0.62
+  color #ff9ab0
+  heighten 0:0.8
+  grow 0:0.92 0.5:1.08 1:0.92
+  fade 0:0 0.5:0.9 1:0
+  glow 0.7 follow
+
+# The same around a bomb.
+effect fx_bg_zhadan
+emit fx_halo
+  count 1 rate 2.5 loop life 0.8 size 0.62
+  color #9fb0ff
+  grow 0:0.92 0.5:1.08 1:0.92
+  fade 0:0 0.5:0.9 1:0
+  glow 0.7 follow
+
+# The same around a fish.
+effect fx_bg_feiji
+emit fx_halo
+  count 1 rate 2.5 loop life 0.8 size 0.62
+  color #ffc07a
+  grow 0:0.92 0.5:1.08 1:0.92
+  fade 0:0 0.5:0.9 1:0
+  glow 0.7 follow
+
+# The same around a balloon.
+effect fx_bg_qiqiumiaobian
+emit fx_halo
+  count 1 rate 2.5 loop life 0.8 size 0.62
+  color #ff9ad0
+  grow 0:0.92 0.5:1.08 1:0.92
+  fade 0:0 0.5:0.9 1:0
+  glow 0.7 follow
+
+# The same around a gift.
+effect fx_bg_lihe
+emit fx_halo
+  count 1 rate 2.5 loop life 0.8 size 0.66
+  color #ffe27a
+  grow 0:0.92 0.5:1.08 1:0.92
+  fade 0:0 0.5:0.9 1:0
+  glow 0.7 follow
 
 # A remaining move flies from its counter to the board.
 effect fx_change_bullet

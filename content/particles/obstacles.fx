@@ -542,6 +542,13 @@ emit bit_candy bit_star like crumbs
 emit fx_spark like sparks
   count 6 color #ffffff #ffd3ec
 
+# The trail of a popping candy that flies to its counter.
+effect fx_tiaotiaotang_tuowei
+emit fx_spark bit_candy
+  rate 50 loop life 0.3..0.5 from circle 0.12 speed 0.2..0.8 size 0.2..0.4 turn 0..360
+  grow 0:1 1:0.1
+  fade 0:1 1:1
+
 # Jelly.
 effect fx_boom_jellybomb
 emit fx_splash like splash

@@ -146,6 +146,28 @@ emit bit_star bit_stone fx_spark fx_spark
   grow 0:0.6 0.15:1 0.7:1 1:0.1
   fade 0:1 1:1
 
+# A bomb and a line piece explode together.
+effect fx_HV+zhadan
+emit fx_glow
+  count 1 life 0.4 size 3.4
+  color #ffc83a
+  grow 0:0.4 0.25:1 1:1.1
+  fade 0:1 0.3:0.8 1:0
+  glow 1
+emit fx_ring
+  count 1 life 0.4 size 2.4
+  color #fff0b0
+  grow 0:0.2 0.5:0.9 1:1.08
+  fade 0:1 0.4:0.8 1:0
+  glow 0.8
+emit fx_blast
+  count 1 life 0.3 size 1.9
+  grow 0:0.4 0.3:1.1 0.6:1 1:1.1
+  fade 0:1 0.55:1 1:0
+emit fx_rocket
+  count 6 life 0.4..0.55 from ring 0.5 speed 6..10 drag 1 size 0.3..0.45 turn 0..360 spin -500..500
+  fade 0:1 0.8:1 1:0
+
 # Several pieces have merged into a new one.
 effect fx_merge
 emit fx_glow

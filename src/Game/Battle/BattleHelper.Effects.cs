@@ -55,6 +55,10 @@ public static partial class BattleHelper
         (EBattleOrderInLayer.Effect_Line_Fly, [Effect_Rake_Fly]),
     ];
 
+    /// <summary>Effects whose order is set by their caller, although a layer has the same name.</summary>
+    static readonly EBattleParticleType[] orderedByCaller =
+        [Effect_Notice_Board, Effect_Color_Start, Effect_Outline_HV, Effect_Outline_Bomb, Effect_Outline_Fish, Effect_Outline_Balloon, Effect_Outline_GiftBox];
+
     static readonly Dictionary<EBattleParticleType, int> effectOrders = FindEffectOrders();
 
     /// <summary>Gets the sorting order of an effect, before it is multiplied by ten. Some effects are drawn just above the level page.</summary>
@@ -98,6 +102,31 @@ public static partial class BattleHelper
         };
     }
 
+    /// <summary>Creates a glowing outline that draws attention to a piece, in its cell. The caller returns it to the pool.</summary>
+    /// <returns>Null if this kind of piece has no outline.</returns>
+    public static Node? GetEffectPiecesOutline(Pieces? pieces)
+    {
+        if (pieces is null)
+        {
+            LogUtil.LogError("Can't outline a piece that is null");
+            return null;
+        }
+        Node? outline = pieces.EffectType switch
+        {
+            PiecesEffect_Fish => SpawnOutline(Effect_Outline_Fish, EBattleOrderInLayer.Effect_Outline_Fish),
+            PiecesEffect_Vertical or PiecesEffect_Horizontal => SpawnOutline(Effect_Outline_HV, EBattleOrderInLayer.Effect_Outline_HV),
+            PiecesEffect_Bomb => SpawnOutline(Effect_Outline_Bomb, EBattleOrderInLayer.Effect_Outline_Bomb),
+            PiecesEffect_Gift => SpawnOutline(Effect_Outline_GiftBox, EBattleOrderInLayer.Effect_Outline_GiftBox),
+            PiecesEffect_Color => null,
+            _ when pieces.PiecesType == PiecesType_Balloon => SpawnOutline(Effect_Outline_Balloon, EBattleOrderInLayer.Effect_Outline_Balloon),
+            _ => SpawnOutline(GetPiecesOutlineSpriteName(pieces)),
+        };
+        if (outline is null) return null;
+        outline.WorldPosition = GetPos(pieces.Column, pieces.Row);
+        if (pieces.EffectType == PiecesEffect_Vertical) outline.Rotation = 90;
+        return outline;
+    }
+
     static Dictionary<EBattleParticleType, int> FindEffectOrders()
     {
         var orders = new Dictionary<EBattleParticleType, int>();
@@ -105,7 +134,26 @@ public static partial class BattleHelper
             if (Enum.TryParse(type.ToString(), out EBattleOrderInLayer layer)) orders[type] = (int)layer;
         foreach ((EBattleOrderInLayer layer, EBattleParticleType[] effects) in sharedLayers)
             foreach (EBattleParticleType type in effects) orders[type] = (int)layer;
+        foreach (EBattleParticleType type in orderedByCaller) orders.Remove(type);
         return orders;
+    }
+
+    static Node? SpawnOutline(EBattleParticleType type, EBattleOrderInLayer order)
+    {
+        if (BattlePoolManager.instance.SpawnParticle(type) is not { } outline) return null;
+        SetParticleSortingOrder(outline, (int)order);
+        Util.PlayParticleSystem(outline);
+        return outline;
+    }
+
+    /// <summary>Creates a pulsing outline in the shape of a plain piece.</summary>
+    static Node? SpawnOutline(string sprite)
+    {
+        if (sprite.Length == 0 || BattlePoolManager.instance.SpawnAnimator(EBattleAnimatorType.Ani_pieces_outline) is not { } outline) return null;
+        SpriteLoader.instance.LoadSprite(outline, sprite);
+        SetRendererSortingOrder(outline, (int)EBattleOrderInLayer.Pieces);
+        Util.PlayAnimation(outline, "Piecesalpha_Ani");
+        return outline;
     }
 
     static int OverPage(int offset) => IsInBattle ? BattleManager.instance.CurrentBattleUIData.SortingOrder + offset : DefaultEffectOrder;

@@ -19,7 +19,8 @@ public static partial class BattleHelper
     /// <summary>Gets the goal that a piece or element counts for. The element's goal comes first, then the effect's, then the colour's.</summary>
     public static MissionTypeEnum GetPiecesMissionType(PiecesType pieces, PiecesEffectType effect, ItemTypeEnum item)
     {
-        MissionTypeEnum goal = MissionControl.goalOf(item);
+        // Ladybirds are a goal in the rules, but they don't lower its counter.
+        MissionTypeEnum goal = item == ItemType_Fly ? Mission_None : MissionControl.goalOf(item);
         if (goal == Mission_None) goal = MissionControl.goalOf(effect);
         return goal == Mission_None ? MissionControl.goalOf(pieces) : goal;
     }
@@ -154,6 +155,8 @@ public static partial class BattleHelper
         if (item is ItemType_None or ItemType_ColourStone) return null;
         if (item == ItemType_WhiteChoc) return level == 2 ? "Item_WhiteChoc_B" : null;
         if (item == ItemType_Potion) return "target_Potion";
+        // The numbered pictures of jam are the corners between its cells.
+        if (item == ItemType_Jam) return "Item_Jam";
         string name = $"Item_{item.ToString()["ItemType_".Length..]}";
         return HasSprite(name) ? name : $"{name}_{level}";
     }

@@ -14,6 +14,9 @@ public sealed partial class Permanent_Guide
 
     Node? highlightedPart;
 
+    /// <summary>Removes the outline of the piece that the player should tap.</summary>
+    Action? removeOutline;
+
     [Node("Tran_Main")] Node Tran_Main = null!;
     [Node("Tran_Main/Img_Mask")] Node Img_Mask = null!;
     [Node("Tran_Main/Img_Click")] MyButton Img_Click = null!;
@@ -67,7 +70,12 @@ public sealed partial class Permanent_Guide
         if (use.Count + swap.Count > 0) battle.LockSwapOrSingleClickPieces(use.Count > 0 ? use : swap);
         else if (tap.Count > 0) battle.LockDoubleClickPieces(tap);
         if (swap is [var from, var to]) Point(from, BattleHelper.GetPos(to.column, to.row) - BattleHelper.GetPos(from.column, from.row));
-        else if (tap.Count > 0) Point(tap[0], Vector2.Zero);
+        else if (tap.Count > 0)
+        {
+            Point(tap[0], Vector2.Zero);
+            Pieces? special = GameDirector.getInstance().piecesAtColumnRow(tap[0].column, tap[0].row);
+            removeOutline = BattlePoolManager.instance.CreateReturnAction(BattleHelper.GetEffectPiecesOutline(special));
+        }
         // A prop hits most of the cells from the one in the middle.
         else if (use.Count > 0) Point(use[use.Count / 2], Vector2.Zero);
     }
@@ -79,6 +87,8 @@ public sealed partial class Permanent_Guide
         if (highlightedPart.Exists()) Util.DestroyCanvas(highlightedPart);
         highlightedPart = null;
         if (Battle is not { } battle) return;
+        removeOutline?.Invoke();
+        removeOutline = null;
         battle.IsGuided = false;
         // The tap that ended the step has also selected a piece, without the player seeing it.
         battle.HideSelectedTag();

@@ -11,6 +11,7 @@ public sealed class BattleNamesTests
     [InlineData(PiecesType_A, PiecesEffect_Horizontal, ItemType_None, Mission_EffectHorVer)]
     [InlineData(PiecesType_A, PiecesEffect_Bomb, ItemType_ColourStone, Mission_ColourStone)]
     [InlineData(PiecesType_None, PiecesEffect_None, ItemType_Vine, Mission_None)]
+    [InlineData(PiecesType_None, PiecesEffect_None, ItemType_Fly, Mission_None)]
     public void Obstacles_take_precedence_over_effects_and_effects_over_colours(PiecesType pieces,
         PiecesEffectType effect, ItemTypeEnum item, MissionTypeEnum goal) =>
         Assert.Equal(goal, BattleHelper.GetPiecesMissionType(pieces, effect, item));

@@ -50,6 +50,30 @@ public sealed class EffectTests
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void Everything_that_the_pools_list_can_be_created()
+    {
+        using var game = new LevelGame(PlainLevel);
+        foreach ((int id, string name) in BattlePoolHelper.BattlePrefabs) Assert.True(BattlePoolManager.instance.SpawnGameObject(id) is not null, name);
+        Assert.Empty(game.Errors);
+    }
+
+    [Theory]
+    [InlineData(PiecesEffect_None, "ani_pieces_outline")]
+    [InlineData(PiecesEffect_Vertical, "fx_bg_HV")]
+    [InlineData(PiecesEffect_Bomb, "fx_bg_zhadan")]
+    [InlineData(PiecesEffect_Fish, "fx_bg_feiji")]
+    [InlineData(PiecesEffect_Color, null)]
+    public void An_outline_lies_on_its_piece(PiecesEffectType effect, string? template)
+    {
+        using var game = new LevelGame(PlainLevel);
+        Make(4, 4, effect);
+        Node? outline = BattleHelper.GetEffectPiecesOutline(LevelGame.Rules.piecesAtColumnRow(4, 4));
+        Assert.Equal(template, outline?.Name);
+        if (outline is not null) Assert.Equal(BattleHelper.GetPos(4, 4), outline.WorldPosition);
+        Assert.Empty(game.Errors);
+    }
+
     /// <summary>During the bonus, a fish may even target the cell that it starts from.</summary>
     [Fact]
     public void Fish_have_a_path_to_every_cell_of_a_board()

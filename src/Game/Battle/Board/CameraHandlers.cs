@@ -40,3 +40,43 @@ public sealed class CameraFollower : Component
         if (target.Exists()) Node.WorldPosition = target.WorldPosition;
     }
 }
+
+/// <summary>Marks a camera that moves over a large board. It has no behaviour of its own: <see cref="BattleManager"/> moves the camera.</summary>
+public sealed class CameraMoveHandler : Component;
+
+/// <summary>Makes its node tremble, less with every frame. Starts with <see cref="StartShake"/> or the key S.</summary>
+public sealed class ChessBoardShake : Component
+{
+    const float Fading = 1.1f, MinShake = 0.05f;
+
+    float setShake;
+    bool shakeSwitch;
+    Vector2 originalPos;
+
+    /// <summary>Width of the area in which the node moves, in world units.</summary>
+    public float shake { get; set; } = 1;
+
+    public void StartShake()
+    {
+        shakeSwitch = true;
+        shake = setShake;
+    }
+
+    protected override void Started() => (setShake, originalPos) = (shake, Node.WorldPosition);
+
+    protected override void Update()
+    {
+        if (Node.World.Input.WasPressed(Key.S)) StartShake();
+        if (shakeSwitch) Shake();
+    }
+
+    void Shake()
+    {
+        Node.WorldPosition = originalPos + new Vector2(Util.Random.NextSingle() - 0.5f, Util.Random.NextSingle() - 0.5f) * shake;
+        shake /= Fading;
+        if (shake >= MinShake) return;
+        shake = 0;
+        shakeSwitch = false;
+        Node.WorldPosition = originalPos;
+    }
+}
