@@ -129,7 +129,7 @@ public sealed class Proto_UpdateABResp : ProtoResponseBase
 {
     public bool is_force_update;
 
-    /// <summary>The latest version of the resources, their URL, and an error message. The game doesn't use them.</summary>
+    /// <summary>The latest version of the resources, their URL, and an error message. The game only uses the version.</summary>
     public string? res_version, url, errlog;
 }
 

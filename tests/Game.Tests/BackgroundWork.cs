@@ -27,7 +27,10 @@ static class BackgroundWork
 
         public override Task<HttpReply> Post(string url, byte[] data) => Note(web.Post(url, data));
 
-        Task<HttpReply> Note(Task<HttpReply> answer)
+        public override Task<bool> Download(string url, Stream to, TimeSpan maxPause, Action<int>? onReceived = null) =>
+            Note(web.Download(url, to, maxPause, onReceived));
+
+        Task<T> Note<T>(Task<T> answer)
         {
             answers = Task.WhenAll(answers, answer);
             return answer;

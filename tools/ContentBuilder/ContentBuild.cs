@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using ContentBuilder.Art;
 using Engine;
 
@@ -100,17 +101,37 @@ sealed class ContentBuild(string content, string output, string? sources, bool m
         byBundle[AssetMap] = [Piece.Of("", AssetKind.Data, AssetMap, JsonSerializer.Serialize(map))];
         byBundle[Builtin].Add(Piece.Of("", AssetKind.Data, PathMap,
             JsonSerializer.Serialize(map.ToDictionary(row => row.Key, row => $"{row.Value}/{row.Key}"))));
-        byBundle[Builtin].Add(Piece.Of("", AssetKind.Data, BundleList, List(byBundle)));
+        string list = List(byBundle, VersionOf(assets));
+        byBundle[Builtin].Add(Piece.Of("", AssetKind.Data, BundleList, list));
         // Read everything before writing the first file: much of it comes from the bundles being replaced.
         (string File, BundleWriter Content)[] changed =
             [.. byBundle.Where(row => cache.ListOf(FileOf(row.Key)) != Piece.List(row.Value)).Select(row => (FileOf(row.Key), Pack(row.Value)))];
         cache.Dispose();
         Parallel.ForEach(changed, bundle => bundle.Content.Save(Path.Combine(bundles, bundle.File)));
         Rebuilt.AddRange(changed.Select(bundle => bundle.File));
-        foreach (string old in Directory.GetFiles(bundles).Where(old => !byBundle.Keys.Any(bundle => FileOf(bundle) == Path.GetFileName(old))))
-            File.Delete(old);
+        string published = Path.Combine(bundles, $"{BundleList}.json");
+        if (changed.Length > 0 || !File.Exists(published)) Publish(list, published);
+        string[] used = [published, .. byBundle.Keys.Select(bundle => Path.Combine(bundles, FileOf(bundle)))];
+        foreach (string old in Directory.GetFiles(bundles).Except(used)) File.Delete(old);
         cache.Clear();
     }
+
+    /// <summary>Writes the list for games that download these bundles. It also has the hash of each file, which a list inside a bundle can't contain.</summary>
+    void Publish(string list, string file)
+    {
+        JsonNode all = JsonNode.Parse(list)!;
+        foreach ((string name, JsonNode? bundle) in all["BundleInfoList"]!.AsObject())
+        {
+            using FileStream content = File.OpenRead(Path.Combine(bundles, name));
+            bundle!["fileHash"] = Convert.ToHexStringLower(SHA256.HashData(content));
+        }
+        File.WriteAllText(file + ".half", all.ToJsonString());
+        File.Move(file + ".half", file, overwrite: true);
+    }
+
+    /// <summary>The version of the game that the bundles are made for.</summary>
+    static string VersionOf(AssetIndex assets) => assets.Find(AssetKind.Data, "gameconfig") is { } settings
+        ? (string?)JsonNode.Parse(settings.Data(), documentOptions: TextContent.Json)?["VersionName"] ?? "" : "";
 
     static BundleWriter Pack(List<Piece> pieces)
     {
@@ -125,9 +146,9 @@ sealed class ContentBuild(string content, string output, string? sources, bool m
     static string KeyOf(IEnumerable<Piece> pieces) =>
         Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{Bundle.Mark}\n{Piece.List(pieces)}")).AsSpan(0, 16));
 
-    static string List(Dictionary<string, List<Piece>> bundles) => JsonSerializer.Serialize(new
+    static string List(Dictionary<string, List<Piece>> bundles, string version) => JsonSerializer.Serialize(new
     {
-        AppVersion = "1.0",
+        AppVersion = version,
         BundleInfoList = bundles.ToDictionary(row => FileOf(row.Key),
             row => new
             {

@@ -68,7 +68,11 @@ public sealed class Assets
 
     internal void Prepare(Type type, string name) => Array.Find(open, bundle => bundle.Has(type, name))?.Prepare(type, name);
 
-    internal void Remove(Bundle bundle) => open = Array.FindAll(open, other => other != bundle);
+    internal void Remove(Bundle bundle)
+    {
+        // A worker may close bundles that were never added here.
+        if (Array.IndexOf(open, bundle) >= 0) open = Array.FindAll(open, other => other != bundle);
+    }
 
     MotionReader? ReadPresets()
     {

@@ -32,6 +32,11 @@ public static partial class CommonHelper
 
     public static string GetLevelVersion() => ConfigUtil.ConfigGlobalData["LevelVersion"].Value;
 
+    /// <summary>The bundles of a new list that an old one lacks, or has with other content.</summary>
+    public static Dictionary<string, SingleBundleInfo> GetChangedBundleInfo(
+        Dictionary<string, SingleBundleInfo> newBundles, Dictionary<string, SingleBundleInfo> oldBundles) =>
+        newBundles.Values.Where(bundle => !bundle.Equals(oldBundles.GetValueOrDefault(bundle.bundleName))).ToDictionary(static bundle => bundle.bundleName);
+
     /// <summary>Turns all images and figures at and below a node grey, or restores their colours. Labels are not affected.</summary>
     public static void ComponentAndChildrenToGray(Node node, bool isGray)
     {

@@ -48,6 +48,9 @@ public sealed class GameConfig
     /// <summary>The default address from which the developer panel downloads a level.</summary>
     public string LevelUrl = "";
 
+    /// <summary>The address from which the developer panel downloads newer bundles; empty to disable this.</summary>
+    public string BundleUrl = "";
+
     /// <summary>Whether the dessert kitchen event is enabled, which is not released yet.
     /// A change takes effect with the server's next event list. In content/server/calendar.json, the event is marked
     /// with is_draft, and theme sets its look.</summary>

@@ -18,6 +18,11 @@ public abstract class HttpTransport
     /// <summary>Downloads data. Never throws: errors are reported in the reply.</summary>
     public virtual Task<HttpReply> Get(string url) => Task.FromResult(new HttpReply(EHttpRequestResult.Failed, []));
 
+    /// <summary>Downloads a file of any size. Never throws: returns false if it is missing or incomplete.</summary>
+    /// <param name="maxPause">The longest time without any data before the download fails.</param>
+    /// <param name="onReceived">Called on a worker thread with the number of new bytes.</param>
+    public virtual Task<bool> Download(string url, Stream to, TimeSpan maxPause, Action<int>? onReceived = null) => Task.FromResult(false);
+
     /// <summary>Posts data. Never throws: errors are reported in the reply.</summary>
     public abstract Task<HttpReply> Post(string url, byte[] data);
 
@@ -35,6 +40,30 @@ public abstract class HttpTransport
                 || GameConfig.Current.EnableNetwork && NetworkInterface.GetIsNetworkAvailable();
 
         public override Task<HttpReply> Get(string url) => Read(url, client.GetAsync);
+
+        public override async Task<bool> Download(string url, Stream to, TimeSpan maxPause, Action<int>? onReceived = null)
+        {
+            try
+            {
+                using var stalled = new CancellationTokenSource(maxPause);
+                using HttpResponseMessage response = await client.GetAsync(url, HttpCompletionOption.ResponseHeadersRead, stalled.Token).ConfigureAwait(false);
+                response.EnsureSuccessStatusCode();
+                await using Stream from = await response.Content.ReadAsStreamAsync(stalled.Token).ConfigureAwait(false);
+                byte[] part = new byte[1 << 16];
+                for (int length; (length = await from.ReadAsync(part, stalled.Token).ConfigureAwait(false)) > 0;)
+                {
+                    await to.WriteAsync(part.AsMemory(0, length), stalled.Token).ConfigureAwait(false);
+                    onReceived?.Invoke(length);
+                    stalled.CancelAfter(maxPause);
+                }
+                return true;
+            }
+            catch (Exception error)
+            {
+                LogUtil.LogWarning($"{url} can't be downloaded: {error.Message}");
+                return false;
+            }
+        }
 
         public override async Task<HttpReply> Post(string url, byte[] data)
         {

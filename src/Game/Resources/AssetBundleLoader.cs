@@ -99,32 +99,18 @@ public sealed class AssetBundleLoader : BaseResourceLoader
         where info is not null
         select info;
 
-    /// <summary>Finds out where to read each bundle from: the shipped ones, or downloaded ones if a newer list has another hash for them.</summary>
+    /// <summary>Finds out where to read each bundle from: the installed ones, or downloaded ones if they are newer.</summary>
     void LoadCachedABDic()
     {
-        if (Read(GameManager.BuiltIn.Load<DataAsset>(PathTool.ABConfigNameWithoutExtension)?.Text) is not { } builtIn)
-        {
-            LogUtil.LogError("The list of bundles is missing among the built-in data. Build the content again.");
-            return;
-        }
-        ABConfig? newer = File.Exists(PathTool.ABConfigPath_Persistent) ? Read(FileHelper.ReadStringFromFile(PathTool.ABConfigPath_Persistent)) : builtIn;
-        // A damaged list must not lock the player out: the shipped bundles are complete.
-        if (newer is null) LogUtil.LogError($"'{PathTool.ABConfigPath_Persistent}' can't be read: using the bundles that were installed with the game");
-        Dictionary<string, CachedABInfo> known = [];
-        foreach ((string name, SingleBundleInfo listed) in (newer ?? builtIn).BundleInfoList)
-        {
-            bool isShipped = builtIn.BundleInfoList.TryGetValue(name, out SingleBundleInfo? shipped) && listed.Equals(shipped);
-            string folder = isShipped ? PathTool.AssetBundlePath : PathTool.DownloadAssetBundlePath_Save;
-            known.Add(name, new CachedABInfo { Name = name, LoadPath = Path.Combine(folder, name) });
-        }
+        if (BundleSet.Read() is not { } bundles) return;
+        Dictionary<string, CachedABInfo> known = bundles.List.BundleInfoList.Values.ToDictionary(static listed => listed.bundleName,
+            listed => new CachedABInfo { Name = listed.bundleName, LoadPath = bundles.PathOf(listed.bundleName), Size = listed.size });
         // Bundles opened during start-up are loaded already and stay open.
         foreach (Bundle bundle in Node.World.Assets.Open)
             if (known.TryGetValue(Path.GetFileName(bundle.Path), out CachedABInfo? ready) && ready.LoadPath == bundle.Path)
                 (ready.AB, ready.LoadState, ready.IsPermanent) = (bundle, ECachedAssetLoadState.Loaded, true);
         // Assigned last, because the main thread searches the list for unused bundles: it must see all of them or none.
         _cachedABDic = known;
-
-        static ABConfig? Read(string? text) => JsonHelper.DeserializeObject<ABConfig>(text);
     }
 
     /// <summary>Reads an asset that describes the other bundles. Its bundle stays open.</summary>

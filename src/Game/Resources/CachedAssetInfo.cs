@@ -25,6 +25,9 @@ public class CachedAssetInfo
 
     public object? AssetObject { get; set; }
 
+    /// <summary>The size in megabytes, for the log.</summary>
+    public float Size { get; init; } = 0.01f;
+
     /// <summary>Records an access and who needs it.</summary>
     public void Access(int time, string groupName, bool isPermanent, object? referenceObj)
     {

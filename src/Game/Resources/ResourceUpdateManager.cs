@@ -3,7 +3,7 @@ using System.Collections;
 namespace Hedgerow;
 
 /// <summary>Asks the server at each start if the game must be updated. A positive reply that arrives too late takes effect at the next start.</summary>
-public sealed class ResourceUpdateManager : SingletonBehaviour<ResourceUpdateManager>
+public sealed partial class ResourceUpdateManager : SingletonBehaviour<ResourceUpdateManager>
 {
     const float MAX_CHECK_TIME = 3;
 
@@ -43,6 +43,7 @@ public sealed class ResourceUpdateManager : SingletonBehaviour<ResourceUpdateMan
     /// <summary>Stores the reply. After the timeout it still applies to the next start.</summary>
     void OnAnswer(Proto_UpdateABResp answer)
     {
+        _ = int.TryParse(answer.res_version, out _serverResVersion);
         if (answer.is_force_update)
         {
             LogUtil.Log("The server requires an update of the game");

@@ -10,10 +10,21 @@ public sealed class Page_Launch : Component
     [Node("Tran_Spines/Tran_spine_ui_login")] Node login = null!;
     [Node("Tran_Spines/Tran_spine_ui_logo")] Node logo = null!;
     [Node("Tran_Update")] Node update = null!;
+    [Node("Tran_Update/Sld_DownloadingProgress")] ProgressBar Sld_DownloadingProgress = null!;
+    [Node("Tran_Update/Txt_DownloadingProgress")] Label Txt_DownloadingProgress = null!;
     [Node("Tran_Spines/Tran_spine_ui_Loading")] Node flower = null!;
     [Node("Tran_ResourcesLoad")] Node loading = null!;
 
     public void ShowUpdate(bool isTrue) => update.IsActive = isTrue;
+
+    /// <summary>Shows the progress of a download, from 0 to 1, instead of the loading text.</summary>
+    public void ShowDownload(float progress)
+    {
+        ShowUpdate(true);
+        loading.IsActive = false;
+        Sld_DownloadingProgress.Value = progress;
+        Txt_DownloadingProgress.SetSimpleStr($"{progress * 100:0} %");
+    }
 
     /// <summary>Shows or hides the loading text and the waiting characters. Hide them while the player has to read a page:
     /// the game isn't loading then, and the characters' feet would show below that page.</summary>

@@ -3,12 +3,25 @@ namespace Hedgerow;
 /// <summary>Loads the first bundles and starts the game in an empty world.</summary>
 public sealed partial class GameManager
 {
-    static Task<Bundle>? builtin, common;
+    const string First = "builtin.ab", Second = "common.ab";
+
+    static Task<Bundle>? installed, builtin, common;
     static Task? check;
     static bool wasBooted;
 
-    /// <summary>The bundle that is available before any other: launch page, settings, texts and tables. Thread-safe.</summary>
+    /// <summary>The bundle that is available before any other: launch page, settings, texts and tables.
+    /// It is always the installed one, so that a download can't replace settings and keys. Thread-safe.</summary>
     public static Bundle BuiltIn
+    {
+        get
+        {
+            if (installed is null) Prepare();
+            return installed!.GetAwaiter().GetResult();
+        }
+    }
+
+    /// <summary>Same as above, or a newer version that was downloaded. Thread-safe.</summary>
+    internal static Bundle NewestBuiltIn
     {
         get
         {
@@ -23,15 +36,18 @@ public sealed partial class GameManager
         Elements.Use(typeof(GameManager).Assembly);
         ProtocolLog.Receiver = LogUtil.LogError;
         wasBooted = false;
-        builtin = Open("builtin.ab");
-        common = Open("common.ab");
-        check = Task.Run(CheckBundles);
+        installed = Open(Path.Combine(PathTool.AssetBundlePath, First));
+        BundleSet? newer = BundleSet.Install();
+        string PathOf(string name) => newer?.PathOf(name) ?? Path.Combine(PathTool.AssetBundlePath, name);
+        builtin = newer is null ? installed : Open(PathOf(First));
+        common = Open(PathOf(Second));
+        check = Task.Run(() => CheckBundles(PathOf));
         Task first = builtin.ContinueWith(bundle => bundle.Result.Prepare(typeof(Template), nameof(Page_Launch)), TaskScheduler.Default);
         builtin.ContinueWith(bundle => ConfigUtil.Prepare(bundle.Result), TaskScheduler.Default);
         first.ContinueWith(_ => Parallel.ForEach(StartUpList.Overlays, overlay => common.Result.Prepare(typeof(Template), overlay.Name)),
             TaskScheduler.Default);
 
-        static Task<Bundle> Open(string name) => Task.Run(() => Bundle.Open(Path.Combine(PathTool.AssetBundlePath, name)));
+        static Task<Bundle> Open(string path) => Task.Run(() => Bundle.Open(path));
     }
 
     /// <summary>Adds the game to a world. It starts with the world's first step. Throws if content files are missing or damaged.</summary>
@@ -49,15 +65,14 @@ public sealed partial class GameManager
     }
 
     /// <summary>Checks all bundles at the start. Otherwise a page or level that needs a missing or damaged one would wait for it forever.</summary>
-    static void CheckBundles()
+    static void CheckBundles(Func<string, string> pathOf)
     {
-        string Place(string name) => Path.Combine(PathTool.AssetBundlePath, name);
         try
         {
-            BundleManifest all = Bundle.Open(Place(PathTool.BundleSaveDirName)).Load<BundleManifest>(AssetBundleLoader.ASSETBUNDLEMANIFEST_NAME)
+            BundleManifest all = Bundle.Open(pathOf(PathTool.BundleSaveDirName)).Load<BundleManifest>(AssetBundleLoader.ASSETBUNDLEMANIFEST_NAME)
                 ?? throw new InvalidDataException("the list of bundles is missing");
-            foreach (string name in all.Bundles) Bundle.Check(Place(name));
-            Bundle.Check(Place(PathTool.Asset2abMapName + AssetBundleLoader.Ending));
+            foreach (string name in all.Bundles) Bundle.Check(pathOf(name));
+            Bundle.Check(pathOf(PathTool.Asset2abMapName + AssetBundleLoader.Ending));
         }
         catch (Exception error)
         {

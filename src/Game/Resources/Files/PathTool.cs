@@ -12,8 +12,10 @@ public static class PathTool
     /// <summary>The suffix of all table file names.</summary>
     public const string TableDataPosFix = "_TableData";
 
+    public static string ABConfigName => ABConfigNameWithoutExtension + ".json";
+
     /// <summary>The list of bundles that replace shipped ones.</summary>
-    public static string ABConfigPath_Persistent => Path.Combine(Device.DataFolder, "ABconfig.json");
+    public static string ABConfigPath_Persistent => Path.Combine(Device.DataFolder, ABConfigName);
 
     /// <summary>The folder of the shipped bundles.</summary>
     public static string AssetBundlePath => Path.Combine(Device.ContentFolder, BundleSaveDirName);

@@ -39,11 +39,16 @@ public static partial class ConfigUtil
     }
 
     /// <summary>Reads the tables of the built-in bundle while the window is still opening.</summary>
-    internal static void Prepare(Bundle bundle) => Read([.. bundle.Contents
-        .Where(asset => asset.Kind == AssetKind.Data && asset.Name.EndsWith(PathTool.TableDataPosFix, StringComparison.Ordinal))
+    internal static void Prepare(Bundle bundle) => Read([.. TablesIn(bundle)
         // The texts come first, because the launch page needs them.
-        .OrderByDescending(asset => asset.Name.StartsWith(nameof(ConfigLanguage), StringComparison.Ordinal))
-        .Select(asset => bundle.Load<DataAsset>(asset.Name)!)]);
+        .OrderByDescending(static file => file.Name.StartsWith(nameof(ConfigLanguage), StringComparison.Ordinal))]);
+
+    /// <summary>Whether all tables in a bundle are signed with the game's key.</summary>
+    internal static bool CanRead(Bundle bundle) => TablesIn(bundle).All(static file => Decode(file.Name, file) is not null);
+
+    static IEnumerable<DataAsset> TablesIn(Bundle bundle) => bundle.Contents
+        .Where(asset => asset.Kind == AssetKind.Data && asset.Name.EndsWith(PathTool.TableDataPosFix, StringComparison.Ordinal))
+        .Select(asset => bundle.Load<DataAsset>(asset.Name)!);
 
     static void Read(DataAsset[] files)
     {
@@ -54,7 +59,7 @@ public static partial class ConfigUtil
 
     static DataAsset? Load(string name) => ResourceManager.instance.Exists()
         ? ResourceManager.instance.LoadAsset<DataAsset>(name)
-        : GameManager.BuiltIn.Load<DataAsset>(name);
+        : GameManager.NewestBuiltIn.Load<DataAsset>(name);
 
     static TableDataBase? Decode(string name, DataAsset? file)
     {

@@ -1,0 +1,131 @@
+using System.Collections;
+using System.Security.Cryptography;
+
+namespace Hedgerow;
+
+/// <summary>Downloads newer bundles. The next start uses them, but only if all of them have arrived intact.
+/// To offer some, serve the folder content/AssetBundles of a newer build as static files, and set <see cref="GameConfig.BundleUrl"/> to its address.</summary>
+public sealed partial class ResourceUpdateManager
+{
+    const float Megabyte = 1_000_000;
+
+    /// <summary>The longest time without any data before a download fails.</summary>
+    static readonly TimeSpan MaxPause = TimeSpan.FromSeconds(10);
+
+    readonly string _abServerUrl = GameConfig.Current.BundleUrl.TrimEnd('/');
+    BundleSet? _localABConfig;
+    int _serverResVersion;
+    float _received, _expected;
+
+    /// <summary>The result of the last download, for developers; empty if there was none.</summary>
+    public string DownloadResult { get; private set; } = "";
+
+    /// <summary>Downloads the bundles that differ from those in use, and shows the progress on the launch page.</summary>
+    public IEnumerator AnalyzeABUpdate()
+    {
+        var launch = (MyGameInitializer)GameManager.instance.Initializer;
+        if (launch.LaunchBg is not null) yield break;
+        launch.ShowLaunchBg(true, (int)EWindowType.Top, launchType: ELaunchWindowType.Download);
+        using IDisposable blocked = GameManager.instance.Window.Block(this);
+        DownloadResult = "failed";
+        (_received, _expected) = (0, 0);
+        HttpTransport transport = GameManager.instance.Http.Transport;
+        Routine work = Run(Loom.RunWorkThreadThenMainThread(() => DownloadABUpdate(transport)));
+        while (!work.IsDone)
+        {
+            launch.LaunchBg?.ShowDownload(_expected > 0 ? _received / _expected : 0);
+            yield return null;
+        }
+        if (File.Exists(BundleSet.NextList)) MemoryHelper.SetResVersion($"{_serverResVersion}");
+        launch.ShowLaunchBg(false);
+    }
+
+    /// <summary>Downloads the list of bundles, those that have changed, and then saves the list. Runs on a worker.</summary>
+    void DownloadABUpdate(HttpTransport transport)
+    {
+        try
+        {
+            if (_abServerUrl.Length == 0) throw new InvalidDataException("BundleUrl is not set in the configuration");
+            if (!transport.HasNetwork(_abServerUrl)) throw new IOException("there is no network connection");
+            LoadLocalABConfig();
+            ABConfig newest = DownloadList(transport);
+            if (newest.BundleInfoList.Values.ToHashSet().SetEquals(_localABConfig!.List.BundleInfoList.Values))
+            {
+                DownloadResult = "up to date";
+                return;
+            }
+            // A bundle may have returned to its installed version.
+            Dictionary<string, SingleBundleInfo> changed = CommonHelper.GetChangedBundleInfo(
+                CommonHelper.GetChangedBundleInfo(newest.BundleInfoList, _localABConfig.Installed), _localABConfig.List.BundleInfoList);
+            _expected = changed.Values.Sum(static bundle => bundle.size) * Megabyte;
+            Directory.CreateDirectory(BundleSet.NextFolder);
+            File.Delete(BundleSet.NextList);
+            foreach (SingleBundleInfo bundle in changed.Values) DownloadBundle(transport, bundle);
+            SaveABConfig(newest, changed);
+            DownloadResult = "restart to use";
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
+        {
+            LogUtil.LogWarning($"No newer bundles from '{_abServerUrl}': {error.Message}");
+        }
+    }
+
+    void LoadLocalABConfig() => _localABConfig = BundleSet.Read() ?? throw new InvalidDataException("the installed list is missing");
+
+    ABConfig DownloadList(HttpTransport transport)
+    {
+        using var text = new MemoryStream();
+        Download(transport, PathTool.ABConfigName, text);
+        ABConfig list = JsonHelper.DeserializeObject<ABConfig>(System.Text.Encoding.UTF8.GetString(text.ToArray()))
+            ?? throw new InvalidDataException("their list can't be read");
+        if (!list.HasValidNames) throw new InvalidDataException("their list contains invalid names");
+        // Other versions of the game may have templates for classes that this one lacks.
+        if (list.AppVersion != _localABConfig!.AppVersion) throw new InvalidDataException($"they are for version {list.AppVersion} of the game");
+        if (_localABConfig.Installed.Keys.FirstOrDefault(name => !list.BundleInfoList.ContainsKey(name)) is { } missing)
+            throw new InvalidDataException($"their list lacks {missing}");
+        return list;
+    }
+
+    /// <summary>Downloads a bundle, unless an earlier attempt already has, and checks it.</summary>
+    void DownloadBundle(HttpTransport transport, SingleBundleInfo bundle)
+    {
+        string file = Path.Combine(BundleSet.NextFolder, bundle.bundleName);
+        if (HashOf(file) == bundle.fileHash) _received += bundle.size * Megabyte;
+        else
+        {
+            using (FileStream to = File.Create(file)) Download(transport, bundle.bundleName, to);
+            if (HashOf(file) != bundle.fileHash) throw new InvalidDataException($"{bundle.bundleName} does not match its hash");
+        }
+        var opened = Bundle.Open(file);
+        try
+        {
+            if (!ConfigUtil.CanRead(opened)) throw new InvalidDataException($"the tables in {bundle.bundleName} are signed with another key");
+        }
+        finally
+        {
+            opened.Close();
+        }
+    }
+
+    void Download(HttpTransport transport, string name, Stream to)
+    {
+        if (!transport.Download($"{_abServerUrl}/{name}", to, MaxPause, length => _received += length).GetAwaiter().GetResult())
+            throw new IOException($"{name} can't be downloaded");
+    }
+
+    /// <summary>Completes the download: from now on, the next start installs it.</summary>
+    static void SaveABConfig(ABConfig list, Dictionary<string, SingleBundleInfo> changed)
+    {
+        // Other files are left from attempts to download an older list.
+        foreach (string file in Directory.GetFiles(BundleSet.NextFolder).Where(file => !changed.ContainsKey(Path.GetFileName(file)))) File.Delete(file);
+        list.installedHash = BundleSet.InstalledHash;
+        FileHelper.WriteStringToFile(BundleSet.NextList, JsonHelper.SerializeObject(list));
+    }
+
+    static string? HashOf(string file)
+    {
+        if (!File.Exists(file)) return null;
+        using FileStream content = File.OpenRead(file);
+        return Convert.ToHexStringLower(SHA256.HashData(content));
+    }
+}
