@@ -36,6 +36,12 @@ public sealed class RankListData
     public int Rank;
 }
 
+/// <summary>The position of one page in a long list.</summary>
+public sealed class PagingData
+{
+    public CursorsData? cursors;
+}
+
 /// <summary>The cursors at the start and end of one page of a long list.</summary>
 public sealed class CursorsData
 {

@@ -5,6 +5,11 @@ public static partial class MemoryHelper
 {
     public static string GetSocialId() => GetString("SocialId");
 
+    /// <summary>The name of the account; empty if unknown.</summary>
+    public static string GetSocialName() => GetString("SocialName");
+
+    public static void SetSocialName(string? name) => SetValue("SocialName", name ?? "");
+
     public static ESocialType GetSocialType() => GetEnum("SocialType", ESocialType.none);
 
     public static string GetSocialTypeStr() => GetSocialType() is var type and not ESocialType.none ? type.ToString() : "";
@@ -31,6 +36,7 @@ public static partial class MemoryHelper
     {
         SetValue("SocialType", ESocialType.none);
         SetValue("SocialId", "");
+        SetSocialName(null);
         SetSocialToken(null);
     }
 

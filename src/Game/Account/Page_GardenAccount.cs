@@ -60,7 +60,8 @@ public sealed class Page_GardenAccount : PopupPage
             {
                 IsLogin = reply is { social_id.Length: > 0, social_token.Length: > 0 },
                 UserId = reply.social_id,
-                NewName = isNew ? Ipt_Name.Text.Trim() : null,
+                Name = Ipt_Name.Text.Trim(),
+                IsNew = isNew,
                 Token = reply.social_token,
             });
         }, showLoading: true, showTips: true, onTipsConfirmed: Ipt_Password.TakeFocus);

@@ -34,7 +34,7 @@ public static partial class MemoryHelper
     /// the sign-in, and data from servers, which they will send again.</summary>
     static readonly HashSet<string> SessionKeys =
     [
-        "SocialId", "SocialType", "SocialToken", "SocialServer",
+        "SocialId", "SocialName", "SocialType", "SocialToken", "SocialServer",
         "ActivityInfo", "ShopInfo", "ChatIndex", "ChatTeam", "ChatInfo", CustomTimer.CacheKey, NotificationManager.Key,
     ];
 
@@ -171,9 +171,10 @@ public static partial class MemoryHelper
     /// <summary>Deletes the player's settings from this machine, but keeps the account.</summary>
     public static void Logout()
     {
-        (string id, ESocialType type, string token) = (GetSocialId(), GetSocialType(), GetSocialToken());
+        (string id, string name, ESocialType type, string token) = (GetSocialId(), GetSocialName(), GetSocialType(), GetSocialToken());
         RemovePlayerSettings();
         Bind(type, id);
+        SetSocialName(name);
         SetSocialToken(token);
     }
 

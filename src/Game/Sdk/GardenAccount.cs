@@ -1,25 +1,32 @@
 namespace Hedgerow;
 
-/// <summary>Accounts on the game's own server, for builds without a social network. They give access to the same save data on every machine.</summary>
+/// <summary>The wrapper of <see cref="GardenPlatform"/>, for builds without a social network.
+/// Accounts give access to the same save data on every machine.</summary>
 public sealed class GardenAccount : SDKBase
 {
+    /// <summary>The name of the provider in <see cref="SocialPlatformHub"/>.</summary>
+    public const string FB_NAME = "facebook";
+
+    readonly GardenPlatform platform = new();
+
     public override bool SignsIn => true;
 
-    public override void Login(Action<SDKLoginResult>? loginSuccess, Action<SDKLoginResult>? loginFailed)
-    {
-        // The player has to enter name and password first.
-        Permanent_CircleLoading.instance.Close();
-        Action<SDKLoginResult> answer = result => (result.IsLogin ? loginSuccess : loginFailed)?.Invoke(result);
-        GameManager.instance.Window.ShowWindow(nameof(Page_GardenAccount), [answer]);
-    }
+    public override string? Name => platform.User?.UserName;
 
-    public override void Logout(Action<string>? logoutSuccess, Action<string>? logoutFailed, string playerId) => logoutSuccess?.Invoke("");
+    public override string? Email => platform.User?.Email;
+
+    public override void Login(Action<SDKLoginResult>? loginSuccess, Action<SDKLoginResult>? loginFailed) =>
+        platform.SignIn(null, _ => loginSuccess?.Invoke(platform.Result!), error => loginFailed?.Invoke(new SDKLoginResult { Error = error }));
+
+    public override void Logout(Action<string>? logoutSuccess, Action<string>? logoutFailed, string playerId) =>
+        platform.SignOut(() => logoutSuccess?.Invoke(""));
 
     public override void GetFriends(Action<FacebookFriendsData>? completedCallback, Action<string>? failedCallback) =>
-        HttpWrapper.instance.HttpRequest(new Proto_GardenFriendsReq(), reply =>
-        {
-            if (reply.status == 0)
-                completedCallback?.Invoke(new FacebookFriendsData { data = reply.friends.ConvertAll(static id => new FacebookFriendData { id = id }) });
-            else failedCallback?.Invoke($"{reply.status}");
-        }, alsoFailed: true);
+        GardenPlatform.GetFriends(null, completedCallback, failedCallback);
+
+    protected override void Created()
+    {
+        SocialPlatformHub.AddSocialPlatform(FB_NAME, platform);
+        platform.Initialize(null, null);
+    }
 }

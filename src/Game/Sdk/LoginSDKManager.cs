@@ -29,13 +29,14 @@ public sealed class LoginSDKManager : SingletonBehaviour<LoginSDKManager>
                 string id = result.UserId ?? "";
                 MemoryHelper.BindFB(id);
                 MemoryHelper.SetSocialToken(result.Token);
+                MemoryHelper.SetSocialName(result.Name);
                 UserDataManager.instance.BindSocial(type);
                 ForgetFriends();
                 // Only the machine's own save data may be replaced, because it returns after signing out. The player may want to take any other along.
                 if (needSelfLogin)
                     HttpWrapper.instance.RequestLogin(mayReplaceLocal: isStored && MemoryHelper.GetOwnPlayerId() == UserDataManager.instance.UserData.UserId);
                 // Only now, so that the previous player keeps their name.
-                if (result.NewName is { } name) TakeName(name);
+                if (result is { IsNew: true, Name: { } name }) TakeName(name);
                 Permanent_CircleLoading.instance.Close();
                 onSuccess?.Invoke(id);
             }

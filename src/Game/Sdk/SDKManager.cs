@@ -141,8 +141,11 @@ public sealed class SDKLoginResult
     public bool IsLogin;
     public string? Error, UserId;
 
-    /// <summary>The name of the account if it was newly created.</summary>
-    public string? NewName;
+    /// <summary>The name of the account; null if the service does not tell it.</summary>
+    public string? Name;
+
+    /// <summary>Whether the account was newly created.</summary>
+    public bool IsNew;
 
     /// <summary>The token with which the service accepts the player. It must never be logged.</summary>
     public string? Token;
@@ -155,6 +158,8 @@ public sealed class SDKLoginResult
 public sealed class FacebookFriendsData
 {
     public List<FacebookFriendData> data = [];
+    public PagingData? paging;
+    public SummaryData? summary;
 }
 
 public sealed class FacebookFriendData
@@ -170,5 +175,14 @@ public sealed class FacebookFriendPictureData
 
 public sealed class FacebookPictureData
 {
+    public int height, width;
+
+    /// <summary>Whether the player has no picture of their own.</summary>
+    public bool is_silhouette;
     public string url = "";
+}
+
+public sealed class SummaryData
+{
+    public string total_count = "";
 }

@@ -39,6 +39,7 @@ public sealed class AccountTests : TwoMachinesTest
         string id = Player.UserId!;
         for (int i = 0; i < 2; i++)
         {
+            Assert.Equal(Name, SDKManager.instance.GetFacebookUserName());
             LoginSDKManager.instance.LogoutSocial(ESocialType.facebook, null, null, "");
             game.RunUntil(() => !MemoryHelper.IsBindFB() && HttpWrapper.instance.IsLogin);
             Assert.Equal((id, 12, false, ""), (Player.UserId, Player.MaxPassLevelId.Value, MemoryHelper.IsBindFB(), MemoryHelper.GetSocialToken()));

@@ -51,6 +51,25 @@ public sealed class SocialTests : IDisposable
     }
 
     [Fact]
+    public void An_account_stays_signed_in_until_signing_out()
+    {
+        ISocialPlatform accounts = SocialPlatformHub.GetSocialPlatform(GardenAccount.FB_NAME)!;
+        accounts.QuickSignIn(null, () => heard.Add("in"), _ => heard.Add("guest"));
+        Assert.Null(SocialPlatformHub.GetLoginedSocialPlatform(out string name));
+
+        MemoryHelper.BindFB("rose");
+        MemoryHelper.SetSocialToken("secret");
+        accounts.QuickSignIn(null, () => heard.Add("in"), heard.Add);
+        accounts.SignIn(null, heard.Add, heard.Add);
+        Assert.Same(accounts, SocialPlatformHub.GetLoginedSocialPlatform(out name));
+        Assert.Equal((GardenAccount.FB_NAME, "rose"), (name, accounts.User?.UserIdentifier));
+
+        accounts.SignOut(() => heard.Add("out"));
+        accounts.GetUserProfile(null, user => heard.Add(user.UserIdentifier), heard.Add);
+        Assert.Equal(["guest", "in", "rose", "out", "Please sign in first!"], heard);
+    }
+
+    [Fact]
     public void The_log_never_contains_a_token() =>
         Assert.Equal("IsLogin = True \nUserId = rose \nError =  \n", new SDKLoginResult { IsLogin = true, UserId = "rose", Token = "secret" }.ToString());
 
