@@ -19,8 +19,13 @@ sealed class Channels(Store store) : IDisposable
     const int MaxSigningIn = 500;
     static readonly TimeSpan TimeToSignIn = TimeSpan.FromSeconds(10);
 
-    readonly PartitionedRateLimiter<string> signInLimiter = PartitionedRateLimiter.Create<string, string>(static address =>
-        RateLimitPartition.GetConcurrencyLimiter(address, static _ => new() { PermitLimit = MaxSigningIn }));
+    readonly PartitionedRateLimiter<string> signInLimiter = PartitionedRateLimiter.Create<string, string>(static address => Places(address, MaxSigningIn));
+
+    /// <summary>Limits the players who are online at once: in total, so that there are connections left for their other requests,
+    /// and per address, so that no client can take all places.</summary>
+    readonly PartitionedRateLimiter<string> onlineLimiter = PartitionedRateLimiter.CreateChained(
+        PartitionedRateLimiter.Create<string, string>(static _ => Places("", ConnectionLimiter.Capacity * 3 / 4)),
+        PartitionedRateLimiter.Create<string, string>(static address => Places(address, ConnectionLimiter.Capacity / 2 * Clock.RateLimitFactor)));
 
     readonly ConcurrentDictionary<string, Session> sessions = [];
     readonly Dictionary<Type, Func<MessageContext, SocketProtoReqBase, SocketProtoRespBase>> answers = [];
@@ -74,6 +79,7 @@ sealed class Channels(Store store) : IDisposable
     {
         end.Cancel();
         signInLimiter.Dispose();
+        onlineLimiter.Dispose();
     }
 
     /// <summary>Serves a game until it disconnects.</summary>
@@ -86,7 +92,7 @@ sealed class Channels(Store store) : IDisposable
             return;
         }
         using WebSocket socket = await http.WebSockets.AcceptWebSocketAsync();
-        var session = new Session(socket, stranger, end.Token);
+        var session = new Session(http, socket, stranger, end.Token);
         Task writing = session.Write();
         try
         {
@@ -134,6 +140,12 @@ sealed class Channels(Store store) : IDisposable
             session.Send(new Proto_LoginSocketResp());
             return;
         }
+        if (!session.TakePlace(onlineLimiter))
+        {
+            ServerLog.Fail("The server is full", $"it can only open {ConnectionLimiter.Capacity} connections");
+            session.End();
+            return;
+        }
         session.SetDevice(device);
         if (sessions.GetOrAdd(login.user_id, session) is var other && other != session)
         {
@@ -166,23 +178,28 @@ sealed class Channels(Store store) : IDisposable
 
     static long Now => Clock.Now.ToUnixTimeMilliseconds();
 
+    static RateLimitPartition<string> Places(string address, int count) =>
+        RateLimitPartition.GetConcurrencyLimiter(address, _ => new() { PermitLimit = count });
+
     /// <summary>The channel of one game.</summary>
     sealed class Session : IDisposable
     {
         /// <summary>The maximum size of all unsent messages in bytes. A game that exceeds it has stopped reading.</summary>
         const int MaxWaiting = 1 << 20;
 
+        readonly HttpContext http;
         readonly WebSocket socket;
         readonly IDisposable signInPermit;
         readonly Channel<byte[]> toSend = Channel.CreateUnbounded<byte[]>(new() { SingleReader = true });
         readonly CancellationTokenSource end;
+        RateLimitLease? place;
         int messages, waiting;
         long second;
 
         /// <param name="stranger">The permit that the channel occupies until its player has signed in.</param>
-        public Session(WebSocket socket, IDisposable stranger, CancellationToken endOfAll)
+        public Session(HttpContext http, WebSocket socket, IDisposable stranger, CancellationToken endOfAll)
         {
-            (this.socket, this.signInPermit) = (socket, stranger);
+            (this.http, this.socket, signInPermit) = (http, socket, stranger);
             end = CancellationTokenSource.CreateLinkedTokenSource(endOfAll);
             end.CancelAfter(TimeToSignIn);
         }
@@ -194,6 +211,9 @@ sealed class Channels(Store store) : IDisposable
         public string? Device { get; private set; }
 
         public static byte[] Pack(SocketProtoRespBase message) => Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(message));
+
+        /// <summary>Takes one of the places for players who are online. Returns whether there was one.</summary>
+        public bool TakePlace(PartitionedRateLimiter<string> places) => (place ??= places.AttemptAcquire(RequestFilter.AddressOf(http))).IsAcquired;
 
         /// <summary>Sets the verified device. While the player is online elsewhere, the game must repeat its request to keep the channel open.</summary>
         public void SetDevice(string device)
@@ -208,6 +228,7 @@ sealed class Channels(Store store) : IDisposable
             Player = player;
             end.CancelAfter(Timeout.InfiniteTimeSpan);
             signInPermit.Dispose();
+            ConnectionLimiter.Keep(http);
         }
 
         /// <summary>Receives the next message. Null if the game has disconnected or sends too much.</summary>
@@ -274,7 +295,11 @@ sealed class Channels(Store store) : IDisposable
             }
         }
 
-        public void Dispose() => end.Dispose();
+        public void Dispose()
+        {
+            place?.Dispose();
+            end.Dispose();
+        }
     }
 }
 

@@ -1,13 +1,20 @@
+using System.Buffers;
 using System.Diagnostics;
 using System.Text;
+using System.Threading.RateLimiting;
 using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Features;
+using Microsoft.AspNetCore.Server.Kestrel.Core;
+using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
+using Microsoft.Extensions.Logging.Abstractions;
+using Microsoft.Extensions.Options;
 
 namespace Hedgerow.Server;
 
@@ -17,6 +24,14 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>The maximum size of a request in bytes, and of the text that is compressed in it.
     /// Save data takes a tenth of the larger limits. All other requests are far below the smaller ones.</summary>
     const int MaxRecordSize = 1 << 18, MaxRecordTextSize = 1 << 20, MaxRequestSize = 1 << 17, MaxTextSize = 1 << 16;
+
+    /// <summary>The maximum size of the headers of a request in bytes, and of the data that a connection buffers before the request is read.</summary>
+    const int MaxHeaderSize = 1 << 14;
+
+    /// <summary>The maximum number of large requests from one address that are received at once, and the time limit for receiving one.
+    /// Their senders are still unknown then. Requests that fit into the buffer of their connection don't have to wait.</summary>
+    const int MaxReceiving = 40, MaxWaiting = 2000;
+    static readonly TimeSpan ReadingTime = TimeSpan.FromSeconds(10);
 
     /// <summary>The maximum number of members and values in a JSON text. Save data counts as one value, because it is stored as text.</summary>
     const int MaxParts = 10_000;
@@ -40,6 +55,13 @@ public sealed class GameServer : IAsyncDisposable
     readonly Dictionary<string, (Type Type, Func<ProtoReqBase, string, Task<ProtoResponseBase>> Answer)> answers = [];
     /// <summary>Limits how many texts are decompressed and parsed at once, because each may need many times its own size in memory.</summary>
     readonly SemaphoreSlim reading = new(Math.Max(Environment.ProcessorCount / 2, 1));
+
+    /// <summary>The newest request comes first, so that those of slow clients can't block the others.</summary>
+    readonly PartitionedRateLimiter<string> receiving = PartitionedRateLimiter.Create<string, string>(static address =>
+        RateLimitPartition.GetConcurrencyLimiter(address, static _ => new()
+        {
+            PermitLimit = MaxReceiving, QueueLimit = MaxWaiting, QueueProcessingOrder = QueueProcessingOrder.NewestFirst,
+        }));
     readonly Store store;
     readonly Settings settings;
 
@@ -95,7 +117,12 @@ public sealed class GameServer : IAsyncDisposable
         {
             options.AddServerHeader = false;
             options.Limits.MaxRequestBodySize = MaxRecordSize;
+            options.Limits.MaxRequestHeadersTotalSize = MaxHeaderSize;
+            options.Limits.MaxRequestBufferSize = MaxHeaderSize;
+            options.ConfigureEndpointDefaults(static endpoint => endpoint.Protocols = HttpProtocols.Http1);
         });
+        var sockets = new SocketTransportFactory(Options.Create(new SocketTransportOptions { MaxReadBufferSize = MaxHeaderSize }), NullLoggerFactory.Instance);
+        builder.Services.AddSingleton<IConnectionListenerFactory>(new ConnectionLimiter(sockets, settings));
         filter.Build(builder.WebHost);
         builder.Services.AddRoutingCore();
         builder.Services.AddSingleton<IHostLifetime, EmbeddedHostLifetime>();
@@ -232,21 +259,43 @@ public sealed class GameServer : IAsyncDisposable
     {
         bool hasRecord = WithRecord.Contains(type);
         if (!hasRecord) http.Features.Get<IHttpMaxRequestBodySizeFeature>()!.MaxRequestBodySize = MaxRequestSize;
-        using var body = new StreamReader(http.Request.Body, Encoding.UTF8);
-        string text = await body.ReadToEndAsync(http.RequestAborted);
-        await reading.WaitAsync(http.RequestAborted);
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted);
+        patience.CancelAfter(ReadingTime);
+        byte[] body = [];
         try
         {
-            if (JsonHelper.HasMoreTokens(text, MaxParts)) return null;
-            var envelope = JsonHelper.DeserializeObject<PayloadEnvelope>(text);
-            text = PayloadText.GZipDecompressString(envelope?.payload, hasRecord ? MaxRecordTextSize : MaxTextSize);
-            return JsonHelper.HasMoreTokens(text, MaxParts) ? null
-                : (ProtoReqBase?)JsonHelper.DeserializeObject(text, type, JsonHelper.MaxInvalidValuesInRequest);
+            int size = (int)Math.Min(http.Request.ContentLength ?? MaxRecordSize, MaxRecordSize);
+            using RateLimitLease? place = size <= MaxHeaderSize ? null
+                : await receiving.AcquireAsync(RequestFilter.AddressOf(http), cancellationToken: patience.Token);
+            if (place is { IsAcquired: false }) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
+            body = ArrayPool<byte>.Shared.Rent(size);
+            int length = 0;
+            for (int read = 1; read > 0 && length < body.Length; length += read) read = await http.Request.Body.ReadAsync(body.AsMemory(length), patience.Token);
+            await reading.WaitAsync(patience.Token);
+            try
+            {
+                return Parse(Encoding.UTF8.GetString(body, 0, length), type, hasRecord ? MaxRecordTextSize : MaxTextSize);
+            }
+            finally
+            {
+                reading.Release();
+            }
+        }
+        catch (OperationCanceledException) when (!http.RequestAborted.IsCancellationRequested)
+        {
+            throw new RetryLaterException(StatusCodes.Status408RequestTimeout);
         }
         finally
         {
-            reading.Release();
+            ArrayPool<byte>.Shared.Return(body);
         }
+    }
+
+    static ProtoReqBase? Parse(string text, Type type, int mostBytes)
+    {
+        if (JsonHelper.HasMoreTokens(text, MaxParts)) return null;
+        text = PayloadText.GZipDecompressString(JsonHelper.DeserializeObject<PayloadEnvelope>(text)?.payload, mostBytes);
+        return JsonHelper.HasMoreTokens(text, MaxParts) ? null : (ProtoReqBase?)JsonHelper.DeserializeObject(text, type, JsonHelper.MaxInvalidValuesInRequest);
     }
 
     static Task Reply(HttpContext http, ProtoResponseBase reply) =>

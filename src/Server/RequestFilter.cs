@@ -72,7 +72,11 @@ sealed class RequestFilter : IDisposable
             foreach (IPNetwork proxy in settings.Proxies) believed.KnownIPNetworks.Add(proxy);
             app.UseForwardedHeaders(believed);
         }
-        app.Use((http, next) => RefusalOf(http) is { } status ? Task.FromResult(http.Response.StatusCode = status) : next(http));
+        app.Use((http, next) =>
+        {
+            ConnectionLimiter.Use(http);
+            return RefusalOf(http) is { } status ? Task.FromResult(http.Response.StatusCode = status) : next(http);
+        });
     }
 
     /// <summary>Whether a sender may make another request now. If so, it counts against the limit.</summary>
@@ -86,10 +90,12 @@ sealed class RequestFilter : IDisposable
 
     public void Dispose() => rate.Dispose();
 
-    /// <summary>The address of a sender. IPv6 addresses with the same first 48 bits may belong to one connection, so they count as one.</summary>
-    public static string AddressOf(HttpContext http) =>
-        http.Connection.RemoteIpAddress is { AddressFamily: AddressFamily.InterNetworkV6, IsIPv4MappedToIPv6: false } address
-            ? Convert.ToHexString(address.GetAddressBytes()[..6]) : $"{http.Connection.RemoteIpAddress?.MapToIPv4()}";
+    /// <summary>The address of the client that sent a request.</summary>
+    public static string AddressOf(HttpContext http) => AddressOf(http.Connection.RemoteIpAddress);
+
+    /// <summary>The text that identifies an address. IPv6 addresses with the same first 48 bits may belong to one customer, so they count as one.</summary>
+    public static string AddressOf(IPAddress? address) => address is { AddressFamily: AddressFamily.InterNetworkV6, IsIPv4MappedToIPv6: false }
+        ? Convert.ToHexString(address.GetAddressBytes()[..6]) : $"{address?.MapToIPv4()}";
 
     int? RefusalOf(HttpContext http)
     {

@@ -1,0 +1,186 @@
+using System.Diagnostics.CodeAnalysis;
+using System.IO.Pipelines;
+using System.Net;
+using System.Runtime.InteropServices;
+using Microsoft.AspNetCore.Connections;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Http.Features;
+
+namespace Hedgerow.Server;
+
+/// <summary>Limits the number of open connections. Without a limit, anyone could use up the file descriptors, and .NET ends a process that has none left.
+/// If there are too many, the connection that has been idle for longest is closed. Games open a new one for their next request,
+/// so only clients that send nothing notice it. The channels of signed-in players stay open.</summary>
+sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings settings) : IConnectionListenerFactory
+{
+    /// <summary>The number of file descriptors that are reserved for the database, its backups and the runtime.</summary>
+    const int Reserved = 256;
+
+    /// <summary>The number of descriptors if the system has no limit.</summary>
+    const int Unlimited = 1 << 16;
+
+    /// <summary>The maximum number of connections without a signed-in player per address. A whole school may share one.</summary>
+    const int MaxOfAddress = 1000;
+
+    /// <summary>How long to wait for a closed connection before another one is closed.</summary>
+    static readonly TimeSpan ClosingTime = TimeSpan.FromMilliseconds(100);
+
+    /// <summary>The maximum number of connections.</summary>
+    public static int Capacity { get; } = Math.Max(FileLimit() - Reserved, Reserved);
+
+    readonly SemaphoreSlim free = new(Capacity);
+
+    /// <summary>The connections without a signed-in player. The one that was used last is at the end.</summary>
+    readonly LinkedList<Connection> idle = [];
+
+    /// <summary>The number of these connections per address.</summary>
+    readonly Dictionary<string, int> counts = [];
+
+    /// <summary>Records that a request has arrived on a connection.</summary>
+    public static void Use(HttpContext http) => http.Features.Get<Connection>()?.Use();
+
+    /// <summary>Keeps the connection of a signed-in player open.</summary>
+    public static void Keep(HttpContext http) => http.Features.Get<Connection>()?.Keep();
+
+    public async ValueTask<IConnectionListener> BindAsync(EndPoint endpoint, CancellationToken cancellationToken = default) =>
+        new Listener(this, await sockets.BindAsync(endpoint, cancellationToken));
+
+    void Add(Connection connection)
+    {
+        lock (idle)
+        {
+            connection.Place = idle.AddLast(connection);
+            int count = counts[connection.Address] = counts.GetValueOrDefault(connection.Address) + 1;
+            // All clients of a proxy have the same address here.
+            if (count <= MaxOfAddress * Clock.RateLimitFactor || settings.IsProxy(connection.RemoteEndPoint)) return;
+        }
+        CloseOldest(connection.Address);
+    }
+
+    void Remove(Connection connection)
+    {
+        lock (idle)
+        {
+            if (connection.Place is null) return;
+            idle.Remove(connection.Place);
+            connection.Place = null;
+            if (--counts[connection.Address] == 0) counts.Remove(connection.Address);
+        }
+    }
+
+    /// <param name="address">Only closes a connection from this address, unless it is null.</param>
+    void CloseOldest(string? address = null)
+    {
+        Connection? oldest;
+        lock (idle) oldest = idle.FirstOrDefault(connection => address is null || connection.Address == address);
+        if (oldest is null) return;
+        Remove(oldest);
+        oldest.Abort(new ConnectionAbortedException("Too many connections"));
+    }
+
+    static int FileLimit()
+    {
+        // The numbers of RLIMIT_NOFILE in Linux and macOS.
+        int files = OperatingSystem.IsMacOS() ? 8 : 7;
+        return !OperatingSystem.IsWindows() && ReadLimit(files, out ResourceLimit limit) == 0 ? (int)Math.Min(limit.Current, Unlimited) : Unlimited;
+    }
+
+    [DllImport("libc", EntryPoint = "getrlimit")]
+    static extern int ReadLimit(int resource, out ResourceLimit limit);
+
+    [SuppressMessage("Style", "IDE0044", Justification = "The system sets the fields.")]
+    struct ResourceLimit
+    {
+        public nuint Current, Maximum;
+    }
+
+    sealed class Listener(ConnectionLimiter limiter, IConnectionListener sockets) : IConnectionListener
+    {
+        readonly CancellationTokenSource end = new();
+
+        public EndPoint EndPoint => sockets.EndPoint;
+
+        /// <summary>Accepts the next connection once there is room for it. Until then, the system keeps it waiting.</summary>
+        public async ValueTask<ConnectionContext?> AcceptAsync(CancellationToken cancellationToken = default)
+        {
+            try
+            {
+                while (!await limiter.free.WaitAsync(TimeSpan.Zero, end.Token))
+                {
+                    ServerLog.Fail("Too many connections", $"idle ones are closed early, because this process can only open {Capacity}");
+                    limiter.CloseOldest();
+                    if (await limiter.free.WaitAsync(ClosingTime, end.Token)) break;
+                }
+            }
+            catch (OperationCanceledException)
+            {
+                return null;
+            }
+            if (await sockets.AcceptAsync(cancellationToken) is { } socket) return new Connection(limiter, socket);
+            limiter.free.Release();
+            return null;
+        }
+
+        public ValueTask UnbindAsync(CancellationToken cancellationToken = default)
+        {
+            end.Cancel();
+            return sockets.UnbindAsync(cancellationToken);
+        }
+
+        public ValueTask DisposeAsync()
+        {
+            end.Dispose();
+            return sockets.DisposeAsync();
+        }
+    }
+
+    /// <summary>A connection that reports when its descriptor is free again.</summary>
+    sealed class Connection : ConnectionContext
+    {
+        readonly ConnectionLimiter limiter;
+        readonly ConnectionContext socket;
+        int isFree;
+
+        public Connection(ConnectionLimiter limiter, ConnectionContext socket)
+        {
+            (this.limiter, this.socket) = (limiter, socket);
+            Address = RequestFilter.AddressOf((socket.RemoteEndPoint as IPEndPoint)?.Address);
+            socket.Features.Set(this);
+            limiter.Add(this);
+        }
+
+        public string Address { get; }
+
+        /// <summary>The place in the list of idle connections, or null if it isn't in it.</summary>
+        public LinkedListNode<Connection>? Place { get; set; }
+
+        public override string ConnectionId { get => socket.ConnectionId; set => socket.ConnectionId = value; }
+        public override IFeatureCollection Features => socket.Features;
+        public override IDictionary<object, object?> Items { get => socket.Items; set => socket.Items = value; }
+        public override IDuplexPipe Transport { get => socket.Transport; set => socket.Transport = value; }
+        public override EndPoint? LocalEndPoint { get => socket.LocalEndPoint; set => socket.LocalEndPoint = value; }
+        public override EndPoint? RemoteEndPoint { get => socket.RemoteEndPoint; set => socket.RemoteEndPoint = value; }
+        public override CancellationToken ConnectionClosed { get => socket.ConnectionClosed; set => socket.ConnectionClosed = value; }
+
+        public void Use()
+        {
+            lock (limiter.idle)
+            {
+                if (Place is null) return;
+                limiter.idle.Remove(Place);
+                limiter.idle.AddLast(Place);
+            }
+        }
+
+        public void Keep() => limiter.Remove(this);
+
+        public override void Abort(ConnectionAbortedException abortReason) => socket.Abort(abortReason);
+
+        public override async ValueTask DisposeAsync()
+        {
+            limiter.Remove(this);
+            await socket.DisposeAsync();
+            if (Interlocked.Exchange(ref isFree, 1) == 0) limiter.free.Release();
+        }
+    }
+}
