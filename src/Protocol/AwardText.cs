@@ -15,6 +15,14 @@ public static class AwardText
         return awards;
     }
 
+    /// <summary>Describes the first mistake in a text with awards. Returns null if the text is valid.</summary>
+    /// <param name="isItem">Returns whether an item with this id exists.</param>
+    public static string? MistakeIn(string? text, Func<string, bool> isItem)
+    {
+        if (string.IsNullOrEmpty(text)) return "There is no award: write ITEM=COUNT";
+        return text.Split('+').Select(part => Parse(part, isItem).Mistake).FirstOrDefault(static mistake => mistake is not null);
+    }
+
     public static string Write(IEnumerable<Award>? awards) => string.Join('+', (awards ?? []).Select(award => $"{award.Id}={Count(award.Count)}"));
 
     /// <summary>Formats a count without an exponent, whose "+" would separate two awards.</summary>
@@ -25,12 +33,18 @@ public static class AwardText
     /// <summary>Parses one award like "Prop_2=1". The count must be above 0.</summary>
     static Award? ReadOne(string text, Func<string, bool> isItem)
     {
+        (Award? award, string? mistake) = Parse(text, isItem);
+        if (mistake is not null) ProtocolLog.Error(mistake);
+        return award;
+    }
+
+    static (Award? Award, string? Mistake) Parse(string text, Func<string, bool> isItem)
+    {
         string[] parts = text.Split('=');
-        if (parts.Length != 2) ProtocolLog.Error($"'{text}' is not an award: write ITEM=COUNT");
-        else if (!isItem(parts[0])) ProtocolLog.Error($"The item of the award '{text}' is not in the item table");
-        else if (!float.TryParse(parts[1], NumberStyles.Float, CultureInfo.InvariantCulture, out float count) || !float.IsFinite(count) || count <= 0)
-            ProtocolLog.Error($"The award '{text}' needs a count above 0");
-        else return new Award(parts[0], count);
-        return null;
+        if (parts.Length != 2) return (null, $"'{text}' is not an award: write ITEM=COUNT");
+        if (!isItem(parts[0])) return (null, $"The item of the award '{text}' is not in the item table");
+        return !float.TryParse(parts[1], NumberStyles.Float, CultureInfo.InvariantCulture, out float count) || !float.IsFinite(count) || count <= 0
+            ? (null, $"The award '{text}' needs a count above 0")
+            : (new Award(parts[0], count), null);
     }
 }

@@ -13,6 +13,9 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     public const int MaxIdLength = 100;
     const int MaxNameLength = 40;
 
+    /// <summary>The maximum number of devices that have a player's latest save data. If there are more, the others must sign in again.</summary>
+    const int MaxReaders = 50;
+
     /// <summary>The maximum size of the save data in bytes. With every level passed, it takes less than half of that.</summary>
     const int MaxRecordLength = 1 << 18;
 
@@ -75,6 +78,8 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
         else if (hasAccount) throw new RefusedException(RefusedException.NotAllowed);
         else id = newPlayers.MayCreate(address) ? CreatePlayer(db, request.device_id!) : throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
         (List<string> bought, float paid) = Shop.PurchasesOf(db, id);
+        if (db.Read($"SELECT COUNT(*) FROM readers WHERE user_id = {id}", static row => row.GetInt32(0))[0] >= MaxReaders)
+            db.Run($"DELETE FROM readers WHERE user_id = {id}");
         db.Run($"INSERT OR IGNORE INTO readers VALUES ({id}, {DigestOf(request.device_id)})");
         (string usedLast, string archive, string? name) = db.Read($"SELECT device, archive, name FROM accounts WHERE user_id = {id}",
             row => (row.GetString(0), row.GetString(1), row.IsDBNull(2) ? null : row.GetString(2)))[0];

@@ -184,8 +184,8 @@ sealed class Channels(Store store) : IDisposable
     /// <summary>The channel of one game.</summary>
     sealed class Session : IDisposable
     {
-        /// <summary>The maximum size of all unsent messages in bytes. A game that exceeds it has stopped reading.</summary>
-        const int MaxWaiting = 1 << 20;
+        /// <summary>The size of all unsent messages in bytes from which no more are added. A game that reaches it has stopped reading.</summary>
+        const int MaxWaiting = 1 << 18;
 
         readonly HttpContext http;
         readonly WebSocket socket;
@@ -259,10 +259,10 @@ sealed class Channels(Store store) : IDisposable
 
         public void Send(SocketProtoRespBase message) => Send(Pack(message));
 
-        /// <summary>Queues a message. A game that reads too slowly is disconnected.</summary>
+        /// <summary>Queues a message of any size. A game that reads too slowly is disconnected.</summary>
         public void Send(byte[] message)
         {
-            if (Interlocked.Add(ref waiting, message.Length) > MaxWaiting) End();
+            if (Interlocked.Add(ref waiting, message.Length) - message.Length > MaxWaiting) End();
             else toSend.Writer.TryWrite(message);
         }
 

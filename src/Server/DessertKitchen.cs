@@ -3,6 +3,9 @@ namespace Hedgerow.Server;
 /// <summary>Stores each player's progress in the dessert kitchen, so that it is available on other devices.</summary>
 sealed class DessertKitchen(Store store, Calendar calendar)
 {
+    /// <summary>The maximum length of a player's progress as JSON.</summary>
+    const int MaxLength = 4000;
+
     public void AddTo(GameServer server)
     {
         store.Define("CREATE TABLE IF NOT EXISTS kitchens (user_id TEXT, run INT, data TEXT NOT NULL, PRIMARY KEY (user_id, run)) WITHOUT ROWID");
@@ -11,8 +14,10 @@ sealed class DessertKitchen(Store store, Calendar calendar)
         server.Answer<Proto_DessertActivityReq, Proto_DessertActivityResp>(request => store.Do(db =>
         {
             string player = Accounts.PlayerOf(db, request);
-            if (calendar.Run<Activity_Dessert>(EActivityType.Dessert, request.cycling) is null) throw new RefusedException(RefusedException.Nonsense);
-            db.Run($"INSERT OR REPLACE INTO kitchens VALUES ({player}, {request.cycling}, {JsonHelper.SerializeObject(request.player_data)})");
+            string data = JsonHelper.SerializeObject(request.player_data);
+            if (request.cycling < calendar.OldestRun(EActivityType.Dessert) || data.Length > MaxLength
+                || calendar.Run<Activity_Dessert>(EActivityType.Dessert, request.cycling) is null) throw new RefusedException(RefusedException.Nonsense);
+            db.Run($"INSERT OR REPLACE INTO kitchens VALUES ({player}, {request.cycling}, {data})");
             return new Proto_DessertActivityResp { status = 0, player_data = request.player_data };
         }));
     }

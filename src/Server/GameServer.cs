@@ -28,10 +28,10 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>The maximum size of the headers of a request in bytes, and of the data that a connection buffers before the request is read.</summary>
     const int MaxHeaderSize = 1 << 14;
 
-    /// <summary>The maximum number of large requests from one address that are received at once, and the time limit for receiving one.
-    /// Their senders are still unknown then. Requests that fit into the buffer of their connection don't have to wait.</summary>
-    const int MaxReceiving = 40, MaxWaiting = 2000;
-    static readonly TimeSpan ReadingTime = TimeSpan.FromSeconds(10);
+    /// <summary>The maximum number of large requests and replies from and to one address at once, and the time limit for each of them.
+    /// Everything that fits into the buffer of a connection doesn't have to wait.</summary>
+    const int MaxTransfers = 40, MaxWaiting = 2000;
+    static readonly TimeSpan TransferTime = TimeSpan.FromSeconds(10);
 
     /// <summary>The maximum number of members and values in a JSON text. Save data counts as one value, because it is stored as text.</summary>
     const int MaxParts = 10_000;
@@ -57,10 +57,10 @@ public sealed class GameServer : IAsyncDisposable
     readonly SemaphoreSlim reading = new(Math.Max(Environment.ProcessorCount / 2, 1));
 
     /// <summary>The newest request comes first, so that those of slow clients can't block the others.</summary>
-    readonly PartitionedRateLimiter<string> receiving = PartitionedRateLimiter.Create<string, string>(static address =>
+    readonly PartitionedRateLimiter<string> transfers = PartitionedRateLimiter.Create<string, string>(static address =>
         RateLimitPartition.GetConcurrencyLimiter(address, static _ => new()
         {
-            PermitLimit = MaxReceiving, QueueLimit = MaxWaiting, QueueProcessingOrder = QueueProcessingOrder.NewestFirst,
+            PermitLimit = MaxTransfers * Clock.RateLimitFactor, QueueLimit = MaxWaiting, QueueProcessingOrder = QueueProcessingOrder.NewestFirst,
         }));
     readonly Store store;
     readonly Settings settings;
@@ -217,7 +217,12 @@ public sealed class GameServer : IAsyncDisposable
             http.Response.StatusCode = StatusCodes.Status400BadRequest;
         else if (!filter.MayAsk(request.device_id!, 60 * Clock.RateLimitFactor, 5 * Clock.RateLimitFactor))
             http.Response.StatusCode = StatusCodes.Status429TooManyRequests;
-        else await Reply(http, await known.Answer(request, RequestFilter.AddressOf(http)));
+        else
+        {
+            // The reply contains the save data.
+            using RateLimitLease? place = request is Proto_LoginReq ? await StartTransfer(http, http.RequestAborted) : null;
+            await Reply(http, await known.Answer(request, RequestFilter.AddressOf(http)));
+        }
     }
 
     async Task Count(HttpContext http, RequestDelegate answer)
@@ -260,17 +265,16 @@ public sealed class GameServer : IAsyncDisposable
         bool hasRecord = WithRecord.Contains(type);
         if (!hasRecord) http.Features.Get<IHttpMaxRequestBodySizeFeature>()!.MaxRequestBodySize = MaxRequestSize;
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted);
-        patience.CancelAfter(ReadingTime);
+        patience.CancelAfter(TransferTime);
         byte[] body = [];
         try
         {
             int size = (int)Math.Min(http.Request.ContentLength ?? MaxRecordSize, MaxRecordSize);
-            using RateLimitLease? place = size <= MaxHeaderSize ? null
-                : await receiving.AcquireAsync(RequestFilter.AddressOf(http), cancellationToken: patience.Token);
-            if (place is { IsAcquired: false }) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
+            using RateLimitLease? place = size > MaxHeaderSize ? await StartTransfer(http, patience.Token) : null;
             body = ArrayPool<byte>.Shared.Rent(size);
             int length = 0;
-            for (int read = 1; read > 0 && length < body.Length; length += read) read = await http.Request.Body.ReadAsync(body.AsMemory(length), patience.Token);
+            for (int read = 1; read > 0 && length < body.Length; length += read)
+                read = await http.Request.Body.ReadAsync(body.AsMemory(length), patience.Token);
             await reading.WaitAsync(patience.Token);
             try
             {
@@ -291,6 +295,15 @@ public sealed class GameServer : IAsyncDisposable
         }
     }
 
+    /// <summary>Waits until another large request or reply may be transferred.</summary>
+    async Task<RateLimitLease> StartTransfer(HttpContext http, CancellationToken end)
+    {
+        RateLimitLease place = await transfers.AcquireAsync(RequestFilter.AddressOf(http), cancellationToken: end);
+        if (place.IsAcquired) return place;
+        place.Dispose();
+        throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
+    }
+
     static ProtoReqBase? Parse(string text, Type type, int mostBytes)
     {
         if (JsonHelper.HasMoreTokens(text, MaxParts)) return null;
@@ -298,8 +311,12 @@ public sealed class GameServer : IAsyncDisposable
         return JsonHelper.HasMoreTokens(text, MaxParts) ? null : (ProtoReqBase?)JsonHelper.DeserializeObject(text, type, JsonHelper.MaxInvalidValuesInRequest);
     }
 
-    static Task Reply(HttpContext http, ProtoResponseBase reply) =>
-        http.Response.WriteAsync(PayloadText.GZipCompressString(JsonHelper.SerializeObject(reply)), http.RequestAborted);
+    static async Task Reply(HttpContext http, ProtoResponseBase reply)
+    {
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted);
+        patience.CancelAfter(TransferTime);
+        await http.Response.WriteAsync(PayloadText.GZipCompressString(JsonHelper.SerializeObject(reply)), patience.Token);
+    }
 
     /// <summary>Decides whether a game must be updated before it can play here.</summary>
     Proto_UpdateABResp CheckVersion(string? version) =>

@@ -1,3 +1,6 @@
+using System.Text.Json;
+using System.Threading.RateLimiting;
+
 namespace Hedgerow.Server;
 
 /// <summary>Codes that bring a gift. Each player can use a code once, and only one code of each kind.
@@ -6,12 +9,22 @@ sealed class GiftCodes(Store store, string folder)
 {
     const int MaxCodeLength = 40;
 
+    /// <summary>Protection against guessing: the limits for unknown codes from one address.</summary>
+    const int TriesAtOnce = 50, SecondsForNextTry = 30;
+
     const string List = "codes.json";
 
-    readonly Dictionary<string, Code> codes = Read(new[]
-    {
-        folder, Path.Combine(AppContext.BaseDirectory, "server"),
-    }.Select(place => Path.Combine(place, List)).First(File.Exists));
+    static readonly string Content = Path.Combine(AppContext.BaseDirectory, "server");
+
+    readonly Dictionary<string, Code> codes = Read(new[] { folder, Content }.Select(static place => Path.Combine(place, List)).First(File.Exists));
+
+    readonly PartitionedRateLimiter<string> tries =
+        PartitionedRateLimiter.Create<string, string>(static address => RateLimitPartition.GetTokenBucketLimiter(address, static _ => new()
+        {
+            TokenLimit = TriesAtOnce,
+            TokensPerPeriod = 1,
+            ReplenishmentPeriod = TimeSpan.FromSeconds(SecondsForNextTry),
+        }));
 
     public void AddTo(GameServer server)
     {
@@ -22,11 +35,16 @@ sealed class GiftCodes(Store store, string folder)
         server.Answer<Proto_ExchangeCDKeyReq, Proto_ExchangeCDKeyResp>(Exchange);
     }
 
-    Task<Proto_ExchangeCDKeyResp> Exchange(Proto_ExchangeCDKeyReq request) => store.Do(db =>
+    Task<Proto_ExchangeCDKeyResp> Exchange(Proto_ExchangeCDKeyReq request, string address) => store.Do(db =>
     {
         string player = Accounts.PlayerOf(db, request);
-        if (request.key is not { Length: > 0 and <= MaxCodeLength } || !codes.TryGetValue(request.key, out Code? code))
+        // After too many unknown codes, a correct one gets the same reply, so that guessing is useless.
+        using RateLimitLease turn = tries.AttemptAcquire(address, permitCount: 0);
+        if (!turn.IsAcquired || request.key is not { Length: > 0 and <= MaxCodeLength } || !codes.TryGetValue(request.key, out Code? code))
+        {
+            tries.AttemptAcquire(address).Dispose();
             throw new RefusedException(Proto_ExchangeCDKeyResp.Unknown);
+        }
         int status = Check(db, player, code, request.level);
         if (status == 0) db.Run($"INSERT INTO used_codes VALUES ({code.code}, {player}, {code.kind ?? ""})");
         // A player who has used the code but never received the gift can request it again.
@@ -36,9 +54,37 @@ sealed class GiftCodes(Store store, string folder)
         return new Proto_ExchangeCDKeyResp { status = gift is null ? status : 0, level = code.level, award = gift?.Award ?? "", ap_id = gift?.Id ?? "" };
     });
 
-    static Dictionary<string, Code> Read(string file) =>
-        (JsonHelper.DeserializeObject<List<Code>>(File.ReadAllText(file)) ?? throw new InvalidDataException($"{file} contains no list of codes"))
-            .ToDictionary(code => code.code, StringComparer.OrdinalIgnoreCase);
+    /// <summary>Reads a list of codes. The server doesn't start with an invalid one, because players would use a code and get nothing.</summary>
+    static Dictionary<string, Code> Read(string file)
+    {
+        HashSet<string> items = [.. File.ReadLines(Path.Combine(Content, "items.txt")).Select(static row => row.Split(' ')[0])];
+        var codes = new Dictionary<string, Code>(StringComparer.OrdinalIgnoreCase);
+        ReadOnlySpan<byte> text = File.ReadAllBytes(file);
+        if (text.StartsWith("\uFEFF"u8)) text = text[3..];
+        var reader = new Utf8JsonReader(text, new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
+        int line = 1;
+        try
+        {
+            if (!reader.Read() || reader.TokenType != JsonTokenType.StartArray) throw new JsonException("the file must contain a list in [ ]");
+            while (reader.Read() && reader.TokenType != JsonTokenType.EndArray)
+            {
+                line = text[..(int)reader.TokenStartIndex].Count((byte)'\n') + 1;
+#pragma warning disable RS0030 // Unlike JsonHelper, this doesn't skip invalid members.
+                Code code = JsonSerializer.Deserialize<Code>(ref reader, JsonHelper.Options) ?? throw new JsonException("a code can't be null");
+#pragma warning restore RS0030
+                if (code.code is not { Length: > 0 and <= MaxCodeLength }) throw new JsonException($"\"code\" must have 1 to {MaxCodeLength} characters");
+                if (AwardText.MistakeIn(code.award, items.Contains) is { } mistake) throw new JsonException(mistake);
+                if (!codes.TryAdd(code.code, code)) throw new JsonException($"the code {code.code} is already in the list; upper and lower case are the same");
+            }
+            return codes;
+        }
+        catch (Exception error) when (error is JsonException or FormatException or OverflowException)
+        {
+            // A syntax error has a line of its own.
+            if (error is JsonException { Path: null, LineNumber: { } last }) line = (int)last + 1;
+            throw new InvalidDataException($"{file}, line {line}: {error.Message.Split(" LineNumber:")[0]}", error);
+        }
+    }
 
     static int Check(Database db, string player, Code code, int level)
     {

@@ -4,8 +4,11 @@ namespace Hedgerow.Server;
 /// Each is kept until the game confirms it: if a reply gets lost, the game can ask again, and the mailbox offers whatever is left.</summary>
 sealed class PendingAwards(Store store)
 {
-    /// <summary>The maximum number of awards that a game can confirm at once, because all other requests wait meanwhile.</summary>
-    const int MaxAwards = 1000;
+    /// <summary>The maximum number of awards that a game can confirm or receive at once, because all other requests wait meanwhile.</summary>
+    const int MaxConfirmed = 1000, MaxSent = 100;
+
+    /// <summary>The maximum number of unconfirmed awards of a player. Games that have more must confirm them first.</summary>
+    const int MaxWaiting = 500;
 
     public void AddTo(GameServer server)
     {
@@ -28,6 +31,8 @@ sealed class PendingAwards(Store store)
     public static PendingAward? HandOut(Database db, string player, string source, string name, string award, bool isFirst)
     {
         string id = $"{source}-{name}-{player}";
+        if (isFirst && db.Read($"SELECT COUNT(*) FROM payouts WHERE user_id = {player}", static row => row.GetInt32(0))[0] >= MaxWaiting)
+            throw new RefusedException(RefusedException.NotAllowed);
         if (isFirst) db.Run($"INSERT OR IGNORE INTO payouts VALUES ({id}, {player}, {award}, {source}, 0)");
         return db.Read($"SELECT award FROM payouts WHERE ap_id = {id}", row => new PendingAward(id, row.GetString(0))).FirstOrDefault();
     }
@@ -36,12 +41,12 @@ sealed class PendingAwards(Store store)
     Task<Proto_AwardSyncResp> Sync(Proto_AwardSyncReq request) => store.Do(db =>
     {
         string player = Accounts.PlayerOf(db, request);
-        if (request.clist.Count > MaxAwards) throw new RefusedException(RefusedException.Nonsense);
+        if (request.clist.Count > MaxConfirmed) throw new RefusedException(RefusedException.Nonsense);
         foreach (AwardSyncReqData given in request.clist) db.Run($"DELETE FROM payouts WHERE ap_id = {given.id} AND user_id = {player}");
         return new Proto_AwardSyncResp
         {
             status = 0,
-            slist = db.Read($"SELECT ap_id, award, source FROM payouts WHERE user_id = {player} AND is_received <> 1",
+            slist = db.Read($"SELECT ap_id, award, source FROM payouts WHERE user_id = {player} AND is_received <> 1 LIMIT {MaxSent}",
                 row => new AwardSyncRespData { id = row.GetString(0), award = row.GetString(1), from = row.GetString(2) }),
         };
     });

@@ -20,6 +20,8 @@ sealed class RequestFilter : IDisposable
     /// <summary>The only host name that a game's own server accepts. A web page could make another name point to this machine.</summary>
     readonly string? onlyHost;
 
+    readonly StoreQuota.OfAddresses quotas = new();
+
     readonly PartitionedRateLimiter<Sender> rate =
         PartitionedRateLimiter.Create<Sender, Sender>(static sender => RateLimitPartition.GetTokenBucketLimiter(sender, static sender => new()
         {
@@ -75,6 +77,7 @@ sealed class RequestFilter : IDisposable
         app.Use((http, next) =>
         {
             ConnectionLimiter.Use(http);
+            StoreQuota.Current = quotas[AddressOf(http)];
             return RefusalOf(http) is { } status ? Task.FromResult(http.Response.StatusCode = status) : next(http);
         });
     }

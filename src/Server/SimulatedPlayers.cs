@@ -107,7 +107,7 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
     /// <summary>Now and then lets another animal join a team that players have founded.</summary>
     static void JoinAsGuest(Database db, Outbox outbox, string id, Random random)
     {
-        if (random.NextDouble() > 0.06 || CountOf(db, id) >= Capacity
+        if (random.NextDouble() > 0.06 || CountOf(db, id) >= Capacity || HasManyRequests(db, id)
             || db.Run($"UPDATE teams SET neighbours_to_come = neighbours_to_come - 1 WHERE team_id = {id} AND neighbours_to_come > 0") == 0) return;
         Team team = Team.Find(db, id)!;
         List<PlayerRecord> members = MembersOf(db, id);

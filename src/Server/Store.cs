@@ -66,8 +66,23 @@ public sealed class Store : IAsyncDisposable
     public Task<T> Do<T>(Func<Database, T> work, Action<T>? then = null)
     {
         var job = new Job<T>(work, then);
+        if (StoreQuota.Current is { } quota) return Wait(quota);
         jobs.Writer.TryWrite(job);
         return job.Done;
+
+        async Task<T> Wait(StoreQuota quota)
+        {
+            await quota.Enter();
+            try
+            {
+                jobs.Writer.TryWrite(job);
+                return await job.Done;
+            }
+            finally
+            {
+                quota.Leave(job.Time);
+            }
+        }
     }
 
     /// <summary>Creates the tables of a feature before the first request uses them.</summary>
@@ -165,7 +180,12 @@ public sealed class Store : IAsyncDisposable
         {
             int before = database.Changes;
             database.Run($"BEGIN IMMEDIATE");
-            foreach (Job job in work) job.Run(database);
+            foreach (Job job in work)
+            {
+                long start = Stopwatch.GetTimestamp();
+                job.Run(database);
+                job.Time += Stopwatch.GetElapsedTime(start);
+            }
             database.Run($"COMMIT");
             // Even on a full disk, small changes succeed now and then, so wait for a while before reporting success.
             if (failedAt is { } then && database.Changes != before && Stopwatch.GetElapsedTime(then) > RecoveryTime)
@@ -186,6 +206,9 @@ public sealed class Store : IAsyncDisposable
 
     abstract class Job
     {
+        /// <summary>How long the job has run.</summary>
+        public TimeSpan Time { get; set; }
+
         public abstract void Run(Database database);
 
         /// <summary>Reports the result, or the reason why there is none.</summary>

@@ -182,9 +182,10 @@ sealed partial class Teams
             ts = row.GetInt64(0), from_id = row.GetString(1), from_name = row.GetString(2), user_tag = row.GetInt32(3), type = row.GetString(4),
         });
 
-    static List<RequestJoinTeamData> RequestsOf(Database db, string team) => db.Read(
-        $"SELECT r.request_id, r.ts, g.name, g.avatar, g.tag, g.lv FROM team_requests r JOIN gardeners g ON g.id = r.player WHERE r.team_id = {team}",
-        row => new RequestJoinTeamData
+    static List<RequestJoinTeamData> RequestsOf(Database db, string team) => db.Read($"""
+        SELECT r.request_id, r.ts, g.name, g.avatar, g.tag, g.lv FROM team_requests r JOIN gardeners g ON g.id = r.player
+        WHERE r.team_id = {team} LIMIT {MaxRequests}
+        """, row => new RequestJoinTeamData
         {
             request_id = row.GetString(0), ts = row.GetInt64(1), name = row.GetString(2),
             avatar = row.GetString(3), user_tag = row.GetInt32(4), lv = row.GetInt32(5),
@@ -196,7 +197,7 @@ sealed partial class Teams
         Events(db, team, EventsSent),
         db.Read($"""
             SELECT box_id, player, name, ts, expired_ts, award, EXISTS (SELECT 1 FROM team_box_claims c WHERE c.box_id = b.box_id AND c.player = {player})
-            FROM team_boxes b WHERE team_id = {team} AND expired_ts > {Now}
+            FROM team_boxes b WHERE team_id = {team} AND expired_ts > {Now} ORDER BY expired_ts DESC LIMIT {Capacity}
             """, row => new BattlePassGiftData
         {
             box_id = row.GetString(0), from_id = row.GetString(1), from_name = row.GetString(2), ts = row.GetInt64(3),

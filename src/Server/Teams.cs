@@ -5,6 +5,9 @@ sealed partial class Teams(Channels channels)
 {
     public const int Capacity = 50;
     const int Badges = 20;
+
+    /// <summary>The maximum number of open requests to join a team, and of teams that a player can create, join or ask per day.</summary>
+    const int MaxRequests = 50, MaxTeamsPerDay = 50;
     const string FirstTeamAward = "Gold=500";
 
     /// <summary>Called before a team is deleted, with its id.</summary>
@@ -87,6 +90,10 @@ sealed partial class Teams(Channels channels)
             member_id = who.Id, name = who.Name, avatar = who.Avatar, lv = who.Level, lv_update_ts = who.LevelSince, user_tag = who.Tag, ts = now,
         });
     }
+
+    /// <summary>Whether a team has too many open requests to accept another one.</summary>
+    public static bool HasManyRequests(Database db, string team) =>
+        db.Read($"SELECT COUNT(*) FROM team_requests WHERE team_id = {team}", static row => row.GetInt32(0))[0] >= MaxRequests;
 
     /// <summary>Sends a request to join a team that isn't open to everyone.</summary>
     public static void AskToJoin(Database db, Outbox outbox, PlayerRecord who, string team)
@@ -193,6 +200,7 @@ sealed partial class Teams(Channels channels)
         string name = PlayerText.Line(request.name), id = Guid.NewGuid().ToString("N");
         if (PlayerText.Length(name) is < PlayerText.MinTeamNameLength or > PlayerText.MaxNameLength) throw new RefusedException(RefusedException.Nonsense);
         string description = CheckedDescription(player, request.des, request.badge, request.min_lv);
+        DailyGiftRecords.Limit(context.Db, player.Id, DailyGiftRecords.Teams, MaxTeamsPerDay);
         context.Db.Run($"""
             INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open, neighbours_to_come) VALUES ({id}, {name}, {name.ToLowerInvariant()},
                 {description}, {request.badge}, {request.min_lv}, {request.isopen}, {SimulatedPlayers.MaxGuests})
@@ -209,8 +217,10 @@ sealed partial class Teams(Channels channels)
         if (player.Team is not null) throw new RefusedException(ErrorInfo.HasTeam);
         if (player.Level < team.MinLevel) throw new RefusedException(RefusedException.NotAllowed);
         if (CountOf(context.Db, team.Id) >= Capacity) throw new RefusedException(ErrorInfo.TeamFull);
+        DailyGiftRecords.Limit(context.Db, player.Id, DailyGiftRecords.Teams, MaxTeamsPerDay);
         if (!team.IsOpen)
         {
+            if (HasManyRequests(context.Db, team.Id)) throw new RefusedException(ErrorInfo.TeamFull);
             AskToJoin(context.Db, context.Outbox, player, team.Id);
             return new() { is_waiting = true, team_id = team.Id };
         }

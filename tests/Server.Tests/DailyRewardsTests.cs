@@ -61,6 +61,47 @@ public sealed class DailyRewardsTests : ServerTest
         Assert.Equal(Proto_ExchangeCDKeyResp.Unknown, (await home.Ask(new Proto_ExchangeCDKeyReq { key = "DAISY" })).status);
     }
 
+    [Theory]
+    [InlineData("""{ "code": "rose", "award": "Gold=5" }""", "already in the list")]
+    [InlineData("""{ "award": "Gold=5" }""", "\"code\"")]
+    [InlineData("""{ "code": "TULIP", "award": "Goldd=5" }""", "Goldd=5")]
+    [InlineData("""{ "code": "TULIP", "award": "Gold=5", "from": "tomorrow" }""", "tomorrow")]
+    [InlineData("""{ "code": "TULIP" "award": "Gold=5" }""", "invalid")]
+    public async Task A_server_with_a_mistake_in_its_codes_names_the_line_and_does_not_start(string row, string reason)
+    {
+        string own = Directory.CreateDirectory(Path.Combine(folder, "own")).FullName;
+        File.WriteAllText(Path.Combine(own, "codes.json"), $$"""
+            [
+              { "code": "ROSE", "award": "Gold=5" },
+              {{row}}
+            ]
+            """);
+        string message = (await Assert.ThrowsAsync<InvalidDataException>(() => GameServer.Start(own))).Message;
+        Assert.Contains("codes.json, line 3", message);
+        Assert.Contains(reason, message);
+    }
+
+    [Fact]
+    public async Task Films_and_unconfirmed_gifts_can_not_fill_the_database()
+    {
+        // One film for lives every five minutes.
+        await Store(db => db.Run($"INSERT INTO day_gifts VALUES ({home.UserId}, {Clock.Today}, {DailyGiftRecords.LifeFilm}, 288)"));
+        Assert.Equal(Proto_AdsAwardResp.NoGift, await Film("get_energy"));
+        Assert.Equal(0, await Film("get_gold"));
+        await Store(db =>
+        {
+            for (int i = 0; i < 500; i++) PendingAwards.HandOut(db, home.UserId!, "test", $"{i % 499}", "Gold=1", isFirst: i < 499);
+            return 0;
+        });
+        // The game keeps the film and asks again after it has confirmed the other gifts.
+        Assert.Equal(RefusedException.NotAllowed, await Film("get_gold"));
+        Assert.Equal(100, (await home.Ask(new Proto_AwardSyncReq())).slist.Count);
+
+        async Task<int> Film(string action) => (await home.Ask(new Proto_AdsAwardReq { action = action, cur_level = 99, film = $"{Guid.NewGuid()}" })).status;
+
+        Task Store(Func<Database, int> change) => server.Store.Do(change);
+    }
+
     /// <summary>A one-time gift is given again until the game has confirmed it, and the mailbox offers it too.</summary>
     [Theory]
     [InlineData("code")]

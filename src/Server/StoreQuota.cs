@@ -1,0 +1,66 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+
+namespace Hedgerow.Server;
+
+/// <summary>
+/// The share of the store's time that the clients of one address can use. All jobs run one after another, so without a limit,
+/// a client with expensive requests would keep all players waiting. Jobs over the limit wait until it is that client's turn again.
+/// </summary>
+sealed class StoreQuota
+{
+    /// <summary>The maximum number of jobs in the store at once.</summary>
+    const int MaxJobs = 20;
+
+    /// <summary>The maximum fraction of the store's time, and the time that can be used at once after a pause.</summary>
+    const double Share = 0.25;
+    static readonly TimeSpan Reserve = TimeSpan.FromSeconds(2);
+
+    /// <summary>The number of known addresses at which those that aren't in use are removed.</summary>
+    const int MaxAddresses = 10_000;
+
+    static readonly AsyncLocal<StoreQuota?> current = new();
+
+    readonly SemaphoreSlim free = new(MaxJobs * Clock.RateLimitFactor);
+    readonly Lock turn = new();
+
+    /// <summary>The time from which no used time is left to compensate for.</summary>
+    long even;
+
+    /// <summary>The quota for the request that is being handled. Null for the server's own jobs.</summary>
+    public static StoreQuota? Current { get => current.Value; set => current.Value = value; }
+
+    bool IsInUse => free.CurrentCount < MaxJobs * Clock.RateLimitFactor || even > Stopwatch.GetTimestamp();
+
+    /// <summary>Waits until another job may be added to the store.</summary>
+    public async Task Enter()
+    {
+        await free.WaitAsync();
+        TimeSpan early = Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), Volatile.Read(ref even)) - Reserve / Share * Clock.RateLimitFactor;
+        if (early > TimeSpan.Zero) await Task.Delay(early);
+    }
+
+    /// <summary>Counts the time that a job has taken.</summary>
+    public void Leave(TimeSpan used)
+    {
+        lock (turn) even = Math.Max(even, Stopwatch.GetTimestamp()) + (long)(used.TotalSeconds / Share * Stopwatch.Frequency);
+        free.Release();
+    }
+
+    /// <summary>The quotas of all addresses.</summary>
+    public sealed class OfAddresses
+    {
+        readonly ConcurrentDictionary<string, StoreQuota> known = [];
+
+        public StoreQuota this[string address]
+        {
+            get
+            {
+                if (known.Count > MaxAddresses)
+                    foreach ((string other, StoreQuota quota) in known)
+                        if (!quota.IsInUse) known.TryRemove(other, out _);
+                return known.GetOrAdd(address, static _ => new StoreQuota());
+            }
+        }
+    }
+}
