@@ -29,7 +29,11 @@ sealed class TestGame : IDisposable
         Device.HomeFolder = Folder;
         Device.Clock = Clock;
         Device.Locale = ("", "");
-        Device.Notify = (_, text) => Notices.Add(text);
+        Device.Notify = (_, text) =>
+        {
+            Notices.Add(text);
+            return () => Notices.Remove(text);
+        };
         Device.Browse = page => OpenedPages.Add(page.AbsoluteUri);
         Log.Writer = (level, text) =>
         {

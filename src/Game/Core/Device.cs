@@ -118,19 +118,12 @@ public static class Device
         }
     };
 
-    /// <summary>Shows a desktop notification, if the system has a service for that.</summary>
-    public static Action<string, string> Notify { get; set; } = static (title, text) =>
+    /// <summary>Shows a desktop notification, if the system has a service for that. Returns an action that removes it again, where possible.</summary>
+    public static Func<string, string, Action> Notify { get; set; } = static (title, text) =>
     {
         LogUtil.Log($"Notice: {text}");
-        if (!OperatingSystem.IsLinux()) return;
-        try
-        {
-            Process.Start(new ProcessStartInfo("notify-send", ["--", title, text]) { RedirectStandardError = true })?.Dispose();
-        }
-        catch (Win32Exception)
-        {
-            // The program is not installed. The text is in the log.
-        }
+        Task<string?> id = ShowNotice(title, text);
+        return () => _ = RemoveNotice(id);
     };
 
     /// <summary>Returns the folder if it is writable, else a temporary copy of it for this run, so that the game can still be played.</summary>
@@ -152,6 +145,36 @@ public static class Device
             return copy;
         }
         return folder;
+    }
+
+    /// <summary>Returns the ID of the notification, or null if the system does not tell it.</summary>
+    static async Task<string?> ShowNotice(string title, string text) =>
+        // Older versions of the program can't print the ID, and then show nothing.
+        await NotifySend("--print-id", "--", title, text) ?? await NotifySend("--", title, text);
+
+    /// <summary>Replaces a notification by one that disappears at once, because there is no command to remove one.</summary>
+    static async Task RemoveNotice(Task<string?> shown)
+    {
+        if (await shown is { Length: > 0 } id) await NotifySend("--replace-id", id, "--expire-time", "1", "--", GameConfig.Current.AppName);
+    }
+
+    /// <summary>Runs the program for desktop notifications and returns its output, or null if it has failed.</summary>
+    static async Task<string?> NotifySend(params string[] arguments)
+    {
+        if (!OperatingSystem.IsLinux()) return null;
+        try
+        {
+            var start = new ProcessStartInfo("notify-send", arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
+            using Process run = Process.Start(start)!;
+            string output = await run.StandardOutput.ReadToEndAsync();
+            await run.WaitForExitAsync();
+            return run.ExitCode == 0 ? output.Trim() : null;
+        }
+        catch (Win32Exception)
+        {
+            // The program is not installed. The text is in the log.
+            return null;
+        }
     }
 
     static string FindId(string file)

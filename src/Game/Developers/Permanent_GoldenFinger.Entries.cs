@@ -158,8 +158,8 @@ public sealed partial class Permanent_GoldenFinger
     static void SendNotices()
     {
         for (int i = 0; i < NoticeSeconds.Length; i++)
-            NotificationManager.instance.SetNotification(ENotificationType.test1 + i,
-                $"Notice {i + 1} after {NoticeSeconds[i]} s", TimeSpan.FromSeconds(NoticeSeconds[i]));
+            NotificationManager.instance.Notification.SetNotification(ENotificationType.test1 + i,
+                $"Notice {i + 1}", $"After {NoticeSeconds[i]} s", Device.UnixTime + NoticeSeconds[i]);
     }
 
     static void ForgetGuides()

@@ -35,7 +35,7 @@ public static partial class MemoryHelper
     static readonly HashSet<string> SessionKeys =
     [
         "SocialId", "SocialName", "SocialType", "SocialToken", "SocialServer",
-        "ActivityInfo", "ShopInfo", "ChatIndex", "ChatTeam", "ChatInfo", CustomTimer.CacheKey, NotificationManager.Key,
+        "ActivityInfo", "ShopInfo", "ChatIndex", "ChatTeam", "ChatInfo", CustomTimer.CacheKey, DesktopNotifications.Key,
     ];
 
     static UserDataManager Player => UserDataManager.instance;

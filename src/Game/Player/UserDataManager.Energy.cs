@@ -148,9 +148,10 @@ public sealed partial class UserDataManager
     {
         // The last life and its notification are due in the same second, in either order, so don't cancel the notification here.
         if (!NotificationManager.instance.Exists() || Lives.IsRecoverToMax() && source == ERecordSundryType.体力获得_体力恢复) return;
-        if (Lives.IsRecoverToMax()) NotificationManager.instance.CancelNotification(ENotificationType.energy);
-        else NotificationManager.instance.SetNotification(ENotificationType.energy,
-            GameManager.instance.Localize.GetLocalizeValue("push_001"), TimeSpan.FromSeconds(Lives.GetMaxEnergyRecoverNeedTime()));
+        NotificationBase notification = NotificationManager.instance.Notification;
+        if (Lives.IsRecoverToMax()) notification.CancelScheduledNotification(ENotificationType.energy);
+        else notification.SetNotification(ENotificationType.energy, GameConfig.Current.AppName,
+            GameManager.instance.Localize.GetLocalizeValue("push_001"), Device.UnixTime + Lives.GetMaxEnergyRecoverNeedTime());
     }
 
     void HandleOnInfiniteItemStart(EnergyToolInfiniteItem item)

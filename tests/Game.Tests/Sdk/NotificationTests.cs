@@ -26,6 +26,25 @@ public sealed class NotificationTests : IDisposable
     }
 
     [Fact]
+    public void Notifications_can_be_removed_before_and_after_they_appear()
+    {
+        game.GoHome(passed: 5);
+        game.Machine.SetFocus(false);
+        NotificationBase notices = NotificationManager.instance.Notification;
+        notices.SetNotification(ENotificationType.test1, "Hedgerow", "one", Device.UnixTime + 5);
+        notices.SetNotification(ENotificationType.test2, "Hedgerow", "two", Device.UnixTime + 60);
+        game.Clock.Now += TimeSpan.FromSeconds(10);
+        game.Run();
+        Assert.Equal(("one", ENotificationStatus.Displayed, ENotificationStatus.Scheduled), (game.Notices.Single(),
+            notices.CheckScheduledNotificationStatus(ENotificationType.test1), notices.CheckScheduledNotificationStatus(ENotificationType.test2)));
+
+        NotificationManager.instance.Logout();
+        game.Clock.Now += TimeSpan.FromDays(30);
+        game.Run();
+        Assert.Empty(game.Notices);
+    }
+
+    [Fact]
     public void Players_are_notified_even_if_they_never_reopen_the_minimised_game()
     {
         game.GoHome(passed: 5);
