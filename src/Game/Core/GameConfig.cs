@@ -78,6 +78,20 @@ public sealed class GameConfig
     /// <summary>Whether this build connects to a remote server instead of starting its own.</summary>
     public bool HasServer => EnableNetwork && RouterUrl.Length > 0;
 
+    /// <summary>The main values, one per line; empty while logging is off.</summary>
+    public override string ToString()
+    {
+        if (!LogUtil.CanShowLog()) return "";
+        (string Name, object Value)[] values =
+        [
+            (nameof(VersionName), VersionName), (nameof(VersionCode), VersionCode), (nameof(PackageName), PackageName), (nameof(LogLevel), LogLevel),
+            (nameof(RouterUrl), RouterUrl), (nameof(WebSocketUrl), WebSocketUrl), (nameof(EnableAds), EnableAds), (nameof(EnableNetwork), EnableNetwork),
+            (nameof(EnableGoldenFinger), EnableGoldenFinger), (nameof(Channel), Channel), (nameof(AppName), AppName), (nameof(Platform), Platform),
+            (nameof(ServerType), ServerType),
+        ];
+        return string.Concat(values.Select(static item => $"{item.Name} = {item.Value} \n"));
+    }
+
     /// <summary>The configuration of this build. Thread-safe, because the main thread and the worker that reads the tables both need it at the start.</summary>
     public static GameConfig Current
     {
@@ -97,7 +111,7 @@ public sealed class GameConfig
             return null!;
         }
         _instance = Read(text.Text, Development());
-        LogUtil.Log($"Version {_instance?.VersionName} for {_instance?.Platform} on {RuntimeInformation.OSDescription}");
+        LogUtil.Log($"Running on {RuntimeInformation.OSDescription} with\n{_instance}");
         return _instance!;
     }
 

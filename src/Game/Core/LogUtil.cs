@@ -12,29 +12,43 @@ public static class LogUtil
 {
     public static E_LogLevel LogLevel { get; private set; } = E_LogLevel.Info;
 
-    /// <summary>Whether the log includes information messages.</summary>
-    public static bool CanShowLog => LogLevel >= E_LogLevel.Info;
+    /// <summary>Whether logging is on. If not, callers can save the work of building a text.</summary>
+    public static bool CanShowLog() => LogLevel != E_LogLevel.None;
 
     /// <summary>Logs an information message.</summary>
     public static void Log(string message)
     {
-        if (CanShowLog) Engine.Log.Info(message);
+        if (LogLevel >= E_LogLevel.Info) LogLevelFormat(E_LogLevel.Info, message);
     }
 
     /// <summary>Logs an information message. The text is only built if the log level includes it.</summary>
     public static void Log(ref LogLine line)
     {
-        if (CanShowLog) Engine.Log.Info(line.ToText());
+        if (LogLevel >= E_LogLevel.Info) LogLevelFormat(E_LogLevel.Info, line.ToText());
     }
 
     public static void LogWarning(string message)
     {
-        if (LogLevel >= E_LogLevel.Warning) Engine.Log.Warning(message);
+        if (LogLevel >= E_LogLevel.Warning) LogLevelFormat(E_LogLevel.Warning, message);
     }
 
     public static void LogError(string message)
     {
-        if (LogLevel >= E_LogLevel.Error) Engine.Log.Error(message);
+        if (LogLevel >= E_LogLevel.Error) LogLevelFormat(E_LogLevel.Error, message);
+    }
+
+    /// <summary>Logs an information message with numbered placeholders such as "{0}".</summary>
+    public static void LogFormat(string format, params object?[] args)
+    {
+        if (LogLevel >= E_LogLevel.Info) LogLevelFormat(E_LogLevel.Info, GString.Format(format, args));
+    }
+
+    /// <summary>Writes a message to the engine's log, whatever the log level is.</summary>
+    public static void LogLevelFormat(E_LogLevel level, string message)
+    {
+        if (level == E_LogLevel.Error) Engine.Log.Error(message);
+        if (level == E_LogLevel.Warning) Engine.Log.Warning(message);
+        if (level == E_LogLevel.Info) Engine.Log.Info(message);
     }
 
     /// <summary>Sets the level by name, unless the player's settings name another. An unknown name turns logging off.</summary>
@@ -51,7 +65,11 @@ public static class LogUtil
         });
     }
 
-    public static void SetLogLevel(E_LogLevel level) => LogLevel = level;
+    public static void SetLogLevel(E_LogLevel level)
+    {
+        Engine.Log.Info($"Log level: {level}");
+        LogLevel = level;
+    }
 }
 
 /// <summary>An interpolated string that is only built if the log level includes information messages.</summary>
@@ -62,7 +80,7 @@ public ref struct LogLine
 
     public LogLine(int literalLength, int formattedCount, out bool isWanted)
     {
-        isWanted = LogUtil.CanShowLog;
+        isWanted = LogUtil.LogLevel >= E_LogLevel.Info;
         if (isWanted) text = new(literalLength, formattedCount);
     }
 

@@ -11,7 +11,7 @@ public abstract class SingletonBehaviour<T> : Component where T : SingletonBehav
     protected override void Created()
     {
         if (_instance.Exists())
-            LogUtil.LogWarning($"Duplicate {typeof(T).Name} on '{Node.Name}' is ignored: the one on '{_instance.Node.Name}' is used");
+            Log.Warning($"Duplicate {typeof(T).Name} on '{Node.Name}' is ignored: the one on '{_instance.Node.Name}' is used");
         else _instance = (T)this;
     }
 }
@@ -32,4 +32,31 @@ public abstract class SingletonBehaviourWhenNeed<T> : Component where T : Single
             return new Node(typeof(T).Name).Add(_instance);
         }
     }
+}
+
+/// <summary>A singleton data object without a node, created on first access.</summary>
+public abstract class SingletonScriptable<T> where T : SingletonScriptable<T>, new()
+{
+    static T? _instance;
+
+    public static T instance
+    {
+        get
+        {
+            Init();
+            return _instance!;
+        }
+    }
+
+    /// <summary>Creates the instance, unless it exists.</summary>
+    public static void Init()
+    {
+        if (_instance is not null) return;
+        // Assigned first, because AfterCreate may already access the instance.
+        _instance = new T();
+        _instance.AfterCreate();
+    }
+
+    /// <summary>Called once after the creation.</summary>
+    protected virtual void AfterCreate() { }
 }

@@ -8,6 +8,7 @@ namespace Hedgerow;
 /// Its pages must call <see cref="TimedEvent{TInfo}.Show"/> first, which closes them when the next run starts.
 /// An event with a final award stays until that is claimed, as <see cref="SeasonPass"/> does;
 /// the server keeps it in the list for the time set in its calendar (claim_days).</summary>
+[AutoCreateAfterResourcesInit(Priority = 50)]
 public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
 {
     List<ActivityInfo> running = [];

@@ -7,6 +7,7 @@ namespace Hedgerow;
 public enum ELoginState { None, Loging, ArchieveDeletedAndRelogin, ArchieveReplace, ArchieveConflict, LoginSuccess, LoginFailed }
 
 /// <summary>The connection to the game's server: sends requests and stores their addresses. Each feature adds its own part.</summary>
+[AutoCreateOnGameStart(Priority = 130)]
 public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
 {
     /// <summary>Seconds between checks of the clock, and between the regular requests while the player is signed in.</summary>

@@ -3,6 +3,7 @@ using System.Collections.Concurrent;
 namespace Hedgerow;
 
 /// <summary>The persistent connection to the server while the player is signed in, for everything that other players do. Reconnects automatically.</summary>
+[AutoCreateOnGameStart(Priority = 120)]
 public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapper>
 {
     /// <summary>Seconds before a reconnect, before another sign-in attempt while the player is signed in on another machine,

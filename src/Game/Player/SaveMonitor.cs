@@ -1,6 +1,7 @@
 namespace Hedgerow;
 
 /// <summary>Retries failed writes, and tells the player when progress can't be saved and when it can be saved again.</summary>
+[AutoCreateAfterResourcesInit(Priority = 40)]
 public sealed class SaveMonitor : Component
 {
     const float Rate = 3;

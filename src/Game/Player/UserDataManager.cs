@@ -1,6 +1,7 @@
 namespace Hedgerow;
 
 /// <summary>Owns the player's save data. All changes go through this class and are saved in the same frame.</summary>
+[AutoCreateAfterResourcesInit(Priority = 30)]
 public sealed partial class UserDataManager : SingletonBehaviour<UserDataManager>
 {
     bool _userDataDirty, isUnread;

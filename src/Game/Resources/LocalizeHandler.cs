@@ -64,8 +64,13 @@ public class LocalizeHandler : Component
         GameManager.instance.LanguageType = language;
         ReloadAllLoadedLanguage();
         ReloadAllLocalizationSprite();
+        InitCustomTimerLocalization();
         OnLanguageChanged(language);
     }
+
+    /// <summary>Sets the words that countdowns use for days, hours, minutes and seconds.</summary>
+    public void InitCustomTimerLocalization() => TimeHelper.InitLocalization(
+        GetLocalizeValue("key_day"), GetLocalizeValue("key_hour"), GetLocalizeValue("key_minute"), GetLocalizeValue("key_second"));
 
     public void ReloadAllLoadedLanguage()
     {
@@ -118,7 +123,7 @@ public sealed class MyLocalizeHandler : LocalizeHandler
         {
             try
             {
-                words = string.Format(System.Globalization.CultureInfo.InvariantCulture, words, args);
+                words = GString.Format(words, args);
             }
             catch (FormatException error)
             {

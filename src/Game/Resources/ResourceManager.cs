@@ -4,6 +4,7 @@ using System.Numerics;
 namespace Hedgerow;
 
 /// <summary>The entry point for all content: loads assets by name, instantiates templates and releases what a group no longer needs.</summary>
+[AutoCreateOnGameStart(Priority = 80)]
 public sealed partial class ResourceManager : SingletonBehaviour<ResourceManager>
 {
     BaseResourceLoader? _resourceLoader;

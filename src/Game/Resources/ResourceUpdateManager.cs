@@ -3,6 +3,7 @@ using System.Collections;
 namespace Hedgerow;
 
 /// <summary>Asks the server at each start if the game must be updated. A positive reply that arrives too late takes effect at the next start.</summary>
+[AutoCreateOnGameStart(Priority = 70)]
 public sealed partial class ResourceUpdateManager : SingletonBehaviour<ResourceUpdateManager>
 {
     const float MAX_CHECK_TIME = 3;

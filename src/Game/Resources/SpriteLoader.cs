@@ -1,6 +1,7 @@
 namespace Hedgerow;
 
 /// <summary>Loads sprites by name into images on pages and pictures in the world.</summary>
+[AutoCreateAfterResourcesInit(Priority = 10)]
 public sealed class SpriteLoader : SingletonBehaviour<SpriteLoader>
 {
     /// <summary>Shows a sprite, or the default if there is no such sprite. Without a default name, the image is cleared then.</summary>

@@ -1,6 +1,7 @@
 namespace Hedgerow;
 
 /// <summary>Links the player's progress to an account, and unlinks it.</summary>
+[AutoCreateOnGameStart(Priority = 30)]
 public sealed class LoginSDKManager : SingletonBehaviour<LoginSDKManager>
 {
     /// <summary>Seconds after which the player can continue without a reply.</summary>

@@ -5,6 +5,7 @@ namespace Hedgerow;
 
 /// <summary>Loads the pictures of players by their ids in a social network: from memory, else from disk, else from the web.
 /// A message announces each picture.</summary>
+[AutoCreateOnGameStart(Priority = 110)]
 public sealed class PicDownLoadManager : SingletonBehaviour<PicDownLoadManager>
 {
     const string FACEBOOK_AVATAR_PATH = "Facebook_avatar";

@@ -2,6 +2,7 @@ namespace Hedgerow;
 
 /// <summary>Manages the wrappers of all external services, in the order in which they were started, and forwards requests to them.
 /// If no service supports something, the result is null.</summary>
+[AutoCreateOnGameStart(Priority = 10)]
 public sealed class SDKManager : SingletonBehaviour<SDKManager>
 {
     FacebookFriendsData? friends;
@@ -151,7 +152,7 @@ public sealed class SDKLoginResult
     public string? Token;
 
     /// <summary>The result for the log, without the token. Empty if the log doesn't include it.</summary>
-    public override string ToString() => LogUtil.CanShowLog ? $"IsLogin = {IsLogin} \nUserId = {UserId} \nError = {Error} \n" : "";
+    public override string ToString() => LogUtil.CanShowLog() ? $"IsLogin = {IsLogin} \nUserId = {UserId} \nError = {Error} \n" : "";
 }
 
 /// <summary>The friends list from a social network.</summary>

@@ -3,6 +3,7 @@ using System.Text;
 namespace Hedgerow;
 
 /// <summary>Finds forbidden words, which are listed one per line in the asset DirtyWords. Symbols between their letters don't hide them.</summary>
+[AutoCreateAfterResourcesInit(Priority = 60)]
 public sealed class DirtyWordsManager : SingletonBehaviour<DirtyWordsManager>
 {
     const string DEFAULT_REPLACEMENT = "*", DIRTY_WORDS_DATA_PATH = "DirtyWords";

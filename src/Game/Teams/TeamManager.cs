@@ -1,6 +1,7 @@
 namespace Hedgerow;
 
 /// <summary>The client's data about teams: the player's own team, the lists of other teams, and the chat history saved on this machine.</summary>
+[AutoCreateAfterResourcesInit(Priority = 70)]
 public sealed class TeamManager : SingletonBehaviour<TeamManager>
 {
     const float SaveRate = 5;

@@ -14,6 +14,7 @@ public sealed class Page_Launch : Component
     [Node("Tran_Update/Txt_DownloadingProgress")] Label Txt_DownloadingProgress = null!;
     [Node("Tran_Spines/Tran_spine_ui_Loading")] Node flower = null!;
     [Node("Tran_ResourcesLoad")] Node loading = null!;
+    [Node("Tran_ResourcesLoad/Sld_LoadProgress")] ProgressBar progress = null!;
 
     public void ShowUpdate(bool isTrue) => update.IsActive = isTrue;
 
@@ -29,6 +30,9 @@ public sealed class Page_Launch : Component
     /// <summary>Shows or hides the loading text and the waiting characters. Hide them while the player has to read a page:
     /// the game isn't loading then, and the characters' feet would show below that page.</summary>
     public void ShowLoading(bool isTrue) => login.IsActive = flower.IsActive = loading.IsActive = isTrue;
+
+    /// <summary>Lets the bar grow to a share of its length.</summary>
+    public void ShowProgress(float share, float seconds) => progress.GlideTo(share, seconds);
 
     /// <summary>Plays the entry animations of the title scene and the logo, then their idle animations.</summary>
     public void PlaySplashSpine()

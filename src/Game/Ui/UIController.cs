@@ -1,6 +1,7 @@
 namespace Hedgerow;
 
 /// <summary>Shortcuts for opening pages that are needed in many places.</summary>
+[AutoCreateAfterResourcesInit(Priority = 20)]
 public sealed class UIController : SingletonBehaviour<UIController>
 {
     static WindowHandler Window => GameManager.instance.Window;

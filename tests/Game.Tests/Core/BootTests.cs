@@ -14,6 +14,18 @@ public sealed class BootTests : IDisposable
         Assert.Equal(("Hedgerow", true, EServerType.local), (config.AppName, config.EnableGoldenFinger, config.ServerType));
     }
 
+    /// <summary>Services use those before them when they are created.</summary>
+    [Fact]
+    public void Services_are_created_in_a_fixed_order()
+    {
+        Assert.Equal("""
+            SDKManager RecordManager LoginSDKManager AdsSDKManager TimeManager SceneLoader ResourceUpdateManager ResourceManager
+            KeyEventManager NotificationManager PicDownLoadManager WebSocketWrapper HttpWrapper
+            """.ReplaceLineEndings(" "), string.Join(' ', StartUpList.OnGameStart.Select(service => service.Name)));
+        Assert.Equal("SpriteLoader UIController UserDataManager SaveMonitor TimedEvents DirtyWordsManager TeamManager",
+            string.Join(' ', StartUpList.AfterResourcesInit.Select(service => service.Name)));
+    }
+
     [Fact]
     public void Concurrent_threads_share_one_configuration()
     {

@@ -56,5 +56,9 @@ public class LogTests
         Assert.True(StopwatchHelper.StopStopwatch("work") >= 0);
         Assert.Equal(0, StopwatchHelper.StopStopwatch("work"));
         Assert.Single(game.Lines, line => line.StartsWith("work took"));
+
+        LogUtil.SetLogLevel(E_LogLevel.None);
+        StopwatchHelper.StartStopwatch("work");
+        Assert.Equal(0, StopwatchHelper.StopStopwatch("work"));
     }
 }

@@ -30,6 +30,32 @@ public sealed class TimeTests : IDisposable
         Assert.Equal((same, next),
             (TimeHelper.CheckIsTheSameDay(DateTime.Parse(a), DateTime.Parse(b)), TimeHelper.IsAddOne(DateTime.Parse(a), DateTime.Parse(b))));
 
+    /// <summary>The flags are: words, a leading 0, zeros.</summary>
+    [Theory]
+    [InlineData(3725, TimeFormat.HH_MM_SS, "yyy", ":", "01h:02m:05s")]
+    [InlineData(3725, TimeFormat.MM_SS, "nyy", ":", "62:05")]
+    [InlineData(65, TimeFormat.DD_HH_MM_SS, "nyn", ":", "01:05")]
+    [InlineData(0, TimeFormat.MM_SS, "nyn", ":", "0")]
+    [InlineData(90000, TimeFormat.DD_HH_MM, "nny", ":", "1:1:0")]
+    [InlineData(172800, TimeFormat.DD_HH, "ynn", " ", "2d 0h")]
+    [InlineData(7260, TimeFormat.HH_MM, "nyy", null, "0201")]
+    public void A_time_is_shown_in_the_units_of_its_format(long time, TimeFormat format, string flags, string? interval, string expected)
+    {
+        TimeHelper.InitLocalization("d", "h", "m", "s");
+        Assert.Equal(expected, TimeHelper.ConvertTimeToString(time, format, flags[0] == 'y', flags[1] == 'y', flags[2] == 'y', interval));
+    }
+
+    [Theory]
+    [InlineData(-5, "00:00:00", "00:00")]
+    [InlineData(86400, "24:00:00", "1440:00")]
+    [InlineData(86401, "1d 0h", "1440:01")]
+    [InlineData(100 * 86400 + 7200, "100d 2h", "144120:00")]
+    public void A_countdown_of_more_than_a_day_shows_no_seconds(long seconds, string text, string minutes)
+    {
+        TimeHelper.InitLocalization("d", "h", "m", "s");
+        Assert.Equal((text, minutes), (CountdownText.Of(seconds), CountdownText.Minutes(seconds)));
+    }
+
     /// <summary>The day on which daylight saving time starts has only 23 hours.</summary>
     [Theory]
     [InlineData("while the game runs", false)]

@@ -47,10 +47,10 @@ public sealed class Message : IMessage
     }
 
     /// <summary>Clears a message and returns it to the pool, so that the pool keeps no references to sent data.</summary>
-    public static void Release(Message message)
+    public static void Release(IMessage? message)
     {
-        message.Clear();
-        msgPool.Release(message);
+        message?.Clear();
+        if (message is Message pooled) msgPool.Release(pooled);
     }
 
     public void Clear()
@@ -60,4 +60,32 @@ public sealed class Message : IMessage
         Datas = [];
         IsSent = IsHandled = false;
     }
+}
+
+/// <summary>A pooled request to subscribe to messages or to unsubscribe.</summary>
+public sealed class MessageListener
+{
+    static readonly ObjectPool<MessageListener> lisenerPool = new(40, 10);
+
+    public string MessageType { get; set; } = "";
+
+    /// <summary>The id of the node that the messages must be addressed to; -1 for all messages with that name.</summary>
+    public int Filter { get; set; } = -1;
+    public MessageHandler? Handler { get; set; }
+
+    public static MessageListener Allocate()
+    {
+        MessageListener listener = lisenerPool.Allocate()!;
+        listener.Clear();
+        return listener;
+    }
+
+    public static void Release(MessageListener? listener)
+    {
+        if (listener is null) return;
+        listener.Clear();
+        lisenerPool.Release(listener);
+    }
+
+    void Clear() => (MessageType, Filter, Handler) = ("", -1, null);
 }

@@ -20,10 +20,15 @@ public static class MessageDispatcher
     /// <summary>Subscribes to messages with a name that are addressed to one node.</summary>
     public static void AddListener(Node? owner, string type, MessageHandler? handler) => AddListener(type, FilterOf(owner), handler);
 
-    public static void AddListener(string type, int filter, MessageHandler? handler)
+    public static void AddListener(string type, int filter, MessageHandler? handler) => AddListener(Request(type, filter, handler));
+
+    /// <summary>Subscribes, and returns the request to its pool.</summary>
+    public static void AddListener(MessageListener listener)
     {
-        if (!mMessageHandlers.TryGetValue(type, out OrderedDictionary<int, MessageHandler?>? filters)) mMessageHandlers[type] = filters = [];
-        filters[filter] = filters.GetValueOrDefault(filter) + handler;
+        if (!mMessageHandlers.TryGetValue(listener.MessageType, out OrderedDictionary<int, MessageHandler?>? filters))
+            mMessageHandlers[listener.MessageType] = filters = [];
+        filters[listener.Filter] = filters.GetValueOrDefault(listener.Filter) + listener.Handler;
+        MessageListener.Release(listener);
     }
 
     public static void RemoveListener(string type, MessageHandler? handler) => RemoveListener(type, defalteFilter, handler);
@@ -31,13 +36,19 @@ public static class MessageDispatcher
     public static void RemoveListener(Node? owner, string type, MessageHandler? handler) => RemoveListener(type, FilterOf(owner), handler);
 
     /// <summary>Removes the most recent registration of a handler.</summary>
-    public static void RemoveListener(string type, int filter, MessageHandler? handler)
+    public static void RemoveListener(string type, int filter, MessageHandler? handler) => RemoveListener(Request(type, filter, handler));
+
+    /// <summary>Unsubscribes, and returns the request to its pool.</summary>
+    public static void RemoveListener(MessageListener listener)
     {
-        if (!mMessageHandlers.TryGetValue(type, out OrderedDictionary<int, MessageHandler?>? filters)
-            || !filters.TryGetValue(filter, out MessageHandler? chain)) return;
-        filters[filter] = chain -= handler;
-        if (chain is null) filters.Remove(filter);
-        if (filters.Count == 0) mMessageHandlers.Remove(type);
+        if (mMessageHandlers.TryGetValue(listener.MessageType, out OrderedDictionary<int, MessageHandler?>? filters)
+            && filters.TryGetValue(listener.Filter, out MessageHandler? chain))
+        {
+            filters[listener.Filter] = chain -= listener.Handler;
+            if (chain is null) filters.Remove(listener.Filter);
+            if (filters.Count == 0) mMessageHandlers.Remove(listener.MessageType);
+        }
+        MessageListener.Release(listener);
     }
 
     public static void ClearListeners() => mMessageHandlers.Clear();
@@ -73,6 +84,13 @@ public static class MessageDispatcher
         if (isTaken) return;
         MessageNotHandled?.Invoke(message);
         message.IsHandled = true;
+    }
+
+    static MessageListener Request(string type, int filter, MessageHandler? handler)
+    {
+        MessageListener listener = MessageListener.Allocate();
+        (listener.MessageType, listener.Filter, listener.Handler) = (type, filter, handler);
+        return listener;
     }
 
     static void Send(object? sender, object recipient, string type, object? data, object?[]? datas = null)

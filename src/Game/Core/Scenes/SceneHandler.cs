@@ -23,6 +23,9 @@ public class SceneHandler : Component
 
     static GameManager Game => GameManager.instance;
 
+    /// <summary>Called when the handler is created.</summary>
+    public virtual void Init() { }
+
     public virtual void LogOut() { }
 
     /// <summary>Whether the game can change to a scene now. If not, logs the reason.</summary>
@@ -61,6 +64,8 @@ public class SceneHandler : Component
         if (arrived != change) Tell(arrived.Done);
         OnSceneLoadComplete(arrived.Scene);
     }
+
+    protected override void Created() => Init();
 
     /// <summary>The node name of a scene; empty for scenes that the game can't change to.</summary>
     protected virtual string GetSceneName(ESceneType sceneType) => sceneType switch

@@ -3,6 +3,7 @@ using System.Collections;
 namespace Hedgerow;
 
 /// <summary>Starts the changes between scenes, each with its sound, overlay and page.</summary>
+[AutoCreateOnGameStart(Priority = 60)]
 public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
 {
     /// <summary>How many seconds the launch page covers the home page while it is rebuilt.</summary>
@@ -66,6 +67,7 @@ public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
     {
         if (!IsIn(ESceneType.CityScene) || !Scene.CanChangeTo(ESceneType.CityScene)) return;
         Initializer.ShowLaunchBg(true, (int)EWindowType.Top, isPlaySplash: true, ELaunchWindowType.Bg);
+        Initializer.LaunchBg?.ShowProgress(1, RefreshTime);
         ChangeScene2City(args, () =>
         {
             Initializer.ShowLaunchBg(false);

@@ -40,31 +40,60 @@ public class GameInitializer : Component
         yield break;
     }
 
+    protected virtual IEnumerator InitResource() => StopwatchHelper.Timed("GameInitializer--InitResource", ResourceManager.instance.Init());
+
+    /// <summary>Reads the configuration tables.</summary>
+    protected virtual IEnumerator InitTable() => StopwatchHelper.Timed("GameInitializer--InitTable", Loom.WaitFor(ConfigUtil.Init));
+
     /// <summary>Called when all services and overlays exist and the game can begin.</summary>
     protected virtual void OnStartGame() { }
+
+    /// <summary>Called after each step of the start-up, with the share that is done.</summary>
+    protected virtual void OnProgress(float share) { }
 
     IEnumerator DoStart()
     {
         StopwatchHelper.StartStopwatch("GameInitializer--DoStart");
-        yield return Create("CreateComponentOnGameStart", StartUpList.OnGameStart, CreateService);
-        yield return BeforeInitResource();
-        yield return StopwatchHelper.Timed("GameInitializer--InitResource", ResourceManager.instance.Init());
-        yield return Create("CreateComponentAfterResourceInit", StartUpList.AfterResourcesInit, CreateService);
+        Func<IEnumerator>[] steps =
+        [
+            () => Create("CreateComponentOnGameStart", StartUpList.OnGameStart, CreateService),
+            BeforeInitResource,
+            InitResource,
+            () => Create("CreateComponentAfterResourceInit", StartUpList.AfterResourcesInit, CreateService),
+            CreateOverlays,
+            StartGame,
+            InitTable,
+            FillPools,
+        ];
+        for (int i = 0; i < steps.Length; i++)
+        {
+            yield return steps[i]();
+            OnProgress((i + 1f) / steps.Length);
+        }
+    }
+
+    IEnumerator CreateOverlays()
+    {
         Dictionary<string, object?> overlays = [];
         StartUpList.Entry[] wanted = GameConfig.Current.EnableGoldenFinger ? [.. StartUpList.Overlays, StartUpList.DeveloperOverlay] : StartUpList.Overlays;
         yield return ResourceManager.instance.ILoadAssetListAsync([.. wanted.Select(entry => entry.Name)],
             loaded => overlays = loaded ?? overlays, "SingletonWindow", isPermanent: true);
         yield return Create("CreateSingletonWindow", wanted, entry => CreateOverlay(entry, overlays[entry.Name] as Template));
-        StartGame();
-        StopwatchHelper.StopStopwatch("GameInitializer--DoStart");
-        yield return StopwatchHelper.Timed("GameInitializer--InitTable", Loom.WaitFor(ConfigUtil.Init));
-        ResourceManager.instance.LoadPrefabPool();
     }
 
-    void StartGame()
+    IEnumerator StartGame()
     {
+        GameManager.instance.Localize.InitCustomTimerLocalization();
         KeyEventManager.instance.HandleSystemBack += HandleSystemBack;
         OnStartGame();
+        StopwatchHelper.StopStopwatch("GameInitializer--DoStart");
+        yield return Create("CreateComponentAfterGameStart", StartUpList.AfterGameStart, CreateService);
+    }
+
+    static IEnumerator FillPools()
+    {
+        ResourceManager.instance.LoadPrefabPool();
+        yield break;
     }
 
     /// <summary>Creates all entries of a list, at most five per frame.</summary>

@@ -9,6 +9,9 @@ public sealed class MyGameInitializer : GameInitializer
     const int FirstLevelWithHome = 3;
     const float FirstBattleTime = 1.5f, FirstHomeTime = 1;
 
+    /// <summary>Seconds in which the launch page's bar grows after a step. The steps are faster, so the bar is full when the home page is ready.</summary>
+    const float ProgressTime = 1.2f;
+
     /// <summary>Languages by two-letter code. Six of the codes also stand for a country, which is used if the language itself is unknown.</summary>
     static readonly Dictionary<string, ELanguageType> Languages = new(StringComparer.OrdinalIgnoreCase)
     {
@@ -68,6 +71,8 @@ public sealed class MyGameInitializer : GameInitializer
             yield return Loom.WaitFor(ResourceUpdateManager.instance.RequestABUpdateCheck);
     }
 
+    protected override void OnProgress(float share) => LaunchBg?.ShowProgress(share, ProgressTime);
+
     protected override void OnStartGame()
     {
         StopwatchHelper.StartStopwatch("MyGameInitializer--OnStartGame");
@@ -99,11 +104,14 @@ public sealed class MyGameInitializer : GameInitializer
         RecordManager.instance.RecordLaunchGame(UserDataManager.instance.UserData.Record.FirstLaunchedGameTime, TimeManager.instance.NowTimestamp);
     }
 
+    /// <summary>The current time of the server, in seconds since 1970.</summary>
+    static long GetServerTimestamp() => ServerTimeManager.instance.CurrrentTimeStamp;
+
     /// <summary>Switches the named countdowns to network time as soon as it is available.</summary>
     static void SetServerTimestamp()
     {
         ServerTimeManager time = ServerTimeManager.instance;
-        void Use() => CustomTimer.instance.SetServerTimestamp(() => time.CurrrentTimeStamp);
+        static void Use() => CustomTimer.instance.SetServerTimestamp(GetServerTimestamp);
         if (time.IsTimeAvailable) Use();
         else time.HandleOnServerRequestSuccess = Use;
     }

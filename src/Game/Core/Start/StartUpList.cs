@@ -1,39 +1,14 @@
 namespace Hedgerow;
 
-/// <summary>The services and overlay windows that the start-up creates, in this order. Add a line here for each new one.</summary>
+/// <summary>What the start-up creates: the services that are marked with an <see cref="AutoCreateAttribute"/>, and the overlay windows below.</summary>
 static class StartUpList
 {
-    /// <summary>Services that need no resources.</summary>
-    public static readonly Entry[] OnGameStart =
-    [
-        Of<SDKManager>(),
-        Of<RecordManager>(),
-        Of<LoginSDKManager>(),
-        Of<AdsSDKManager>(),
-        Of<TimeManager>(),
-        Of<SceneLoader>(),
-        Of<ResourceUpdateManager>(),
-        Of<ResourceManager>(),
-        Of<KeyEventManager>(),
-        Of<NotificationManager>(),
-        Of<PicDownLoadManager>(),
-        Of<WebSocketWrapper>(),
-        Of<HttpWrapper>(),
-    ];
+    public static readonly Entry[] OnGameStart = Marked<AutoCreateOnGameStartAttribute>();
+    public static readonly Entry[] AfterResourcesInit = Marked<AutoCreateAfterResourcesInitAttribute>();
+    public static readonly Entry[] AfterGameStart = Marked<AutoCreateAfterGameStartAttribute>();
 
-    /// <summary>Services that read resources on creation.</summary>
-    public static readonly Entry[] AfterResourcesInit =
-    [
-        Of<SpriteLoader>(),
-        Of<UIController>(),
-        Of<UserDataManager>(),
-        Of<SaveMonitor>(),
-        Of<TimedEvents>(),
-        Of<DirtyWordsManager>(),
-        Of<TeamManager>(),
-    ];
-
-    /// <summary>Overlay windows. Each has a template with its name. The back key goes to the first one that is visible and handles it.</summary>
+    /// <summary>Overlay windows. Add a line here for each new one. Each has a template with its name.
+    /// The back key goes to the first one that is visible and handles it.</summary>
     public static readonly Entry[] Overlays =
     [
         Of<Permanent_AwardPreview>(),
@@ -51,6 +26,16 @@ static class StartUpList
 
     /// <summary>The developers' overlay, only created in developer builds.</summary>
     public static readonly Entry DeveloperOverlay = Of<Permanent_GoldenFinger>();
+
+    /// <summary>All services with an attribute, by priority. Written without LINQ over structs, whose compilation would delay the start.</summary>
+    static Entry[] Marked<T>() where T : AutoCreateAttribute
+    {
+        List<Type> services = Util.GetAttributeList(typeof(T))!;
+        services.Sort(static (a, b) => Priority(a).CompareTo(Priority(b)));
+        return services.ConvertAll(static type => new Entry(type.Name, node => node.Add((Component)Activator.CreateInstance(type)!))).ToArray();
+
+        static int Priority(Type service) => ((T)Attribute.GetCustomAttribute(service, typeof(T))!).Priority;
+    }
 
     static Entry Of<T>() where T : Component, new() => new(typeof(T).Name, static node => node.Add<T>());
 

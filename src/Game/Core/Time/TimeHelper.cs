@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Hedgerow;
 
 /// <summary>Converts between seconds since 1970 and local dates, with the time zone rules that apply on the date in question.</summary>
-public static class TimeHelper
+public static partial class TimeHelper
 {
     static TimeZoneInfo Zone => Device.Clock.LocalTimeZone;
 

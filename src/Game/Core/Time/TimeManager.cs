@@ -1,6 +1,7 @@
 namespace Hedgerow;
 
 /// <summary>The game server's time, or the machine's time until the server has sent it. Also detects when a new day starts.</summary>
+[AutoCreateOnGameStart(Priority = 50)]
 public sealed class TimeManager : SingletonBehaviour<TimeManager>
 {
     const float UPDATE_RATE = 1;

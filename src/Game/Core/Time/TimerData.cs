@@ -55,6 +55,10 @@ public sealed class TimerData
         foreach ((_, Action? callback) in OnCompleteDic.ToArray()) Try(callback);
     }
 
+    public override string ToString() => LogUtil.CanShowLog()
+        ? $"Flag = {Flag},LeftTime = {LeftTime},ElapsedRealtime = {ElapsedRealtime},ServerTimestamp = {ServerTimestamp}"
+        : "";
+
     bool Try(Action<long>? callback) => Try(() => callback?.Invoke(LeftTime));
 
     bool Try(Action? callback)

@@ -2,6 +2,7 @@ namespace Hedgerow;
 
 /// <summary>The entry point for films: rewarded and interstitial ads.
 /// Keeps one of each kind preloaded, and handles sound, loading indicators and analytics.</summary>
+[AutoCreateOnGameStart(Priority = 40)]
 public sealed class AdsSDKManager : SingletonBehaviour<AdsSDKManager>
 {
     const float PreloadRate = 5;

@@ -15,6 +15,7 @@ public enum ENotificationType
 }
 
 /// <summary>Reminds players who have left to return, and greets those who do with what they have missed.</summary>
+[AutoCreateOnGameStart(Priority = 100)]
 public sealed class NotificationManager : SingletonBehaviour<NotificationManager>
 {
     const int SecondsPerDay = 86_400;

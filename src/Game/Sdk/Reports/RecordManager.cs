@@ -3,6 +3,7 @@ using System.Runtime.CompilerServices;
 namespace Hedgerow;
 
 /// <summary>Analytics: forwards every event of the game to all external services. Each service picks those that it needs.</summary>
+[AutoCreateOnGameStart(Priority = 20)]
 public sealed class RecordManager : SingletonBehaviour<RecordManager>
 {
     public void RecordPreloadAds(EAdsSundrys ads) => Each(sdk => sdk.RecordPreloadAds(ads));

@@ -4,6 +4,7 @@ namespace Hedgerow;
 
 /// <summary>Reports clicks and drags anywhere on the screen, and the back key (Escape), without consuming the input.
 /// Enter presses the default button, see <see cref="MyButton.IsDefaultButton"/>.</summary>
+[AutoCreateOnGameStart(Priority = 90)]
 public sealed class KeyEventManager : SingletonBehaviour<KeyEventManager>
 {
     /// <summary>Longest time between the clicks of a double or quadruple click, in seconds.</summary>

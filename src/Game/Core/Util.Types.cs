@@ -1,0 +1,25 @@
+using System.Reflection;
+
+namespace Hedgerow;
+
+/// <summary>Finds classes. This takes milliseconds, so store the result.</summary>
+public static partial class Util
+{
+    /// <summary>All classes that derive from a class or implement an interface, in the order of their declaration; null without a target.</summary>
+    /// <param name="module">The name of the assembly to search. Empty for that of the target.</param>
+    public static List<Type>? GetChildClassList(Type? target, string module = "", bool isGeneric = false, bool isAbstract = false) => target is null ? null :
+    [
+        .. TypesOf(target, module).Where(type => type != target && target.IsAssignableFrom(type)
+            && (isGeneric || !type.IsGenericType) && (isAbstract || !type.IsAbstract)),
+    ];
+
+    /// <summary>The full names of all classes that can be created as the target.</summary>
+    public static List<string> GetChildClassNameList(Type target) => [.. GetChildClassList(target)!.Select(static type => type.FullName!)];
+
+    /// <summary>All classes with an attribute, in the order of their declaration; null without an attribute.</summary>
+    /// <param name="module">The name of the assembly to search. Empty for that of the attribute.</param>
+    public static List<Type>? GetAttributeList(Type? attribute, string module = "") =>
+        attribute is null ? null : [.. TypesOf(attribute, module).Where(type => type.IsDefined(attribute, inherit: false))];
+
+    static Type[] TypesOf(Type type, string module) => (module.Length > 0 ? Assembly.Load(module) : type.Assembly).GetTypes();
+}
