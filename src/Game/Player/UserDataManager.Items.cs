@@ -194,7 +194,9 @@ public sealed partial class UserDataManager
         if (prop.Count != before) LogUtil.Log($"{award.Id}: {before} -> {prop.Count} ({source.Describe()})");
         if (isBroadcastMessage) MessageDispatcher.SendMessage(null, DispatcherName.ITEM_COUNT_CHANGED, award.Id);
         if (source == ERecordSundryType.None) return;
-        int remain = isInfinite ? EnergyDataManager.instance.GetInfiniteItemLeftTime(award.Id) / 60 : prop.Count, amount = isInfinite ? minutes : count;
+        // The time left is reported in minutes, except for double rewards, which are reported in seconds like unlimited lives.
+        int left = EnergyDataManager.instance.GetInfiniteItemLeftTime(award.Id), remain = !isInfinite ? prop.Count : award.Id == ItemId.DoubleBonus ? left : left / 60;
+        int amount = isInfinite ? minutes : count;
         if (amount < 0) RecordManager.instance.RecordConsumeProp(source, award.Id, remain, -amount);
         else RecordManager.instance.RecordGainProp(source, award.Id, amount, remain);
     }

@@ -156,6 +156,7 @@ public sealed partial class UserDataManager
         UserData.LevelDatas.Clear();
         if (id > 0) UserData.LevelDatas[id] = new LevelData { Id = id, StarCount = Util.Random.Next(1, 4), Score = Util.Random.Next(10_000, 100_000) };
         UserData.MaxPassLevelId = id;
+        WebSocketWrapper.instance?.RequestSetMyMemberInfo();
         OnLevelChanged();
         SetUserDataDirty();
     }

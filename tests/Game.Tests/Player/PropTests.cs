@@ -80,6 +80,7 @@ public sealed class PropTests : IDisposable
         player.OnLevelChanged();
         player.ChangePropCount("InfiniteDoubleBuff=0.5", Source, isBroadcastMessage: true);
         Assert.Equal(3600, player.GetInfiniteDoubleBuffCountdown());
+        Assert.Contains("gained InfiniteDoubleBuff 30 of 3600", heard);
         game.Clock.Now += TimeSpan.FromHours(1);
         game.Run(1.1);
         Assert.False(player.IsDuringInfiniteDoubleBuff());

@@ -34,6 +34,10 @@ public sealed class TeamPlayTests
         game.RunUntil(() => Teams.MyTeamData.MemberDatas.Count == 2);
         Assert.DoesNotContain(Teams.MyTeamData.ChatDatas, entry => entry is RequestJoinTeamData);
 
+        UserDataManager.instance.SetMaxPassedLevelId(41);
+        game.Run(1);
+        await friend.Receive<Proto_MemberInfoChangedBroadcast>(message => message.lv == 42);
+
         Channel.RequestSendChat("Hello <b>Robin</b>");
         Assert.Equal("Hello <b>Robin</b>", (await friend.Receive<Proto_ChatBroadcast>()).content);
         await both.Interrupt();

@@ -162,6 +162,20 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Theory]
+    [InlineData(40, 2.5f)]
+    [InlineData(120, 6)]
+    [InlineData(200, 6)]
+    public void An_outline_grows_with_the_letters_up_to_a_limit_and_is_three_times_as_thick_below(float size, float width)
+    {
+        Label text = new Node("Text").Add<Label>();
+        text.Size = size;
+        text.Node.Add<CustomOutline>();
+        game.Run();
+        Assert.True(text.HasOutline);
+        Assert.Equal((width, width * 3), (text.Style.Outline * size, (text.Style.Outline + text.Style.Depth) * size));
+    }
+
+    [Theory]
     [InlineData(0, "FFFFFFFF")]
     [InlineData(11, "FE2F2FFF")]
     [InlineData(22, "FFD700FF")]

@@ -32,11 +32,11 @@ public sealed class GradientThreeColor : Component
     }
 }
 
-/// <summary>Gives the text of its node an outline that is thicker at the bottom.</summary>
+/// <summary>Gives the text of its node an outline that is three times as thick at the bottom.</summary>
 public sealed class CustomOutline : Component
 {
-    /// <summary>Outline width for texts whose style has none, as a fraction of the text size.</summary>
-    const float DefaultWidth = 0.0625f;
+    /// <summary>The width of the outline as a fraction of the text size, and its maximum in canvas units.</summary>
+    const float Width = 0.0625f, MaxWidth = 6;
 
     public Color OutlineColor { get; set; } = Color.White;
 
@@ -44,7 +44,8 @@ public sealed class CustomOutline : Component
     {
         OutlineColor = color;
         if (Node.Get<Label>() is not { } text) return;
-        if (text.Style.Outline == 0) text.Style = text.Style with { Outline = DefaultWidth };
+        float width = MathF.Min(Width, MaxWidth / text.Size);
+        text.Style = text.Style with { Outline = width, Depth = width * 2 };
         Util.EnableOutLine(text, true);
         Util.SetTextOutLineColor(text, color);
     }
