@@ -24,7 +24,7 @@ public sealed class SceneTests : IDisposable
     [Fact]
     public void With_an_overlay_the_scene_is_created_at_once_and_shown_after_the_overlay()
     {
-        var overlay = new Overlay(game.World, heard);
+        var overlay = new Overlay(heard);
         Change(ESceneType.BattleScene, overlay, 1.5f);
         Assert.True(Scene.IsLoadingScene);
         game.Run(1);
@@ -57,7 +57,7 @@ public sealed class SceneTests : IDisposable
     [Fact]
     public void An_overlay_without_a_duration_is_never_shown_and_causes_no_delay()
     {
-        Change(ESceneType.CityScene, new Overlay(game.World, heard), 0);
+        Change(ESceneType.CityScene, new Overlay(heard), 0);
         game.Run(0.2);
         Assert.Equal(["resources", "window", "done", "message"], heard);
     }
@@ -76,7 +76,7 @@ public sealed class SceneTests : IDisposable
     [Fact]
     public void A_failing_scene_leads_to_its_fallback_and_does_not_block_input()
     {
-        var overlay = new Overlay(game.World, heard);
+        var overlay = new Overlay(heard);
         game.World.TimeScale = 0;
         Scene.Run(Scene.LoadSceneAsync(new SceneChange(ESceneType.BattleScene)
         {
@@ -116,22 +116,35 @@ public sealed class SceneTests : IDisposable
     }
 
     /// <summary>A loading overlay that only waits for its time to pass.</summary>
-    sealed class Overlay(World world, List<string> heard) : ISceneLoading
+    sealed class Overlay(List<string> heard) : ISceneLoading
     {
-        double end;
+        bool isComplete;
 
-        public bool CheckIsLoadingComplete() => world.RealTime >= end;
+        public event Action? HandleLoadingComplete;
+
+        public bool CheckIsLoadingComplete() => isComplete;
+
+        public void Show() => Show(0);
 
         public void Show(float loadingTime)
         {
             heard.Add($"show {loadingTime}");
-            end = world.RealTime + loadingTime;
+            Scene.Run(Complete(loadingTime));
         }
+
+        public void Close() => Close(null);
 
         public void Close(Action? onComplete)
         {
             heard.Add("close");
             onComplete?.Invoke();
+        }
+
+        IEnumerator Complete(float seconds)
+        {
+            yield return Wait.Real(seconds);
+            isComplete = true;
+            HandleLoadingComplete?.Invoke();
         }
     }
 }

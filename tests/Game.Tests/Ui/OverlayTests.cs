@@ -166,6 +166,7 @@ public sealed class OverlayTests : IDisposable
     public void A_loading_screen_closes_at_its_end(string name)
     {
         var overlay = (ISceneLoading)GameManager.instance.Initializer.PermanentWindows.Find(window => ((Component)window).Node.Name == name)!;
+        overlay.HandleLoadingComplete += () => heard.Add("complete");
         overlay.Show(1.5f);
         game.Run(1);
         Assert.False(overlay.CheckIsLoadingComplete());
@@ -176,7 +177,7 @@ public sealed class OverlayTests : IDisposable
         Assert.True(overlay.CheckIsLoadingComplete());
         overlay.Close(() => heard.Add("closed"));
         game.Run(1);
-        Assert.Equal(["closed"], heard);
+        Assert.Equal(["complete", "closed"], heard);
         Assert.False(overlay.CheckIsLoadingComplete());
         Assert.False(((ISingletonWindow)overlay).IsShow());
 

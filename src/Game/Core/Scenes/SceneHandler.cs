@@ -128,7 +128,7 @@ public class SceneHandler : Component
     IEnumerator Uncover(ISceneLoading cover)
     {
         LoadingState = ESceneLoadingState.HideLoading;
-        while (!cover.CheckIsLoadingComplete()) yield return null;
+        if (!cover.CheckIsLoadingComplete()) yield return Loom.WaitFor(complete => cover.HandleLoadingComplete += complete);
         yield return Loom.WaitFor(cover.Close);
     }
 

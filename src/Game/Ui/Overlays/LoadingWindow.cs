@@ -12,6 +12,8 @@ public abstract class LoadingWindow<T> : SingletonWindow<T>, ISceneLoading where
 
     [Node("Tran_Sky/Catcher")] HitArea catcher = null!;
 
+    public event Action? HandleLoadingComplete;
+
     public override EWindowType WindowType => EWindowType.Loading;
     public override bool IsBlockSystemBack => true;
 
@@ -25,8 +27,17 @@ public abstract class LoadingWindow<T> : SingletonWindow<T>, ISceneLoading where
         Node.World.Renderer.Letterbox.StayDark(true);
         _isLoadingComplete = false;
         timer?.Kill();
-        timer = Delay(loadingTime, () => _isLoadingComplete = true);
+        timer = Delay(loadingTime, OnLoadingComplete);
         PlayIn(loadingTime);
+    }
+
+    /// <summary>Ends the minimum time and notifies the subscribers.</summary>
+    public void OnLoadingComplete()
+    {
+        _isLoadingComplete = true;
+        Action? complete = HandleLoadingComplete;
+        HandleLoadingComplete = null;
+        complete?.Invoke();
     }
 
     protected abstract void PlayIn(float showTime);
@@ -51,6 +62,7 @@ public abstract class LoadingWindow<T> : SingletonWindow<T>, ISceneLoading where
     {
         Node.World.Renderer.Letterbox.StayDark(false);
         _isLoadingComplete = false;
+        HandleLoadingComplete = null;
         timer?.Kill();
         showing?.Kill();
     }
