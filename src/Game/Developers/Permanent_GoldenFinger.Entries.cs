@@ -43,6 +43,7 @@ public sealed partial class Permanent_GoldenFinger
         DeveloperEntry.Press("Btn_RandomPassedLevelStar", "Random stars", User.SetAllLevelStarRandom),
 
         new("Btn_NextDay", "Skip a day", _ => RunAndRefreshHome(() => clock.Ahead += TimeSpan.FromDays(1)), () => $"+{clock.Ahead.Days}"),
+        new("Ipt_BattleBgm", "Music in levels", SetBattleMusic, MemoryHelper.GetBattleBgm),
         new("Ipt_TimeScale", "Speed", SetSpeed, () => $"{Node.World.TimeScale}"),
         DeveloperEntry.Switch("Btn_Offline", "Offline", () => Http.Transport is NoNetwork, SetOffline),
         DeveloperEntry.Switch("Btn_Ads", "Ads", MemoryHelper.GetAdsState, MemoryHelper.SetAdsState),
@@ -67,7 +68,9 @@ public sealed partial class Permanent_GoldenFinger
         DeveloperEntry.Press("Btn_DeviceInfo", "Log device info", DeviceInfo.ConsoleDeviceInfo),
 
         new("Ipt_ChangeTempDeviceId", "Device ID, quits", ChangeDevice, () => $"name, or {OwnDevice}"),
-        DeveloperEntry.Press("Btn_DeleteArchive", "New garden, quits", StartOver),
+        DeveloperEntry.Press("Btn_DeleteArchive", "New garden, quits", () => StartOver(User.DeleteArchiveRetainUserId)),
+        DeveloperEntry.Press("Btn_DeleteArchiveAndUseServerUserName", "New garden, server's ID",
+            () => StartOver(User.DeleteArchiveAndUseServerUserId)),
         DeveloperEntry.Press("Btn_DeleteArchiveAndUserId", "Delete and sign in again",
             () => HttpWrapper.instance.Run(HttpWrapper.instance.DeleteArchiveAndRelogin())),
     ];
@@ -143,6 +146,21 @@ public sealed partial class Permanent_GoldenFinger
         Node.World.TimeScale = speed;
     }
 
+    /// <summary>Replaces the music of all levels, and plays it at once in the current one.</summary>
+    static void SetBattleMusic(string name)
+    {
+        List<string> music = ResourceManager.instance.GetAssetNameList(static name => name.StartsWith("bgm_", StringComparison.Ordinal));
+        if (name.Length > 0 && !music.Contains(name))
+        {
+            LogUtil.LogWarning($"There is no music '{name}': use one of {string.Join(", ", music)}");
+            return;
+        }
+        MemoryHelper.SetBattleBgm(name);
+        if (GameManager.instance.Scene.CurrentSceneType != ESceneType.BattleScene) return;
+        GameManager.instance.Audio.StopAudio(EAudioType.Bg);
+        GameManager.instance.Audio.PlayCurrentSceneBgMusic();
+    }
+
     /// <summary>Simulates a missing network connection. When it is restored, the player signs in again.</summary>
     static void SetOffline(bool isOffline)
     {
@@ -185,9 +203,9 @@ public sealed partial class Permanent_GoldenFinger
     }
 
     /// <summary>Starts over. Uploads the new save data before quitting, because the server would restore the old data otherwise.</summary>
-    static void StartOver()
+    static void StartOver(Action deleteArchive)
     {
-        User.DeleteArchiveRetainUserId();
+        deleteArchive();
         if (HttpWrapper.instance.IsLogin)
             HttpWrapper.instance.RequestUploadArchive(static _ => CommonHelper.DeleteUserData(isQuit: true), showLoading: true, alsoFailed: true);
         else CommonHelper.DeleteUserData(isQuit: true);

@@ -93,6 +93,9 @@ public sealed partial class UserData
         Head.CurrentHead = ConfigUtil.ConfigGlobalData["InitHead"].Value;
     }
 
+    /// <summary>Adds what save data from earlier builds lacks.</summary>
+    public void DoUserNewDataCheck() => SetDefaultHeadInfo();
+
     void AddProps(string setting)
     {
         foreach (Award award in CommonHelper.ConvertAwards(ConfigUtil.ConfigGlobalData[setting].Value))

@@ -56,7 +56,7 @@ public sealed partial class UserDataManager : SingletonBehaviour<UserDataManager
         }
         UserData = data;
         (run, isUploading) = (NewRun(), false);
-        data.SetDefaultHeadInfo();
+        data.DoUserNewDataCheck();
         MemoryHelper.DoSomeThingOnGameStart();
         TimeManager.instance?.DoNewDayCheck();
         DeductPendingLife();
@@ -76,6 +76,9 @@ public sealed partial class UserDataManager : SingletonBehaviour<UserDataManager
 
     /// <summary>Starts over with the same player id.</summary>
     public void DeleteArchiveRetainUserId() => CreateNewUserData(UserData.UserId ?? "");
+
+    /// <summary>Starts over with the player id from the latest sign-in.</summary>
+    public void DeleteArchiveAndUseServerUserId() => CreateNewUserData(HttpWrapper.instance.ServerUserId);
 
     public void SetUserId(string id)
     {

@@ -185,7 +185,7 @@ public sealed class MyAudioHandler : AudioHandler
     protected override string GetSceneBgMusicName(ESceneType sceneType) => sceneType switch
     {
         ESceneType.CityScene => "bgm_main",
-        ESceneType.BattleScene => "bgm_battle",
+        ESceneType.BattleScene => MemoryHelper.GetBattleBgm(),
         _ => "",
     };
 }
