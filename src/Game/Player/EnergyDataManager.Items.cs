@@ -7,19 +7,22 @@ public sealed partial class EnergyDataManager
     List<EnergyToolInfiniteItem> items = [];
     string infinitePropId = "";
 
-    public Action<EnergyToolInfiniteItem>? HandleOnInfiniteItemStart { get; set; }
+    public OnInfiniteItemStart? HandleOnInfiniteItemStart { get; set; }
 
-    /// <summary>Called when an item's time is extended, with the seconds added.</summary>
-    public Action<EnergyToolInfiniteItem, long>? HandleOnInfiniteItemAdd { get; set; }
+    /// <summary>Called when an item's time is extended.</summary>
+    public OnInfiniteItemAdd? HandleOnInfiniteItemAdd { get; set; }
 
-    public Action<EnergyToolInfiniteItem>? HandleOnInfiniteItemEnd { get; set; }
+    public OnInfiniteItemEnd? HandleOnInfiniteItemEnd { get; set; }
 
     public bool IsInInfiniteEnergy() => Find(infinitePropId) is not null;
 
     /// <summary>Seconds of unlimited lives left.</summary>
     public int GetInfiniteEnergyRemain() => GetInfiniteItemLeftTime(infinitePropId);
 
-    public int GetInfiniteItemLeftTime(string propId) => Find(propId) is { } item ? (int)(item.EndTime - Now) : 0;
+    public int GetInfiniteItemLeftTime(string propId) => GetInfiniteItemLeftTime(Find(propId));
+
+    /// <summary>Seconds until an item ends; 0 if there is none or it has ended.</summary>
+    public int GetInfiniteItemLeftTime(EnergyToolInfiniteItem? item) => item is null ? 0 : (int)Math.Max(item.EndTime - Now, 0);
 
     public void IncreaseInifiniteEnergy(long addSeconds) => AddInfiniteItemTime(infinitePropId, addSeconds);
 

@@ -11,10 +11,10 @@ public sealed partial class EnergyDataManager : SingletonBehaviourWhenNeed<Energ
     long lastRefresh, reportedStart, corrected;
 
     /// <summary>Called when recovery starts, or when its start time changes.</summary>
-    public Action<long>? HandleOnEnergyRecoverStart { get; set; }
+    public OnEnergyRecoverStart? HandleOnEnergyRecoverStart { get; set; }
 
-    /// <summary>Called when the number of lives changes, with the reason, the difference, and whether to broadcast the change.</summary>
-    public Action<ERecordSundryType, int, bool>? HandleOnEnergyCountChanged { get; set; }
+    /// <summary>Called when the number of lives changes.</summary>
+    public OnEnergyCountChanged? HandleOnEnergyCountChanged { get; set; }
 
     static long Now => ServerTimeManager.instance.CurrrentTimeStamp;
 
@@ -51,6 +51,12 @@ public sealed partial class EnergyDataManager : SingletonBehaviourWhenNeed<Energ
 
     /// <summary>The number of lives, including any above the maximum.</summary>
     public int GetArchieveEnergyCount() => energy.CurrentEnergyCount;
+
+    public int GetRecoverEnergyCount() => GetRecoverEnergyCount(Now);
+
+    /// <summary>The number of lives restored between the start of the recovery and a given time.</summary>
+    public int GetRecoverEnergyCount(long now) => energy.EnergyRecoverCD <= 0 || energy.EnergyRecoverTimeStart == 0 ? 0
+        : (int)Math.Min((now - energy.EnergyRecoverTimeStart) / energy.EnergyRecoverCD, energy.EnergyMaxCount);
 
     public bool IsRecoverToMax() => GetEnergyCount() >= energy.EnergyMaxCount;
 
@@ -145,9 +151,7 @@ public sealed partial class EnergyDataManager : SingletonBehaviourWhenNeed<Energ
         }
         // Recovery has not started yet, or it started while the clock was ahead.
         if (energy.EnergyRecoverTimeStart == 0 || energy.EnergyRecoverTimeStart > now) energy.EnergyRecoverTimeStart = now;
-        int back = energy.EnergyRecoverCD <= 0
-            ? 0
-            : (int)Math.Min((now - energy.EnergyRecoverTimeStart) / energy.EnergyRecoverCD, energy.EnergyMaxCount - GetEnergyCount());
+        int back = Math.Min(GetRecoverEnergyCount(now), energy.EnergyMaxCount - GetEnergyCount());
         energy.CurrentEnergyCount += back;
         energy.EnergyRecoverTimeStart += back * energy.EnergyRecoverCD;
         CountDown();

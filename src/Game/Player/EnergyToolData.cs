@@ -1,5 +1,11 @@
 namespace Hedgerow;
 
+public delegate void OnInfiniteItemStart(EnergyToolInfiniteItem item);
+public delegate void OnInfiniteItemAdd(EnergyToolInfiniteItem item, long addSeconds);
+public delegate void OnInfiniteItemEnd(EnergyToolInfiniteItem item);
+public delegate void OnEnergyRecoverStart(long energyRecoverTimeStart);
+public delegate void OnEnergyCountChanged(ERecordSundryType type, int changedEnergyCount, bool isBroadcastMessage);
+
 /// <summary>The state of the player's lives. Times are in seconds since 1970.</summary>
 public sealed record EnergyToolEnergyData
 {
@@ -30,4 +36,14 @@ public sealed record EnergyToolImportData
     /// <summary>The id of the item for unlimited lives.</summary>
     public string InfinitePropId = "";
     public List<EnergyToolInfiniteItem> InfiniteItems = [];
+}
+
+/// <summary>The player's lives in a form for other programs. Times are in seconds since 1970.</summary>
+public sealed record EnergyToolExportData
+{
+    public int CurrentEnergyCount { get; set; } = 5;
+    public int EnergyRecoverMax { get; set; } = 5;
+    public long EnergyRecoverTimeStart { get; set; }
+    public long UnlimitEnergyTimeStart { get; set; }
+    public long UnlimitEnergyTimeEnd { get; set; }
 }

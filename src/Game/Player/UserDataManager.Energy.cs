@@ -57,6 +57,13 @@ public sealed partial class UserDataManager
 
     public void StopInfiniteEnergy() => SetInfiniteEnergyLeftTime(0);
 
+    /// <summary>Records that a level has cost a life, which is deducted together with the next one or at the next start.</summary>
+    public void RecordBattleEnergyCost() => Lives.ConsumeEnergyWithRecord();
+
+    public void DeleteBattleEnergyCostRecord() => Lives.DeleteConsumeEnergyRecord();
+
+    public bool ExistConsumeEnergyRecord() => Lives.ExistConsumeEnergyRecord();
+
     /// <summary>Starts a cooldown that applies on all of the player's machines. To show the time left, subscribe to the countdown with that name.</summary>
     public void StartCooldown(string countdown, long seconds) => Lives.AddInfiniteItemTime(countdown, seconds);
 

@@ -12,8 +12,11 @@ public sealed partial class UserDataManager
         if (id == UserData.Head.CurrentHead) return;
         UserData.Head.CurrentHead = id;
         SetUserDataDirty();
-        HttpWrapper.instance?.OnUserInfoChanged();
+        OnUserInfoChanged();
     }
+
+    /// <summary>Sends the name and avatar to the server and the team.</summary>
+    public void OnUserInfoChanged() => HttpWrapper.instance?.OnUserInfoChanged();
 
     public void SetDefaultHeadInfo() => ChooseHead(GetDefaultHead());
 
@@ -31,7 +34,7 @@ public sealed partial class UserDataManager
         UserData.UserName = name;
         UserData.Record.IsChangedUserName |= isChosen;
         SetUserDataDirty();
-        HttpWrapper.instance?.OnUserInfoChanged();
+        OnUserInfoChanged();
     }
 
     /// <summary>Records the day of a login.</summary>
@@ -65,6 +68,8 @@ public sealed partial class UserDataManager
         }
         SetUserDataDirty();
     }
+
+    public void OnFbBindSuccess() => BindSocial(ESocialType.facebook);
 
     public int GetSocialBindTimes(ESocialType type)
     {

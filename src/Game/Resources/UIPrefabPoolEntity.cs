@@ -58,6 +58,10 @@ public sealed class UIPrefabPoolEntity(string prefabName, int capacity, ESceneTy
         return template.Create(parent ?? DefaultParent);
     }
 
+    /// <summary>Describes the pool for the log; empty if the log level excludes information messages.</summary>
+    public override string ToString() => LogUtil.LogLevel < E_LogLevel.Info ? ""
+        : $"PrefabName = {PrefabName} \nInitCount = {Capacity} \n_itemQueue.Count = {_itemQueue.Count} \n";
+
     public void Release()
     {
         PrefabObj = null;

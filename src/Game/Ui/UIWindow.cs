@@ -28,6 +28,7 @@ public sealed class UIWindow : IWindowData
     public EWindowLoadState LoadState;
     public Action? OnWindowLoadComplete;
     public Action? OnWindowClosed;
+    public bool IsShowGold;
 
     /// <summary>Whether the flags of this request replace the page's own. Otherwise the page's flags are copied here.</summary>
     public bool IsUseCustomWindowArgs;
@@ -86,6 +87,14 @@ public sealed class UIWindow : IWindowData
         TargetUIBase = null;
         OnWindowLoadComplete = OnWindowClosed = null;
     }
+
+    /// <summary>Describes the request for the log; empty if the log level excludes information messages.</summary>
+    public override string ToString() => LogUtil.LogLevel < E_LogLevel.Info ? ""
+        : $"WindowName = {WindowName},WindowType = {WindowType},IsShowLoading = {IsShowLoading},SortingOrder = {SortingOrder},"
+        + $"IsCallSystemBack = {IsCallSystemBack},IsHideAllFormerWindow = {IsHideAllFormerWindow},"
+        + $"IsHideLastOneFormerWindow = {IsHideLastOneFormerWindow},IsHideSameWindowTypeWindow = {IsHideSameWindowTypeWindow},"
+        + $"IsDestroyAllFormerWindow = {IsDestroyAllFormerWindow},IsDestroyLastOneFormerWindow = {IsDestroyLastOneFormerWindow},"
+        + $"IsBlockOpenWindow = {IsBlockOpenWindow},";
 
     public void Destroy() => Util.DestroyGameObject(WindowObj);
 

@@ -50,7 +50,7 @@ public sealed class Page_MedalActivityRank : MyUIBase
         else list.UpdateLoopList(room.member_list);
         if (self is null || room.member_list.Find(member => member.IsSelf) is not { } own) return;
         self.Show(own);
-        self.Clicked = () => list.ToTargetPos(own.rank - 1, isAni: true);
+        self.ItemClickHandle = _ => list.ToTargetPos(own.rank - 1, isAni: true);
         list.FloatItem(own, self.Node, isPinned => foot.IsEnabled = isPinned);
     }
 }

@@ -31,7 +31,7 @@ public sealed class Sol_MedalActivityRank : LoopItemBase<NewMedalActivityPlayerD
     [Node("Tran_Ani/Btn_Item/Btn_Box/Gift")] Figure Gift = null!;
 
     /// <summary>Called when the row is pressed. If null, pressing it shows the player's team.</summary>
-    public Action? Clicked { get; set; }
+    public Action<Sol_MedalActivityRank>? ItemClickHandle { get; set; }
 
     static MedalCup Cup => TimedEvents.instance.MedalCup;
 
@@ -39,7 +39,7 @@ public sealed class Sol_MedalActivityRank : LoopItemBase<NewMedalActivityPlayerD
     {
         Btn_Item.Clicked += () =>
         {
-            if (Clicked is not null) Clicked();
+            if (ItemClickHandle is not null) ItemClickHandle(this);
             else if (data.team_id.Length > 0) Page_TeamInfo.Open(data.team_id);
         };
         DisabledWhileCutOff = [Btn_Box];

@@ -91,7 +91,7 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
         list.Show(room);
         if (self is null || list.ItemDatas.FirstOrDefault(row => row.Data.is_self) is not { } own) return;
         self.Show(own.Data);
-        self.Clicked = () => list.ToTargetPos(own.Index, isAni: true);
+        self.ItemClickHandle = _ => list.ToTargetPos(own.Index, isAni: true);
         if (!Tran_Bottom.IsActive) list.FloatItem(own.Data, self.Node, isPinned => foot.IsEnabled = isPinned);
         else
         {

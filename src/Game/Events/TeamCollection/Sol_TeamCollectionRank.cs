@@ -15,11 +15,11 @@ public sealed class Sol_TeamCollectionRank : LoopItemBase<ActivityTeamCollection
     [Node("Tran_Ani/Txt_Tips")] Label Txt_Tips = null!;
 
     /// <summary>Called when the row is pressed.</summary>
-    public Action? Clicked { get; set; }
+    public Action<Sol_TeamCollectionRank>? ItemClickHandle { get; set; }
 
     public void OnLoadedUIObj()
     {
-        Btn_Item.Clicked += () => Clicked?.Invoke();
+        Btn_Item.Clicked += () => ItemClickHandle?.Invoke(this);
         DisabledWhileCutOff = [Btn_Award];
         Btn_Award.Clicked += () => Permanent_AwardPreview.instance.Show(new PermanentAwardData
         {

@@ -15,14 +15,16 @@ public interface ILoopListBase<T>
     void ChangeItemSize(LoopItemBaseData<T> entry, Vector2 offset);
 }
 
+/// <summary>Receives a click on a row, with the name of the button.</summary>
+public delegate void LoopItemClickHandler<T>(LoopItemBase<T> item, string tag);
+
 /// <summary>A row of a virtual list. It is reused for different entries.</summary>
 public abstract class LoopItemBase<T> : Component
 {
     /// <summary>The entry being shown, or null while the row is unused.</summary>
     public LoopItemBaseData<T>? LoopData { get; private set; }
 
-    /// <summary>Called on a click, with the name of the button.</summary>
-    public Action<LoopItemBase<T>, string>? HandleClick { get; set; }
+    public LoopItemClickHandler<T>? HandleClick { get; set; }
 
     public ILoopListBase<T>? LoopList { get; private set; }
 

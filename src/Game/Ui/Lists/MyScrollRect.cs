@@ -4,15 +4,17 @@ namespace Hedgerow;
 
 public enum EScrollRectDirection { Horizontal, Vertical }
 
+public delegate void ScrollDragEvent(PointerEvent e);
+
 /// <summary>A scroll view that can be nested in another one. The outer view handles all drags across this view's scroll direction.</summary>
 public class MyScrollRect : CustomScrollRect
 {
     EScrollRectDirection _beginDragDirection;
 
     /// <summary>Raised only for drags that this view handles itself.</summary>
-    public event Action<PointerEvent>? OnBeginDragEvent;
-    public event Action<PointerEvent>? OnDragEvent;
-    public event Action<PointerEvent>? OnEndDragEvent;
+    public event ScrollDragEvent? OnBeginDragEvent;
+    public event ScrollDragEvent? OnDragEvent;
+    public event ScrollDragEvent? OnEndDragEvent;
 
     MyScrollRect? _parentScrollRect => Node.Parent?.GetAbove<MyScrollRect>();
 

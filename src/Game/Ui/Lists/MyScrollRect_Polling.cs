@@ -110,6 +110,22 @@ public sealed class MyScrollRect_Polling : Component, IDragHandler
 
     public bool CanPolling() => _content.Exists() && Cards.Count > 1;
 
+    /// <summary>Moves on by itself once the player has been idle long enough.</summary>
+    public void DoIdleTimerCheck()
+    {
+        if (!IsAutoPolling || _isDraging || (_idleTimer += Node.World.Delta) < IdleTime) return;
+        _idleTimer = 0;
+        ChangePoling(1);
+    }
+
+    /// <summary>Measures the duration of a drag, to tell a flick from a slow one.</summary>
+    public void DoFastSlideCheck()
+    {
+        if (!_isDraging) return;
+        _dragPassTime += Node.World.Delta;
+        _idleTimer = 0;
+    }
+
     public void DragBegin(PointerEvent e)
     {
         if (!CanPolling()) return;
@@ -150,16 +166,8 @@ public sealed class MyScrollRect_Polling : Component, IDragHandler
     protected override void Update()
     {
         if (!CanPolling()) return;
-        if (_isDraging)
-        {
-            _dragPassTime += Node.World.Delta;
-            _idleTimer = 0;
-        }
-        else if (IsAutoPolling && (_idleTimer += Node.World.Delta) >= IdleTime)
-        {
-            _idleTimer = 0;
-            ChangePoling(1);
-        }
+        DoFastSlideCheck();
+        DoIdleTimerCheck();
     }
 
     /// <summary>Moves cards that have left the view on one side to the other side.</summary>
