@@ -194,9 +194,13 @@ public sealed partial class UserDataManager
         if (prop.Count != before) LogUtil.Log($"{award.Id}: {before} -> {prop.Count} ({source.Describe()})");
         if (isBroadcastMessage) MessageDispatcher.SendMessage(null, DispatcherName.ITEM_COUNT_CHANGED, award.Id);
         if (source == ERecordSundryType.None) return;
-        // The time left is reported in minutes, except for double rewards, which are reported in seconds like unlimited lives.
-        int left = EnergyDataManager.instance.GetInfiniteItemLeftTime(award.Id), remain = !isInfinite ? prop.Count : award.Id == ItemId.DoubleBonus ? left : left / 60;
-        int amount = isInfinite ? minutes : count;
+        int amount = isInfinite ? minutes : count, remain = prop.Count;
+        if (isInfinite)
+        {
+            // Times left are reported in minutes, except for double rewards, which are reported in seconds like unlimited lives.
+            remain = EnergyDataManager.instance.GetInfiniteItemLeftTime(award.Id);
+            if (award.Id != ItemId.DoubleBonus) remain /= 60;
+        }
         if (amount < 0) RecordManager.instance.RecordConsumeProp(source, award.Id, remain, -amount);
         else RecordManager.instance.RecordGainProp(source, award.Id, amount, remain);
     }
