@@ -36,7 +36,7 @@ sealed class TableContent(string root, AssetIndex assets, TextContent texts, Pro
         AddTexts();
         AddLimits();
         CheckAwards();
-        problems.Try(() => Seal(TableKey.Read(keyFile)));
+        problems.Try(() => Seal(FileEncoder.ReadKey(keyFile)));
     }
 
     void ReadFile(string file)
@@ -202,11 +202,12 @@ sealed class TableContent(string root, AssetIndex assets, TextContent texts, Pro
         string place = Path.Combine(root, $"{settings?.Place ?? "data/gameconfig"}.json");
         if (string.IsNullOrEmpty(keyText)) throw new ContentException(place, 1, "TableKeyText is missing: the tables are encrypted with it");
         using var cipher = SignedFile.CipherOf(keyText);
+        FileEncoder.Use(key, cipher);
         foreach ((string name, Table table) in tables)
         {
             string file = $"{name}_TableData";
             var json = new JsonObject { ["TableName"] = file, ["Datas"] = new JsonArray([.. table.Rows.Values]) };
-            assets.Add(Piece.Of("tables", AssetKind.Data, [file], SignedFile.Seal(JsonSerializer.SerializeToUtf8Bytes(json), cipher, key)));
+            assets.Add(Piece.Of("tables", AssetKind.Data, [file], FileEncoder.Encode(JsonSerializer.SerializeToUtf8Bytes(json))!));
         }
         assets.Add(Piece.Of("tables", AssetKind.Data, "PublicKey", key.PublicXml));
     }

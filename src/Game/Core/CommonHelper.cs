@@ -17,6 +17,10 @@ public static partial class CommonHelper
     /// <summary>The name of the store or channel that this build is for; empty if its settings are missing.</summary>
     public static string GetChannel() => ChannelSettings.Instance.GetCurrentChannelName();
 
+    /// <summary>The name of the folder for one version of the game's files on a server.</summary>
+    public static string CombineVersionFoldName(string package, string platform, string appVersion, string resVersion) =>
+        $"{package}_{platform}_{appVersion}" + (resVersion.Length > 0 ? $"_{resVersion}" : "");
+
     /// <summary>The platform name used in requests.</summary>
     public static string GetProtoPlatform() => OperatingSystem.IsWindows() ? "windows" : OperatingSystem.IsMacOS() ? "osx" : "";
 

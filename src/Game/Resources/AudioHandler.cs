@@ -6,6 +6,7 @@ namespace Hedgerow;
 public class AudioHandler : Component
 {
     const string BG_PREFIX = "bgm_", EFFECT_PREFIX = "sfx_";
+    const int MAX_DESTROY_PER_FRAME = 5;
     const float FadeOutTime = 1.5f;
     const float LoweredVolume = 0.25f, LowerTime = 0.15f, RiseTime = 0.7f;
 
@@ -24,7 +25,7 @@ public class AudioHandler : Component
             _canPlayBgAudio = value;
             if (value) PlayCurrentSceneBgMusic();
             else StopAudio(EAudioType.Bg);
-            MemoryHelper.SetBgMusicState(value);
+            OnBgMusicStateChanged(value);
         }
     }
 
@@ -36,7 +37,7 @@ public class AudioHandler : Component
             if (value == _canPlayEffectAudio) return;
             _canPlayEffectAudio = value;
             if (!value) StopAudio(EAudioType.Effect);
-            MemoryHelper.SetEffectMusicState(value);
+            OnEffectMusicStateChanged(value);
         }
     }
 
@@ -67,6 +68,7 @@ public class AudioHandler : Component
             LogUtil.LogError($"There is no sound '{audioName}'");
             return null;
         }
+        source.ResetAccessTime();
         if (delay > 0) source.Waiting = Delay(delay, () => source.Play(Node.World.Backend.Audio, volume, loop, start));
         else source.Play(Node.World.Backend.Audio, volume, loop, start);
         if (fadeDelay > 0) Run(Fade(source, 0, FadeOutTime, Math.Max(delay, 0) + fadeDelay, isStop: true));
@@ -82,26 +84,49 @@ public class AudioHandler : Component
     public void StopAudio(string audioName) => GetAudio(audioName).ForEach(static source => source.Stop());
 
     /// <summary>Pauses or resumes a sound.</summary>
-    public void PauseAudio(string audioName, bool isTrue)
+    public void PauseAudio(string audioName, bool isTrue) => GetAudio(audioName).ForEach(source => PauseAudio(source, isTrue));
+
+    public void PauseAudio(MyAudioSource? source, bool isTrue)
     {
-        if (CheckIsAudioOpen(GetAudioType(audioName))) GetAudio(audioName).ForEach(source => source.Pause(isTrue));
+        if (source is not null && CheckIsAudioOpen(source.AudioType)) source.Pause(isTrue);
     }
 
     /// <summary>Fades a sound to a volume, and optionally stops it there.</summary>
-    public void FadeAudio(string audioName, float volume, float seconds, float delay = 0, bool isStop = false)
+    public void FadeAudio(string audioName, float volume, float seconds, float delay = 0, bool isStop = false) =>
+        GetAudio(audioName).ForEach(source => FadeAudio(source, volume, seconds, delay, isStop));
+
+    public void FadeAudio(MyAudioSource? source, float volume, float seconds, float delay = 0, bool isStop = false)
     {
-        foreach (MyAudioSource source in GetAudio(audioName))
-            if (source.IsPlaying) Run(Fade(source, volume, seconds, delay, isStop));
-            else LogUtil.LogError($"'{audioName}' can't fade: it is not playing");
+        if (source is { IsPlaying: true }) Run(Fade(source, volume, seconds, delay, isStop));
+        else LogUtil.LogError($"'{source?.AudioName}' can't fade: it is not playing");
     }
 
     public void ChangeVolume(string audioName, float volume) => GetAudio(audioName).ForEach(source => SetVolume(source, volume));
 
     public void ChangeAllAudioVolume(float volume, EAudioType? type = null) => Each(source => SetVolume(source, volume), type);
 
-    public void SetAllAudioPitch(float pitch) => Each(source => source.Pitch = pitch);
+    public void SetAllAudioPitch(float pitch) => Each(source => SetAudioPitch(source, pitch));
 
-    public void SetAudioPitch(string audioName, float pitch) => GetAudio(audioName).ForEach(source => source.Pitch = pitch);
+    public void SetAudioPitch(string audioName, float pitch) => GetAudio(audioName).ForEach(source => SetAudioPitch(source, pitch));
+
+    public void SetAudioPitch(MyAudioSource? source, float pitch) => source?.Pitch = pitch;
+
+    /// <summary>Releases audio sources that have been idle for a while, and with them their clips: a few now, and the others later.</summary>
+    public void DoReleaseAudioCheck()
+    {
+        int released = 0;
+        foreach (List<MyAudioSource> sources in _audioClips.Values)
+        {
+            for (int i = sources.Count - 1; i >= 0; i--)
+            {
+                if (!sources[i].IsUnused) continue;
+                sources.RemoveAt(i);
+                if (++released < MAX_DESTROY_PER_FRAME) continue;
+                Delay(1, DoReleaseAudioCheck);
+                return;
+            }
+        }
+    }
 
     /// <summary>Lowers the music for some seconds.</summary>
     protected void LowerMusic(float seconds) => Each(source =>
@@ -124,12 +149,20 @@ public class AudioHandler : Component
         return EAudioType.Effect;
     }
 
+    /// <summary>Whether a sound is not muted.</summary>
+    public bool CheckIsAudioOpen(string audioName) => CheckIsAudioOpen(GetAudioType(audioName));
+
     public bool CheckIsAudioOpen(EAudioType type) => type == EAudioType.Bg ? _canPlayBgAudio : _canPlayEffectAudio;
 
     public virtual void LogOut() { }
 
     /// <summary>The name of a scene's music; empty if it has none.</summary>
     protected virtual string GetSceneBgMusicName(ESceneType sceneType) => "";
+
+    /// <summary>Stores the setting.</summary>
+    protected virtual void OnBgMusicStateChanged(bool isOn) => MemoryHelper.SetBgMusicState(isOn);
+
+    protected virtual void OnEffectMusicStateChanged(bool isOn) => MemoryHelper.SetEffectMusicState(isOn);
 
     protected override void Created()
     {

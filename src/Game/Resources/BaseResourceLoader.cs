@@ -64,7 +64,7 @@ public abstract class BaseResourceLoader : Component
     /// <summary>Removes a group from all its assets. Those that nothing else uses are released later.</summary>
     public void ReleaseAssetWithGroupName(string groupName)
     {
-        foreach (CachedAssetInfo info in GetCachedAssetInfoListWithCondition(info => info.HasCachedTheGroup(groupName))) info.RemoveGroup(groupName, _time);
+        foreach (CachedAssetInfo info in GetCachedAssetInfoListWithCondition(info => info.HasCachedTheGroup(groupName))) RemoveGroup(info, groupName);
     }
 
     /// <summary>The names of all assets that meet a condition.</summary>
@@ -83,13 +83,11 @@ public abstract class BaseResourceLoader : Component
 
     protected override void Update()
     {
-        if ((_timer += Node.World.Delta) >= 1)
-        {
-            _time++;
-            _timer = 0;
-        }
+        Timing();
         DoAsyncLoadAssetCheck();
     }
+
+    bool IsAssetLoadingCountMax => _assetLoadingCount >= MAX_ASSET_LOAD_COUNT;
 
     /// <summary>The names of all assets that can be loaded.</summary>
     protected abstract ICollection<string> AssetNames { get; }
@@ -107,20 +105,39 @@ public abstract class BaseResourceLoader : Component
     protected virtual void ChangeAssetInfo(CachedAssetInfo info, string groupName, bool isPermanent, object? referenceObj)
     {
         info.Access(_time, groupName, isPermanent, referenceObj);
-        _willReleaseAssets.Remove(info);
+        RemoveFromReleaseList(info);
     }
 
     protected virtual void ReleaseAssetImmediately(CachedAssetInfo info)
     {
         if (info.IsUnused(_time)) info.Release();
-        _willReleaseAssets.Remove(info);
+        RemoveFromReleaseList(info);
     }
+
+    /// <summary>Removes an asset from those that are about to be released. Returns false if it was not among them.</summary>
+    protected bool RemoveFromReleaseList(CachedAssetInfo info) => _willReleaseAssets.Remove(info);
+
+    void RemoveGroup(CachedAssetInfo info, string groupName)
+    {
+        info.ResetAccessTime(_time);
+        info.RemoveGroup(groupName);
+    }
+
+    /// <summary>Counts whole seconds of game time.</summary>
+    void Timing()
+    {
+        if ((_timer += Node.World.Delta) < 1) return;
+        _time++;
+        _timer = 0;
+    }
+
+    void ChangeAssetLoadingCount(int change) => _assetLoadingCount += change;
 
     void DoAsyncLoadAssetCheck()
     {
         if (_assetRequestQueue.Count == 0) return;
         // Callbacks of loads that complete at once may request more assets. Those wait for the next frame.
-        for (int started = 0; started < MAX_ASSET_LOAD_COUNT && _assetLoadingCount < MAX_ASSET_LOAD_COUNT
+        for (int started = 0; started < MAX_ASSET_LOAD_COUNT && !IsAssetLoadingCountMax
             && _assetRequestQueue.TryDequeue(out AssetReqInfo? request); started++) Start(request);
     }
 
@@ -131,11 +148,11 @@ public abstract class BaseResourceLoader : Component
             request.CallBack(null);
             return;
         }
-        _assetLoadingCount++;
+        ChangeAssetLoadingCount(info.CostAssetLoadingCount);
         ChangeAssetInfo(info, request.GroupName, request.IsPermanent, request.ReferenceObj);
         LoadAssetAsync(info, request.AssetName, asset =>
         {
-            _assetLoadingCount--;
+            ChangeAssetLoadingCount(-info.CostAssetLoadingCount);
             request.CallBack(asset);
         });
     }
@@ -166,6 +183,7 @@ public abstract class BaseResourceLoader : Component
         {
             // One wait after the other: if the player never pauses, collections must not pile up.
             yield return Wait.Until(() => Node.World.RealTime - Node.World.Input.LastUse >= Rest);
+            GameManager.instance.Audio.DoReleaseAudioCheck();
             Node.World.Assets.FreeUnused();
             yield return Wait.For(UnloadRate);
         }

@@ -28,38 +28,51 @@ public class CachedAssetInfo
     /// <summary>The size in megabytes, for the log.</summary>
     public float Size { get; init; } = 0.01f;
 
+    /// <summary>How much an asynchronous load counts towards the limit of concurrent loads.</summary>
+    public int CostAssetLoadingCount { get; init; } = 1;
+
+    public bool HasGroupName => _groupNames.Count > 0;
+
+    /// <summary>Whether any object that uses it still exists.</summary>
+    public bool ExistReferenceObj => _referenceObj.Any(static holder => IsThere(holder.Key));
+
     /// <summary>Records an access and who needs it.</summary>
     public void Access(int time, string groupName, bool isPermanent, object? referenceObj)
     {
-        _lastAccessTime = time;
+        ResetAccessTime(time);
         IsPermanent |= isPermanent;
         if (!string.IsNullOrEmpty(groupName)) _groupNames.Add(groupName);
         if (referenceObj is not null) _referenceObj.TryAdd(referenceObj, null);
     }
 
+    public void ResetAccessTime(int time) => _lastAccessTime = time;
+
+    public bool IsExpired(int time) => time - _lastAccessTime > EXPIRE_TIME;
+
     public bool HasCachedTheGroup(string groupName) => _groupNames.Contains(groupName);
 
-    public void RemoveGroup(string groupName, int time)
-    {
-        _lastAccessTime = time;
-        _groupNames.Remove(groupName);
-    }
+    public void RemoveGroup(string groupName) => _groupNames.Remove(groupName);
 
     /// <summary>Whether it is no longer needed and can be released.</summary>
     public bool IsUnused(int time) =>
-        !IsPermanent && _groupNames.Count == 0 && time - _lastAccessTime > EXPIRE_TIME
-            && LoadState == ECachedAssetLoadState.Loaded && !_referenceObj.Any(static holder => IsThere(holder.Key));
+        !IsPermanent && !HasGroupName && IsExpired(time) && LoadState == ECachedAssetLoadState.Loaded && !ExistReferenceObj;
 
     /// <summary>Releases what was loaded. It is loaded again when needed.</summary>
     public virtual bool Release()
     {
         if (LoadState == ECachedAssetLoadState.Release) return false;
+        LogUtil.Log($"Unused for some minutes and unloaded: {this}");
         _groupNames.Clear();
         _referenceObj.Clear();
         AssetObject = null;
         LoadState = ECachedAssetLoadState.Release;
         return true;
     }
+
+    /// <summary>Describes it for the log; empty while the log is off.</summary>
+    public override string ToString() => !LogUtil.CanShowLog ? "" : $"{Name}, {LoadState}, {Size} MB{(IsPermanent ? ", permanent" : "")}"
+        + string.Concat(_groupNames.Select(static group => $", group {group}"))
+        + string.Concat(_referenceObj.Where(static holder => IsThere(holder.Key)).Select(static holder => $", used by {holder.Key}"));
 
     static bool IsThere(object holder) => holder switch
     {
@@ -80,6 +93,8 @@ public sealed class CachedABInfo : CachedAssetInfo
 
     /// <summary>The pending request that opens it; null if there is none.</summary>
     public Loading<Bundle>? Request { get; set; }
+
+    public override string ToString() => LogUtil.CanShowLog ? $"{base.ToString()}, from {LoadPath}" : "";
 
     public override bool Release()
     {

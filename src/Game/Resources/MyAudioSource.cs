@@ -6,6 +6,10 @@ public enum EAudioType { Bg, Effect }
 /// <summary>A player of one sound. Once it has finished, it is reused the next time that the sound is played.</summary>
 public sealed class MyAudioSource(string audioName, EAudioType audioType)
 {
+    /// <summary>Seconds without use before it may be released.</summary>
+    const float EXPIRE_TIME = 30;
+
+    double _lastAccessTime;
     bool _isPause;
     float pitch = 1;
 
@@ -26,6 +30,9 @@ public sealed class MyAudioSource(string audioName, EAudioType audioType)
 
     public bool IsReadyToRelease => !IsPlaying && !_isPause && Waiting is not { IsDone: false };
 
+    /// <summary>Whether it has been idle for so long that it may be released.</summary>
+    public bool IsUnused => World.Current.RealTime - _lastAccessTime > EXPIRE_TIME && IsReadyToRelease;
+
     public float Pitch
     {
         set
@@ -34,6 +41,8 @@ public sealed class MyAudioSource(string audioName, EAudioType audioType)
             if (Target is not null) Target.Pitch = value;
         }
     }
+
+    public void ResetAccessTime() => _lastAccessTime = World.Current.RealTime;
 
     public void Play(IAudio audio, float volume, bool loop, float start)
     {
@@ -48,6 +57,7 @@ public sealed class MyAudioSource(string audioName, EAudioType audioType)
         if (isTrue) Target.Pause();
         else Target.Resume();
         _isPause = isTrue;
+        ResetAccessTime();
     }
 
     public void Stop()
@@ -55,5 +65,6 @@ public sealed class MyAudioSource(string audioName, EAudioType audioType)
         Waiting?.Kill();
         Target?.Stop();
         _isPause = false;
+        ResetAccessTime();
     }
 }

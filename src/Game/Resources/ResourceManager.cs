@@ -101,5 +101,8 @@ public sealed partial class ResourceManager : SingletonBehaviour<ResourceManager
     /// <summary>Releases all assets of a group. Those that nothing else uses are unloaded some minutes later.</summary>
     public void ReleaseAssetWithGroupName(string groupName) => Loader.ReleaseAssetWithGroupName(groupName);
 
+    /// <summary>Does nothing: unused assets are released by time, not all at once.</summary>
+    public void ReleaseAllAssetsWithoutPermanent() { }
+
     BaseResourceLoader Loader => _resourceLoader ?? throw new InvalidOperationException("Nothing can be loaded before the resources are ready");
 }

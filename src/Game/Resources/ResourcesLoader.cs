@@ -54,10 +54,18 @@ public sealed class ResourcesLoader : BaseResourceLoader
         callBack(info.AssetObject);
     }
 
+    /// <summary>The path of an asset below the folder of bundles, or null if there is no such asset.</summary>
+    public string? GetAssetLoadPath(string assetName)
+    {
+        if (_assetName2pathDic.TryGetValue(assetName, out string? path)) return path;
+        LogUtil.LogWarning($"The asset '{assetName}' has no path: build the content again");
+        return null;
+    }
+
     /// <summary>Opens the folder of an asset. It stays open and is shared.</summary>
     Bundle Folder(string assetName)
     {
-        string path = Path.Combine(PathTool.AssetBundlePath, Path.GetDirectoryName(_assetName2pathDic[assetName])!);
+        string path = Path.Combine(PathTool.AssetBundlePath, Path.GetDirectoryName(GetAssetLoadPath(assetName))!);
         return Node.World.Assets.Open.FirstOrDefault(bundle => bundle.Path == path) ?? Node.World.Assets.Add(Bundle.Open(path));
     }
 }

@@ -88,6 +88,19 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void Idle_audio_sources_are_released_a_few_at_a_time()
+    {
+        for (int i = 0; i < 7; i++) Audio.PlayAudio("sfx_ShowPopup", delay: 0.1f);
+        Audio.PlayAudio("bgm_main", loop: true);
+        game.Run(40);
+        Audio.DoReleaseAudioCheck();
+        Assert.Equal(2, Audio.GetAudio("sfx_ShowPopup").Count);
+        game.Run(1.1);
+        Assert.Empty(Audio.GetAudio("sfx_ShowPopup"));
+        Assert.Single(Audio.GetAudio("bgm_main"));
+    }
+
+    [Fact]
     public void A_missing_or_misspelt_sound_is_reported()
     {
         Assert.Null(Audio.PlayAudio("click"));

@@ -93,7 +93,9 @@ public sealed class BundleDownloadTests : IDisposable
         using Aes cipher = SignedFile.CipherOf(GameConfig.Current.TableKeyText);
         string file = Path.GetTempFileName();
         var bundle = new BundleWriter();
-        bundle.Add(AssetKind.Data, "ConfigGlobal_TableData", SignedFile.Seal([1], cipher, new RsaKey(rsa.ToXmlString(true))));
+        FileEncoder.Use(new RsaKey(rsa.ToXmlString(true)), cipher);
+        bundle.Add(AssetKind.Data, "ConfigGlobal_TableData", FileEncoder.Encode([1])!);
+        FileEncoder.Use(null, null);
         bundle.Save(file);
         byte[] data = File.ReadAllBytes(file);
         File.Delete(file);

@@ -66,10 +66,24 @@ public sealed class TableTests : IDisposable
     {
         using var rsa = RSA.Create(1024);
         using Aes cipher = SignedFile.CipherOf("leaf");
-        byte[] plain = [.. Enumerable.Range(0, length).Select(i => (byte)i)], file = SignedFile.Seal(plain, cipher, new RsaKey(rsa.ToXmlString(true)));
+        byte[] plain = [.. Enumerable.Range(0, length).Select(i => (byte)i)];
+        FileEncoder.Use(new RsaKey(rsa.ToXmlString(true)), cipher);
+        byte[] file = FileHelper.Encode(plain)!;
+        FileEncoder.Use(null, null);
         Assert.Equal(128 + blocks, file.Length);
         Assert.Equal(plain, SignedFile.Decrypt(cipher, file.AsSpan(128)));
         Assert.True(rsa.VerifyData(file, 128, blocks, file[..128], HashAlgorithmName.MD5, RSASignaturePadding.Pkcs1));
+    }
+
+    [Fact]
+    public void The_game_can_read_signed_files_but_not_write_them()
+    {
+        string file = Path.Combine(game.Folder, "signed");
+        FileHelper.WriteStringToFile(file, "text", isEncode: true);
+        Assert.False(File.Exists(file));
+        File.WriteAllBytes(file, GameManager.BuiltIn.Load<DataAsset>("ConfigGlobal_TableData")!.Bytes);
+        Assert.StartsWith("{", FileHelper.ReadStringFromFileRuntime(file, isDecode: true));
+        Assert.Equal("", FileHelper.ReadStringFromFileRuntime(file + "?"));
     }
 
     [Theory]

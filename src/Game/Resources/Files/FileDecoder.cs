@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using System.Text;
 
 namespace Hedgerow;
 
@@ -7,11 +8,28 @@ public static class FileDecoder
 {
     const string RSA_PUBLIC_KEY_PATH = "PublicKey";
 
-    static RsaKey? _rsa = ReadKey();
-    static readonly Aes AES = SignedFile.CipherOf(GameConfig.Current.TableKeyText);
+    static RsaKey? _rsa;
+    static Aes AES = null!;
+
+    static FileDecoder()
+    {
+        LoadRSA();
+        LoadAES();
+    }
 
     /// <summary>Reads the public key for signatures again.</summary>
     public static void LoadRSA() => _rsa = ReadKey();
+
+    /// <summary>Creates the cipher from the configured text again.</summary>
+    public static void LoadAES() => AES = SignedFile.CipherOf(GameConfig.Current.TableKeyText);
+
+    /// <summary>Same as <see cref="Decode"/>, for a file that contains text.</summary>
+    public static string? Decode2String(byte[]? data) => Decode(data) is { Length: > 0 } plain ? Encoding.UTF8.GetString(plain) : null;
+
+    /// <summary>The MD5 digest that a signature covers.</summary>
+    public static byte[] GetFileHash(ReadOnlySpan<byte> data) => MD5.HashData(data);
+
+    public static byte[] AESDecrypt(ReadOnlySpan<byte> data) => AES.DecryptCbc(data, new byte[16]);
 
     /// <summary>Decrypts a signed file, or returns null if it was not signed with the game's key.</summary>
     public static byte[]? Decode(byte[]? data)
@@ -24,7 +42,7 @@ public static class FileDecoder
         if (data.Length >= SignedFile.SignatureSize)
         {
             ReadOnlySpan<byte> signature = data.AsSpan(0, SignedFile.SignatureSize), cipherText = data.AsSpan(SignedFile.SignatureSize);
-            if (RSAVerifySignature(MD5.HashData(cipherText), signature)) return SignedFile.Decrypt(AES, cipherText);
+            if (RSAVerifySignature(GetFileHash(cipherText), signature)) return AESDecrypt(cipherText);
         }
         Log.Error("A signed file was changed, or signed with another key: build the content again");
         return null;

@@ -16,6 +16,9 @@ public static partial class FileHelper
     /// <summary>Decrypts a signed file, or returns null if its signature is invalid.</summary>
     public static byte[]? Decode(byte[]? data) => FileDecoder.Decode(data);
 
+    /// <summary>Encrypts and signs data. Returns null in the game, because only the build has the private key.</summary>
+    public static byte[]? Encode(byte[] data) => FileEncoder.Encode(data);
+
     public static byte[]? ReadBytesFromFile(string path, bool isDecode = false)
     {
         if (!File.Exists(path)) return null;
@@ -32,19 +35,24 @@ public static partial class FileHelper
 
     /// <summary>Writes a file synchronously. Throws on failure.</summary>
     /// <param name="keepLast">Whether to keep the previous content in a second file.</param>
-    public static void WriteBytesToFile(string path, byte[] bytes, bool keepLast = false) => For(path, bytes, keepLast).Write();
+    /// <param name="isEncode">Whether to sign the file. Writes nothing if that fails.</param>
+    public static void WriteBytesToFile(string path, byte[] bytes, bool keepLast = false, bool isEncode = false)
+    {
+        if ((isEncode ? Encode(bytes) : bytes) is { } content) For(path, content, keepLast).Write();
+    }
 
     /// <summary>Writes a text synchronously. An empty text leaves the file unchanged.</summary>
-    public static void WriteStringToFile(string path, string? content, bool keepLast = false)
+    public static void WriteStringToFile(string path, string? content, bool keepLast = false, bool isEncode = false)
     {
-        if (!string.IsNullOrEmpty(path) && !string.IsNullOrEmpty(content)) WriteBytesToFile(path, Encoding.UTF8.GetBytes(content), keepLast);
+        if (!string.IsNullOrEmpty(path) && !string.IsNullOrEmpty(content)) WriteBytesToFile(path, Encoding.UTF8.GetBytes(content), keepLast, isEncode);
     }
 
     /// <summary>Writes a file on a worker and calls back on the main thread when this content, or newer content, has been written.
     /// Errors are logged, and <see cref="RetryFailedWrites"/> retries.</summary>
-    public static void WriteBytesToFileAsync(string path, byte[] bytes, Action? onComplete = null, bool keepLast = false)
+    public static void WriteBytesToFileAsync(string path, byte[] bytes, Action? onComplete = null, bool keepLast = false, bool isEncode = false)
     {
-        Target target = For(path, bytes, keepLast);
+        if ((isEncode ? Encode(bytes) : bytes) is not { } content) return;
+        Target target = For(path, content, keepLast);
         World? world = World.Current;
         Task.Run(() =>
         {
@@ -80,21 +88,6 @@ public static partial class FileHelper
     /// <summary>Whether a write failed because the disk or the user's quota is full.</summary>
     public static bool IsDiskFull(Exception error) => error is IOException
         && (error.HResult & 0xFFFF) is WindowsDiskFull or UnixDiskFull or LinuxQuota or MacQuota;
-
-    /// <summary>Reads a file that ships with the game. Logs an error and returns null if it can't be read.</summary>
-    public static byte[]? ReadBytesFromFileRuntime(string path, bool isDecode = false)
-    {
-        try
-        {
-            byte[] bytes = File.ReadAllBytes(path);
-            return isDecode ? Decode(bytes) : bytes;
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            LogUtil.LogError($"'{path}' can't be read: {error.Message}");
-            return null;
-        }
-    }
 
     static Target For(string path, byte[] bytes, bool keepLast)
     {

@@ -9,8 +9,15 @@ public static class PathTool
     /// <summary>The name of the folder with the bundles, and of the bundle that describes all others.</summary>
     public const string BundleSaveDirName = "AssetBundles";
 
+    public const string TableDataName = "TableData";
+
     /// <summary>The suffix of all table file names.</summary>
-    public const string TableDataPosFix = "_TableData";
+    public const string TableDataPosFix = "_" + TableDataName;
+
+    public const string GameConfigName = GameConfigNameWithoutExtension + ".json", BattleSoundsConfigName = "BattleSoundsConfig";
+
+    /// <summary>The folder of additional content that players can download, and its list.</summary>
+    public const string DlcSaveDirName = "DlcRes", DLCConfigName = "DLCconfig.json";
 
     public static string ABConfigName => ABConfigNameWithoutExtension + ".json";
 
@@ -25,4 +32,21 @@ public static class PathTool
 
     /// <summary>The player's save file.</summary>
     public static string UserDataPath => Path.Combine(Device.DataFolder, "UserData");
+
+    /// <summary>The folder of downloaded additional content.</summary>
+    public static string DlcResPersistentLoadPath => Path.Combine(Device.DataFolder, DlcSaveDirName);
+
+    /// <summary>The folder of additional content that ships with the game.</summary>
+    public static string DlcAssetBundlePath => Path.Combine(Device.ContentFolder, DlcSaveDirName);
+
+    public static string DLCConfigPath_Streaming => Path.Combine(DlcAssetBundlePath, DLCConfigName);
+
+    public static string DLCConfigPath_Persistent => Path.Combine(DlcResPersistentLoadPath, DLCConfigName);
+
+    public static string DLCConfigPath_StreamingPrefix => GetWWWPathPrefix() + DLCConfigPath_Streaming;
+
+    public static string DLCConfigPath_PersistentPrefix => GetWWWPathPrefix() + DLCConfigPath_Persistent;
+
+    /// <summary>The prefix that turns a local path into an address.</summary>
+    public static string GetWWWPathPrefix() => OperatingSystem.IsWindows() ? "file://" : "";
 }

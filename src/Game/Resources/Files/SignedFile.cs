@@ -27,17 +27,10 @@ static class SignedFile
 
     public static byte[] Decrypt(Aes cipher, ReadOnlySpan<byte> data) => cipher.DecryptCbc(data, new byte[16]);
 
-    /// <summary>Encrypts data and signs the result.</summary>
-    public static byte[] Seal(byte[] plain, Aes cipher, RsaKey key)
-    {
-        byte[] data = cipher.EncryptCbc(plain, new byte[16]);
-        return [.. key.Sign(SignedBlock(MD5.HashData(data))), .. data];
-    }
-
     public static bool IsSigned(ReadOnlySpan<byte> digest, ReadOnlySpan<byte> signature, RsaKey key) => key.Open(signature).SequenceEqual(SignedBlock(digest));
 
     /// <summary>The exact block of bytes that is signed for a digest. A signature with any other content is invalid.</summary>
-    static byte[] SignedBlock(ReadOnlySpan<byte> digest)
+    public static byte[] SignedBlock(ReadOnlySpan<byte> digest)
     {
         byte[] block = new byte[SignatureSize];
         block.AsSpan().Fill(0xff);

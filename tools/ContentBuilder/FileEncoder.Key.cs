@@ -1,12 +1,11 @@
 using System.Security.Cryptography;
-using Hedgerow;
 
-namespace ContentBuilder;
+namespace Hedgerow;
 
 /// <summary>The private key that signs the tables. Publishers of the game keep their own; otherwise the first build creates one.</summary>
-static class TableKey
+public static partial class FileEncoder
 {
-    public static RsaKey Read(string file)
+    internal static RsaKey ReadKey(string file)
     {
         if (!File.Exists(file)) Make(file);
         return new RsaKey(File.ReadAllText(file));
