@@ -13,12 +13,16 @@ public class LocalizeHandler : Component
     public void LoadLanguage(Label? text, string key, string value, params object?[] args)
     {
         if (text is null) return;
-        _loadedLanguages.AddOrUpdate(text, new LoadedLanguage(key, args));
-        text.Text = key.Length > 0 ? GetLocalizeValue(key, args) : value;
+        var entry = new LoadedLanguage(text, key, args) { Value = key.Length > 0 ? GetLocalizeValue(key, args) : value };
+        _loadedLanguages.AddOrUpdate(text, entry);
+        LoadText(entry);
     }
 
     /// <summary>The localised text of a key. Values replace the placeholders "{0}", "{1}" and so on.</summary>
     public virtual string GetLocalizeValue(string key, params object?[] args) => "";
+
+    /// <summary>The font of texts without a style. The engine replaces it for characters that it lacks.</summary>
+    public virtual Typeface GetLocalizeFont() => Typeface.Find(TextStyle.Plain.Font);
 
     public virtual bool ExistKey(string key) => false;
 
@@ -74,8 +78,12 @@ public class LocalizeHandler : Component
 
     public void ReloadAllLoadedLanguage()
     {
-        foreach ((Label text, LoadedLanguage loaded) in _loadedLanguages)
-            if (!text.IsGone && loaded.Key.Length > 0) text.Text = GetLocalizeValue(loaded.Key, loaded.Params);
+        foreach ((_, LoadedLanguage loaded) in _loadedLanguages)
+        {
+            if (loaded.Key.Length == 0) continue;
+            loaded.Value = GetLocalizeValue(loaded.Key, loaded.Params);
+            LoadText(loaded);
+        }
     }
 
     public void ReloadAllLocalizationSprite()
@@ -87,9 +95,23 @@ public class LocalizeHandler : Component
 
     public virtual void LogOut() { }
 
+    protected override void Created() => Init();
+
+    protected virtual void Init() { }
+
+    /// <summary>Shows a text on its label, if that still exists.</summary>
+    protected virtual void LoadText(LoadedLanguage entry)
+    {
+        if (!entry.Target.IsGone) entry.Target.Text = entry.Value;
+    }
+
     protected virtual void OnLanguageChanged(ELanguageType language) { }
 
-    sealed record LoadedLanguage(string Key, object?[] Params);
+    /// <summary>The text of a label, with the key and the values from which it was made.</summary>
+    protected sealed record LoadedLanguage(Label Target, string Key, object?[] Params)
+    {
+        public string Value { get; set; } = "";
+    }
 
     sealed record LoadedLocalizationSprite(string Key, bool SetNativeSize);
 }
@@ -108,8 +130,8 @@ public sealed class MyLocalizeHandler : LocalizeHandler
 
     readonly Dictionary<ELanguageType, bool> readable = [];
 
-    /// <summary>Whether a character can be displayed on this machine.</summary>
-    internal Func<int, bool> CanShow { get; set; } = letter => Typeface.Find(TextStyle.Plain.Font).CanShow(letter);
+    /// <summary>Whether a character can be displayed on this machine. Tests can replace it.</summary>
+    internal Func<int, bool>? CanShow { get; set; }
 
     public override string GetLocalizeValue(string key, params object?[] args)
     {
@@ -140,7 +162,7 @@ public sealed class MyLocalizeHandler : LocalizeHandler
         return false;
     }
 
-    protected override void Created() => Node.World.Assets.ShowText = (text, key) => LoadLanguage(text, key, "");
+    protected override void Init() => Node.World.Assets.ShowText = (text, key) => LoadLanguage(text, key, "");
 
     protected override void OnLanguageChanged(ELanguageType language)
     {
@@ -173,7 +195,7 @@ public sealed class MyLocalizeHandler : LocalizeHandler
     {
         if (!LetterOf.TryGetValue(language, out char letter)) return true;
         if (readable.TryGetValue(language, out bool isReadable)) return isReadable;
-        isReadable = CanShow(letter);
+        isReadable = CanShow?.Invoke(letter) ?? GetLocalizeFont().CanShow(letter);
         if (!isReadable)
             LogUtil.LogWarning($"No font on this machine supports the language {language}: using English. "
                 + "Install a font for it, such as Noto Sans CJK, and start again.");
