@@ -33,5 +33,5 @@ public sealed class SingleBundleInfo : IEquatable<SingleBundleInfo>
 
     public override int GetHashCode() => HashCode.Combine(bundleName, bundleHash128);
 
-    public override string ToString() => LogUtil.CanShowLog ? $"bundleName = {bundleName},bundleHash128 = {bundleHash128},size = {size}" : "";
+    public override string ToString() => LogUtil.CanShowLog() ? $"bundleName = {bundleName},bundleHash128 = {bundleHash128},size = {size}" : "";
 }

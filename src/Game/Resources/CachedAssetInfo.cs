@@ -70,7 +70,7 @@ public class CachedAssetInfo
     }
 
     /// <summary>Describes it for the log; empty while the log is off.</summary>
-    public override string ToString() => !LogUtil.CanShowLog ? "" : $"{Name}, {LoadState}, {Size} MB{(IsPermanent ? ", permanent" : "")}"
+    public override string ToString() => !LogUtil.CanShowLog() ? "" : $"{Name}, {LoadState}, {Size} MB{(IsPermanent ? ", permanent" : "")}"
         + string.Concat(_groupNames.Select(static group => $", group {group}"))
         + string.Concat(_referenceObj.Where(static holder => IsThere(holder.Key)).Select(static holder => $", used by {holder.Key}"));
 
@@ -94,7 +94,7 @@ public sealed class CachedABInfo : CachedAssetInfo
     /// <summary>The pending request that opens it; null if there is none.</summary>
     public Loading<Bundle>? Request { get; set; }
 
-    public override string ToString() => LogUtil.CanShowLog ? $"{base.ToString()}, from {LoadPath}" : "";
+    public override string ToString() => LogUtil.CanShowLog() ? $"{base.ToString()}, from {LoadPath}" : "";
 
     public override bool Release()
     {
