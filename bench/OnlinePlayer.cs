@@ -25,10 +25,8 @@ sealed class OnlinePlayer(string routerUrl, int number, string archive) : IDispo
         await Ask(new Proto_UploadArchiveReq { archive = archive });
         await Ask(new Proto_GetEmailReq());
         await Ask(new Proto_ActivityListReq());
-        var isOpen = new TaskCompletionSource();
-        channel = new WebSocketClient { HandleOnConnected = isOpen.SetResult, HandleOnWebSocketClosed = static () => { }, HandleOnMessageReceived = Receive };
-        channel.ConnectAsync(routerUrl.Replace("http", "ws").Replace("get_router", "channel"));
-        await isOpen.Task;
+        channel = new WebSocketClient(routerUrl.Replace("http", "ws").Replace("get_router", "channel")) { HandleOnMessageReceived = Receive };
+        await channel.ConnectAsync();
         await SendAndWait(new Proto_LoginSocketReq { user_id = id, device_id = device, member_name = $"Gardener {number}", lv = 60 }, "login_resp");
     }
 
@@ -97,12 +95,12 @@ sealed class OnlinePlayer(string routerUrl, int number, string archive) : IDispo
     }
 
     /// <summary>Sends a message and waits for one that contains the given text.</summary>
-    Task<string> SendAndWait(SocketProtoReqBase message, string until)
+    async Task<string> SendAndWait(SocketProtoReqBase message, string until)
     {
         var answer = new TaskCompletionSource<string>(TaskCreationOptions.RunContinuationsAsynchronously);
         awaited[until] = answer;
-        channel.SendMessage(JsonHelper.SerializeObject(message));
-        return answer.Task;
+        await channel.SendMessageAsync(JsonHelper.SerializeObject(message));
+        return await answer.Task;
     }
 
     void Receive(string text)

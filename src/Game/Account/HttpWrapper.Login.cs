@@ -254,7 +254,7 @@ public sealed partial class HttpWrapper
         RequestVipInfo();
         StorePurchases(reply);
         SettleFilms();
-        WebSocketWrapper.instance.Connect();
+        TeamManager.instance.DoConnectServerCheck();
         player.SetShopMaxLevel(reply.shop_max_level);
         RequestServerTime();
         OnUserInfoChanged();

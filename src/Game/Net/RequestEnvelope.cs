@@ -5,6 +5,11 @@ namespace Hedgerow;
 /// <summary>Adds the player, the machine and the build to each request.</summary>
 static class RequestEnvelope
 {
+    /// <summary>The account that the player is signed in with: its id, its kind and the token that proves it. Either all of them or none.</summary>
+    public static (string? Id, string? Type, string? Token) Account =>
+        MemoryHelper.GetSocialId() is { Length: > 0 } account && MemoryHelper.GetSocialTypeStr() is { Length: > 0 } network
+            ? (account, network, MemoryHelper.GetSocialToken()) : (null, null, null);
+
     /// <summary>Sets the common members of a request. Called before each attempt.</summary>
     public static void InitProto(this ProtoReqBase request)
     {
@@ -14,9 +19,7 @@ static class RequestEnvelope
         {
             request.user_id = request.UserIdOverride ?? UserDataManager.instance.UserData.UserId;
             // Set the account to null too: a request that is retried may have been created before the player signed out.
-            (request.social_id, request.social_type, request.social_token) = MemoryHelper.GetSocialId() is { Length: > 0 } account
-                && MemoryHelper.GetSocialTypeStr() is { Length: > 0 } network
-                ? (account, network, MemoryHelper.GetSocialToken()) : (null, null, null);
+            (request.social_id, request.social_type, request.social_token) = Account;
             request.device_id = server.DeviceId;
         }
         request.client_time = TimeManager.instance.NowTimestamp;

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Net.WebSockets;
 
 namespace Hedgerow;
 
@@ -23,6 +24,12 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
     bool isPlayerWaiting;
     float _waitingForRespTimer, sincePing;
 
+    /// <summary>How often the connection was lost since it was last open.</summary>
+    int _reconnectCount;
+
+    /// <summary>The player for whom the connection was opened; null if the server has refused them.</summary>
+    string? userId;
+
     /// <summary>Whether the player is signed in on this connection.</summary>
     public bool IsLogined { get; private set; }
 
@@ -32,24 +39,28 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
     /// <summary>Whether a message from the server is expected.</summary>
     internal bool IsReplyPending => _isWaitingForResp && events.IsEmpty;
 
+    /// <summary>Whether a sign-in of the player should open a new connection, because there is none or it belongs to another player.</summary>
+    public bool IsNeedConnect => _socket is null || (!_socket.IsConnected && _reconnectCount == 0) || userId != UserDataManager.instance.UserData.UserId;
+
     public void Connect()
     {
         ClearAllWebSocketData();
         string? url = GameConfig.Current.WebSocketUrl is { Length: > 0 } own ? own : HttpWrapper.instance.GetProtoUrl("channel");
         if (url is null) return;
-        WebSocketClient socket = null!;
-        socket = _socket = new WebSocketClient
+        userId = UserDataManager.instance.UserData.UserId;
+        WebSocketClient socket = _socket = new WebSocketClient(url);
+        socket.HandleOnWebSocketClosed = _ => Enqueue(OnDisconnected);
+        socket.HandleOnMessageReceived = text =>
         {
-            HandleOnConnected = () => Enqueue(Login),
-            HandleOnWebSocketClosed = () => Enqueue(OnDisconnected),
-            HandleOnMessageReceived = text =>
-            {
-                _isWaitingForResp = false;
-                if (ChannelMessages.ReadReply(text) is { } message) Enqueue(() => Receive(message));
-            },
+            _isWaitingForResp = false;
+            if (ChannelMessages.ReadReply(text) is { } message) Enqueue(() => Receive(message));
         };
         (_waitingForRespTimer, _isWaitingForResp) = (0, true);
-        socket.ConnectAsync(url);
+        socket.ConnectAsync(() => Enqueue(() =>
+        {
+            _reconnectCount = 0;
+            Login();
+        }));
 
         // Events of an earlier connection are ignored.
         void Enqueue(Action action) => events.Enqueue(() =>
@@ -65,68 +76,34 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
         where TReply : SocketProtoRespBase
     {
         // The server does not reply before the player is signed in. The callback would wait forever and block later messages of its type.
-        if (onReply is not null && !IsLogined && typeof(TReply) != typeof(Proto_LoginSocketResp))
+        if (_socket is not { IsConnected: true } || (onReply is not null && !IsLogined && typeof(TReply) != typeof(Proto_LoginSocketResp)))
         {
             if (showLoading) Permanent_FloatTips.Say("common_no_network");
             return false;
         }
-        if (_socket is null || onReply is not null && !_responseHandlers.TryAdd(typeof(TReply), reply => onReply((TReply)reply))) return false;
+        if (onReply is not null && !_responseHandlers.TryAdd(typeof(TReply), reply => onReply((TReply)reply))) return false;
         if (showLoading)
         {
             isPlayerWaiting = true;
             Permanent_CircleLoading.instance.ShowDelay(LoadingDelay);
         }
         if (!_isWaitingForResp) (_waitingForRespTimer, _isWaitingForResp) = (0, true);
-        _socket.SendMessage(JsonHelper.SerializeObject(request));
+        _socket.SendMessageAsync(JsonHelper.SerializeObject(request));
         return true;
     }
 
-    /// <summary>Closes the connection until the player signs in again.</summary>
-    public void ClearAllWebSocketData()
-    {
-        IsLogined = false;
-        if (!IsGone) HideLoading();
-        retry?.Kill();
-        _socket?.Dispose();
-        _socket = null;
-        _isWaitingForResp = false;
-        _responseHandlers.Clear();
-    }
-
-    protected override void Update()
-    {
-        // One message per frame, so that a long chat does not block the game, and none while the scene is changing.
-        if (!GameManager.instance.Scene.IsLoadingScene && events.TryDequeue(out Action? action)) World.Guard(action, "Handling a message of the channel");
-        if (_socket is null) return;
-        RefreshLeaderboards();
-        if ((sincePing += World.StepTime) >= PingInterval)
-        {
-            sincePing = 0;
-            SendMessage(new Proto_PingReq());
-        }
-        if (_isWaitingForResp && (_waitingForRespTimer += World.StepTime) > WAITING_FOR_RESP_MAXTIME) OnDisconnected();
-    }
-
-    protected override void Destroyed() => ClearAllWebSocketData();
-
-    void Receive(SocketProtoRespBase message)
-    {
-        if (message is SocketBroadcastProtoBase broadcast) DispatchBroadcast(broadcast);
-        else if (_responseHandlers.Remove(message.GetType(), out Action<SocketProtoRespBase>? handler))
-        {
-            HideLoading();
-            handler(message);
-        }
-    }
-
-    void Login()
+    /// <summary>Signs the player in on the open connection.</summary>
+    public void Login()
     {
         UserData player = UserDataManager.instance.UserData;
+        (string? social_id, string? social_type, string? social_token) = RequestEnvelope.Account;
         SendMessage(new Proto_LoginSocketReq
         {
             user_id = player.UserId,
             device_id = HttpWrapper.instance.Server?.DeviceId,
-            social_token = MemoryHelper.GetSocialToken(),
+            social_id = social_id,
+            social_type = social_type,
+            social_token = social_token,
             lv = player.MaxPassLevelId + 1,
             chat_index = MemoryHelper.GetChatIndex(),
             member_name = player.UserName,
@@ -149,6 +126,7 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
             if (!reply.isok)
             {
                 // The server no longer knows the player, so sign in again.
+                userId = null;
                 retry = Delay(LoginInterval, static () => HttpWrapper.instance.RequestLogin());
                 return;
             }
@@ -159,10 +137,59 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
         });
     }
 
+    /// <summary>Shows the server that the game is still connected.</summary>
+    public void Ping() => SendMessage(new Proto_PingReq());
+
+    /// <summary>Closes the connection in the background. If the player is signed in, the game then connects again.</summary>
+    public void CloseWebSocket() => _socket?.CloseAsync();
+
+    /// <summary>Closes the connection until the player signs in again.</summary>
+    public void ClearAllWebSocketData()
+    {
+        IsLogined = false;
+        if (!IsGone) HideLoading();
+        retry?.Kill();
+        _socket?.Dispose();
+        _socket = null;
+        _isWaitingForResp = false;
+        _responseHandlers.Clear();
+    }
+
+    protected override void Update()
+    {
+        // One message per frame, so that a long chat does not block the game, and none while the scene is changing.
+        if (!GameManager.instance.Scene.IsLoadingScene && events.TryDequeue(out Action? action)) World.Guard(action, "Handling a message of the channel");
+        if (_socket is null) return;
+        RefreshLeaderboards();
+        if ((sincePing += World.StepTime) >= PingInterval)
+        {
+            sincePing = 0;
+            Ping();
+        }
+        if (_isWaitingForResp && (_waitingForRespTimer += World.StepTime) > WAITING_FOR_RESP_MAXTIME) OnDisconnected();
+    }
+
+    protected override void Destroyed()
+    {
+        _socket?.CloseAsync(WebSocketCloseStatus.NormalClosure);
+        ClearAllWebSocketData();
+    }
+
+    void Receive(SocketProtoRespBase message)
+    {
+        if (message is SocketBroadcastProtoBase broadcast) DispatchBroadcast(broadcast);
+        else if (_responseHandlers.Remove(message.GetType(), out Action<SocketProtoRespBase>? handler))
+        {
+            HideLoading();
+            handler(message);
+        }
+    }
+
     void OnDisconnected()
     {
         bool wasLogined = IsLogined;
         ClearAllWebSocketData();
+        _reconnectCount++;
         if (wasLogined) MessageDispatcher.SendMessage(DispatcherName.SOCKET_DISCONNECT);
         // Without a server, the game can't detect when the other machine is done: the player continues here, and chooses between the two later.
         if (IsElsewhere) GameManager.instance.Window.GetUIBase<Page_AccountClash>()?.ReturnBack();

@@ -62,7 +62,8 @@ public sealed class Page_Rank : MyUIBase
         Btn_Connect.Clicked += () => SocialInvitation.Open(LoadFriends);
         this.Subscribe(DispatcherName.RECIVEVE_RANK_PLAYER, () => Reload(PageRankLabelType.Player));
         this.Subscribe(DispatcherName.RECIVEVE_RANK_TEAM, () => Reload(PageRankLabelType.Team));
-        // The server doesn't reply before this message, not even right after the player has signed in on this page.
+        // The lists can't be requested before both messages, not even right after the player has signed in on this page.
+        this.Subscribe(DispatcherName.LOGIN_SUCCESS, () => Reload(_labelType));
         this.Subscribe(DispatcherName.SOCKET_LOGIN_SUCCESS, () => Reload(_labelType));
         this.Subscribe(DispatcherName.SOCKET_DISCONNECT, () => Reload(_labelType));
     }

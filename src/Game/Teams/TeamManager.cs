@@ -58,6 +58,12 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
         return true;
     }
 
+    /// <summary>Connects to the channel for teams after a sign-in, unless the player is already connected.</summary>
+    public void DoConnectServerCheck()
+    {
+        if (Channel.IsNeedConnect) Channel.Connect();
+    }
+
     /// <summary>Called when the player has signed in on the WebSocket.</summary>
     public void OnLoginSuccess(Proto_LoginSocketResp resp)
     {

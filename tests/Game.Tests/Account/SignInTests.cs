@@ -83,6 +83,21 @@ public sealed class SignInTests : TwoMachinesTest
     }
 
     [Fact]
+    public void Another_sign_in_only_reconnects_the_channel_for_another_player()
+    {
+        PlayLevels(12);
+        game.RunUntil(() => WebSocketWrapper.instance.IsLogined);
+        int connections = 0;
+        MessageDispatcher.AddListener(DispatcherName.SOCKET_LOGIN_SUCCESS, _ => connections++);
+        HttpWrapper.instance.RequestLogin();
+        game.RunUntil(() => HttpWrapper.instance.IsLogin);
+        game.Run(1);
+        Assert.Equal((true, 0), (WebSocketWrapper.instance.IsLogined, connections));
+        UserDataManager.instance.SetUserId("somebody");
+        Assert.True(WebSocketWrapper.instance.IsNeedConnect);
+    }
+
+    [Fact]
     public void A_server_that_fails_to_start_is_started_again()
     {
         int starts = 0;
@@ -140,12 +155,12 @@ public sealed class SignInTests : TwoMachinesTest
     async Task<WebSocketClient> SignInElsewhere(Proto_LoginSocketReq login) => (await TestClient.Until(async () =>
     {
         var answer = new TaskCompletionSource<string>();
-        var other = new WebSocketClient
+        var other = new WebSocketClient(server.RouterUrl.Replace("http", "ws").Replace("get_router", "channel"))
         {
-            HandleOnConnected = () => { }, HandleOnWebSocketClosed = () => { }, HandleOnMessageReceived = text => answer.TrySetResult(text),
+            HandleOnMessageReceived = text => answer.TrySetResult(text),
         };
+        other.Connect();
         other.SendMessage(JsonHelper.SerializeObject(login));
-        other.ConnectAsync(server.RouterUrl.Replace("http", "ws").Replace("get_router", "channel"));
         if (ChannelMessages.ReadReply(await answer.Task.WaitAsync(TestClient.MaxWaiting)) is { isok: true }) return other;
         other.Dispose();
         return null;
