@@ -69,6 +69,10 @@ public sealed class GameConfig
     /// <summary>The FAQ page, where "{0}" is the code of the player's language, such as "pt"; empty for builds without one.</summary>
     public string HelpUrl = "";
 
+    /// <summary>The server that finds the country of the machine's network address, such as "https://example.com".
+    /// If it is empty, the country comes from the system's settings.</summary>
+    public string CountryServer = "";
+
     /// <summary>The address of a player's picture in a social network, where "{0}" is the player's id there; empty for builds without one.</summary>
     public string PictureUrl = "";
 

@@ -24,8 +24,8 @@ static class RequestEnvelope
         }
         request.client_time = TimeManager.instance.NowTimestamp;
         (request.packagename, request.appversion, request.channel, request.appname) = (build.PackageName, build.VersionName, build.Channel, build.AppName);
-        (request.platform, request.country, request.systemversion, request.devicemodle) =
-            (CommonHelper.GetProtoPlatform(), Device.Locale.Country, RuntimeInformation.OSDescription, RuntimeInformation.OSArchitecture.ToString());
+        (request.platform, request.country) = (CommonHelper.GetProtoPlatform(), CountryCodeHandler.instance.GetCountryCode());
+        (request.systemversion, request.devicemodle) = (RuntimeInformation.OSDescription, RuntimeInformation.OSArchitecture.ToString());
         request.res_version = MemoryHelper.GetResVersion();
     }
 }

@@ -107,6 +107,19 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
+    public void The_country_comes_from_the_lookup_service_if_there_is_one()
+    {
+        Device.Locale = ("pt", "BR");
+        server.Stranger = """{"status": 1, "data": {"country": "PT", "ll": [38.7, -9.1]}}""";
+        Assert.Equal("BR", CountryCodeHandler.instance.GetCountryCode());
+
+        GameConfig.Current.CountryServer = "https://places.example";
+        CountryCodeHandler lookup = new Node("Lookup").Add<CountryCodeHandler>();
+        game.RunUntil(() => lookup.GetCountryCode() == "PT");
+        GameConfig.Current.CountryServer = "";
+    }
+
+    [Fact]
     public void Failures_are_only_reported_to_callbacks_that_ask_for_them()
     {
         http.HttpRequest(new Proto_ServerTimeReq(), _ => heard.Add("never"));

@@ -156,7 +156,7 @@ public sealed class MyGameInitializer : GameInitializer
     {
         if (!MemoryHelper.IsSetLanguageType())
         {
-            (string language, string country) = Device.Locale;
+            (string language, string country) = (Device.Locale.Language, CountryCodeHandler.instance.GetCountryCode());
             if (!Languages.TryGetValue(language, out ELanguageType chosen)) chosen = Languages.GetValueOrDefault(country, ELanguageType.English);
             if (chosen == ELanguageType.Zh_cn && country is "TW" or "HK" or "MO") chosen = ELanguageType.Zh_tw;
             MemoryHelper.SetLanguageType(chosen);

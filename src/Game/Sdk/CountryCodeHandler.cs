@@ -1,0 +1,64 @@
+using System.Collections;
+using System.Text;
+
+namespace Hedgerow;
+
+/// <summary>The player's country: the one that the build's lookup service finds for the machine's address, else the one from the system's settings.</summary>
+public sealed class CountryCodeHandler : SingletonBehaviourWhenNeed<CountryCodeHandler>
+{
+    const string Path = "/prod/getAddressInfo";
+    const float FirstDelay = 1, Interval = 5;
+
+    string _networkCountryCode = "";
+
+    /// <summary>The two-letter code of the player's country; empty if unknown.</summary>
+    public string GetCountryCode() => _networkCountryCode.Length > 0 ? _networkCountryCode : Device.Locale.Country;
+
+    protected override void Created()
+    {
+        if (GameConfig.Current.CountryServer.Length > 0) Run(GetCountryCodeFromNetwork());
+    }
+
+    /// <summary>Asks repeatedly until the country is known, without waiting for earlier replies.</summary>
+    IEnumerator GetCountryCodeFromNetwork()
+    {
+        yield return Wait.Real(FirstDelay);
+        while (_networkCountryCode.Length == 0)
+        {
+            Run(Ask(GameConfig.Current.CountryServer + Path));
+            yield return Wait.Real(Interval);
+        }
+    }
+
+    IEnumerator Ask(string address)
+    {
+        HttpTransport transport = GameManager.instance.Http.Transport;
+        if (!transport.HasNetwork(address)) yield break;
+        Task<HttpReply> reply = transport.Get(address);
+        yield return Wait.Until(() => reply.IsCompleted);
+        if (reply.Result is not (EHttpRequestResult.Success, var bytes)) yield break;
+        yield return JsonHelper.DeserializeObjectAsync<NetworkAddressInfo>(Encoding.UTF8.GetString(bytes), info =>
+        {
+            if (_networkCountryCode.Length == 0) _networkCountryCode = info?.data?.country ?? "";
+        });
+    }
+}
+
+/// <summary>The reply of the lookup service. The game only uses the country.</summary>
+public sealed class NetworkAddressInfo
+{
+    public int status;
+    public NetworkAddressInfoDetail? data;
+}
+
+/// <summary>The location of a network address.</summary>
+public sealed class NetworkAddressInfoDetail
+{
+    public List<long> range = [];
+    public string country = "", region = "", eu = "", timezone = "", city = "";
+
+    /// <summary>Latitude and longitude.</summary>
+    public List<float> ll = [];
+    public int metro, area;
+    public string ip = "";
+}
