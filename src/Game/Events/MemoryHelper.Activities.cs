@@ -12,7 +12,58 @@ public static partial class MemoryHelper
 
     public static void SetMedalActivityGetMedalCount(int count) => SetValue("MedalActivityGetMedalCount", count);
 
+    /// <summary>The last run of the medal cup that the player has joined, or -1.</summary>
+    public static int GetJoinMedalActivityCycling() => GetInt("JoinMedalActivityCycling", otherwise: -1);
+
+    public static void SetJoinMedalActivityCycling(int cycling) => SetValue("JoinMedalActivityCycling", cycling);
+
+    /// <summary>The last run of the medal cup whose award for joining was claimed, or -1.</summary>
+    public static int GetMedalActivityClaimJoinAwardCycling() => GetInt("MedalActivityClaimJoinAwardCycling", otherwise: -1);
+
+    public static void SetMedalActivityClaimJoinAwardCycling(int cycling) => SetValue("MedalActivityClaimJoinAwardCycling", cycling);
+
+    /// <summary>Whether the current level counts for the medal cup.</summary>
+    public static bool GetMedalActivityIntoBattleIsInMatch() => GetBool("MedalActivityIntoBattleIsInMatch");
+
+    public static void SetMedalActivityIntoBattleIsInMatch(bool isTrue) => SetValue("MedalActivityIntoBattleIsInMatch", isTrue);
+
+    public static int GetMedalActivityIntoBattleTimes() => GetInt("MedalActivityIntoBattleTimes");
+
+    public static void SetMedalActivityIntoBattleTimes(int times) => SetValue("MedalActivityIntoBattleTimes", times);
+
+    public static int GetMedalActivityGetCannedLevel() => GetInt("MedalActivityGetCannedLevel");
+
+    public static void SetMedalActivityGetCannedLevel(int level) => SetValue("MedalActivityGetCannedLevel", level);
+
+    public static int GetMedalActivityLastRank() => GetInt("MedalActivityLastRank");
+
+    public static void SetMedalActivityLastRank(int rank) => SetValue("MedalActivityLastRank", rank);
+
+    public static bool GetMedalActivityIsCanClaimEnergyAward() => GetBool("MedalActivityIsCanClaimEnergyAward");
+
+    public static void SetMedalActivityIsCanClaimEnergyAward(bool isTrue) => SetValue("MedalActivityIsCanClaimEnergyAward", isTrue);
+
+    public static int GetSetMedalActivityGiftLevel() => GetInt("SetMedalActivityGiftLevel");
+
+    public static void SetSetMedalActivityGiftLevel(int level) => SetValue("SetMedalActivityGiftLevel", level);
+
+    public static string GetSelfMedalDataCache() => GetString("SelfMedalDataCache");
+
+    public static void SetSelfMedalDataCache(string value) => SetValue("SelfMedalDataCache", value);
+
     public static int GetMedalActivityGoldCount() => GetInt("MedalActivityGoldCount");
+
+    public static long GetTaskEndTime() => GetLong("TaskEndTime");
+
+    public static void SetTaskEndTime(long time) => SetValue("TaskEndTime", time);
+
+    public static bool GetAdvocateShowNoobBoxPage() => GetBool("AdvocateShowNoobBoxPage");
+
+    public static void SetAdvocateShowNoobBoxPage(bool isTrue) => SetValue("AdvocateShowNoobBoxPage", isTrue);
+
+    public static bool GetAdvocateShowNoobTaskPage() => GetBool("AdvocateShowNoobTaskPage");
+
+    public static void SetAdvocateShowNoobTaskPage(bool isTrue) => SetValue("AdvocateShowNoobTaskPage", isTrue);
 
     public static int GetTeamCollectActivityGetScore() => GetInt("TeamCollectActivityGetScore");
 

@@ -25,7 +25,22 @@ public static partial class MemoryHelper
 
     public static void SetChangeCityBgTag(bool isTrue) => SetValue("ChangeCityBgTag", isTrue);
 
+    public static bool GetLevelBoxTag() => GetBool("LevelBoxTag");
+
     public static void SetLevelBoxTag(bool isTrue) => SetValue("LevelBoxTag", isTrue);
+
+    public static bool GetOpenStarBoxTag() => GetBool("OpenStarBoxTag");
+
+    public static void SetOpenStarBoxTag(bool isTrue) => SetValue("OpenStarBoxTag", isTrue);
+
+    /// <summary>Whether the album has new pieces.</summary>
+    public static bool GetNewStarIncreaseTag() => GetBool("NewStarIncreaseTag");
+
+    public static void SetNewStarIncreaseTag(bool isTrue) => SetValue("NewStarIncreaseTag", isTrue);
+
+    public static int GetStoryFlag() => GetInt("StoryFlag", otherwise: -1);
+
+    public static void SetStoryFlag(int value) => SetValue("StoryFlag", value);
 
     /// <summary>Number of stars that have to fly into the star box.</summary>
     public static int GetFlyStarTag() => GetInt("FlyStarTag");

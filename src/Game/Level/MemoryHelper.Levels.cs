@@ -23,6 +23,10 @@ public static partial class MemoryHelper
     public static void ChangeOverstepEnergy(int change) =>
         SetValue("overstepEnergy", Math.Max(GetOverstepEnergy() + change, 0));
 
+    public static long GetEnergyRecoveryStartTime() => GetLong("EnergyRecoveryStartTime");
+
+    public static void SetEnergyRecoveryStartTime(long time) => SetValue("EnergyRecoveryStartTime", time);
+
     public static int GetEnterBattleTimes() => GetInt("EnterBattleTimes");
 
     public static void AddEnterBattleTimes() => SetValue("EnterBattleTimes", GetEnterBattleTimes() + 1);
@@ -40,6 +44,10 @@ public static partial class MemoryHelper
     public static void AddBattleOverTimes() => SetValue("BattleOverTimes", GetBattleOverTimes() + 1);
 
     public static void DeleteBattleOverTimes() => DeleteKey("BattleOverTimes");
+
+    public static int GetAdCoolTime() => GetInt("AdCoolTime");
+
+    public static void SetAdCoolTime(int seconds) => SetValue("AdCoolTime", seconds);
 
     public static int GetPreLevelAdsPlayTimes() => GetInt("PreLevelAdsPlayTimes");
 

@@ -52,6 +52,10 @@ public static partial class MemoryHelper
 
     public static void SetChatInfo(string value) => SetValue("ChatInfo", value);
 
+    public static bool GetFirstJoinTeamAwardEmailFlag() => GetBool("FirstJoinTeamAwardEmailFlag");
+
+    public static void SetFirstJoinTeamAwardEmailFlag(bool isTrue) => SetValue("FirstJoinTeamAwardEmailFlag", isTrue);
+
     /// <summary>The time at which the player last asked the team for lives.</summary>
     public static long GetRequestLifeTime() => GetLong("RequestLifeTime");
 

@@ -11,6 +11,14 @@ public static partial class MemoryHelper
 
     public static void SetEffectMusicState(bool isTrue) => SetValue("EffectMusicState", isTrue);
 
+    /// <summary>Sound settings by name. Neither names nor values may contain "=" or "&amp;".</summary>
+    public static Dictionary<string, string> GetAudioConfig() => GetString("AudioConfig").Split('&')
+        .Select(static pair => pair.Split('=')).Where(static pair => pair.Length == 2).DistinctBy(static pair => pair[0])
+        .ToDictionary(static pair => pair[0], static pair => pair[1]);
+
+    public static void SetAudioConfig(Dictionary<string, string> config) =>
+        SetValue("AudioConfig", string.Join('&', config.Select(static pair => $"{pair.Key}={pair.Value}")));
+
     public static bool IsSetLanguageType() => HasKey("LanguageType");
 
     public static ELanguageType GetLanguageType() => GetEnum("LanguageType", ELanguageType.English);

@@ -22,12 +22,13 @@ public static partial class MemoryHelper
     /// <summary>Settings of this machine, which apply to all players.</summary>
     static readonly HashSet<string> MachineKeys =
     [
-        "BgMusicState", "EffectMusicState", "LanguageType", "FullScreen", "WindowWidth",
+        "BgMusicState", "EffectMusicState", "AudioConfig", "LanguageType", "FullScreen", "WindowWidth",
         "WindowHeight", "HintState", "NotificationEnabled", "AcceptPrivacyInfo",
         "ServerURL", "ServerName", "OwnGarden", "ResVersion", "ForceUpdate", "ForceUpdateAppVersion",
         CustomTimer.LAST_CLOSE_GAME_ELAPSED_TIME_KEY, CustomTimer.LAST_CLOSE_GAME_TIME_KEY, CustomTimer.LAST_CLOSE_GAME_LOCAL_TIME_KEY,
         "ClockError", "TempDeviceId", "LogLevel", "myTimeScale", "BattleBgm", "AdsState", "ActivityState",
         "DontChangeLevelState", "ResurgencePropState", "MissionCompleteScoreInfoState", "EnergyCD",
+        "CurPetRoomDownloadName", "InPetRoomDownloading",
     ];
 
     /// <summary>Settings that are deleted from this machine when the player leaves, and never sent anywhere:
@@ -142,6 +143,7 @@ public static partial class MemoryHelper
         DeleteBattlePauseTimes();
         DeleteBattleOverTimes();
         DoDailySignLastAwardCheck();
+        SetGoldAdsTimes(0);
         SetIsSpinToday(false);
         SetPreLevelAdsPlayTimes(0);
         SetPreLevelAdsDetectTimes(0);
@@ -194,5 +196,6 @@ public static partial class MemoryHelper
 
     static bool IsPlayerKey(string key) => !IsMachineKey(key) && !SessionKeys.Contains(key);
 
-    static bool IsMachineKey(string key) => MachineKeys.Contains(key) || key.EndsWith(EventSwitch, StringComparison.Ordinal);
+    static bool IsMachineKey(string key) => MachineKeys.Contains(key) || key.EndsWith(EventSwitch, StringComparison.Ordinal)
+        || key.EndsWith(RoomVersion, StringComparison.Ordinal) || key.EndsWith(RoomIsOver, StringComparison.Ordinal);
 }

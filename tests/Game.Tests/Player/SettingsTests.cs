@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Hedgerow.Tests;
 
 public sealed class SettingsTests : IDisposable
@@ -35,6 +37,33 @@ public sealed class SettingsTests : IDisposable
             (MemoryHelper.IsBindFB(), MemoryHelper.GetSocialId(), MemoryHelper.GetOverstepEnergy(), MemoryHelper.HasKey("ServerURL")));
         MemoryHelper.DeleteAll();
         Assert.True(MemoryHelper.GetBgMusicState());
+    }
+
+    /// <summary>Each setter must use the same key as its getter, and no other setting.</summary>
+    [Fact]
+    public void Every_setting_is_read_as_it_was_written()
+    {
+        List<(string Name, Func<object?> Read, object? Value)> written = [];
+        foreach (MethodInfo set in typeof(MemoryHelper).GetMethods().Where(method => method.Name.StartsWith("Set", StringComparison.Ordinal)))
+        {
+            string name = set.Name["Set".Length..];
+            if (set.GetParameters() is not [_] || typeof(MemoryHelper).GetMethod($"Get{name}", []) is not { } get) continue;
+            object? value = get.Invoke(null, []) switch
+            {
+                bool isTrue => !isTrue,
+                int number => number + 1,
+                long time => time + 9_000_000_000,
+                string text => text + "+",
+                _ => null,
+            };
+            if (value is null) continue;
+            set.Invoke(null, [value]);
+            written.Add((name, () => get.Invoke(null, []), value));
+        }
+        Assert.Equal(written.Select(static each => (each.Name, each.Value)), written.Select(static each => (each.Name, (object?)each.Read())));
+
+        MemoryHelper.SetAudioConfig(new() { ["music"] = "0.5", ["rain"] = "" });
+        Assert.Equal(new() { ["music"] = "0.5", ["rain"] = "" }, MemoryHelper.GetAudioConfig());
     }
 
     /// <summary>The days shown by the clock, and how many films the player has already seen before levels on each of them.</summary>
