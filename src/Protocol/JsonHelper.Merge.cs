@@ -9,9 +9,11 @@ namespace Hedgerow;
 /// <summary>Writes records over existing JSON, and keeps the members that the records don't have.</summary>
 public static partial class JsonHelper
 {
-    /// <summary>Writes a record over a tree and returns the tree. Members that are null leave the tree's values unchanged.</summary>
-    public static JsonNode? ConvertObjectToJTokenWithOldJToken(object obj, JsonNode oldJToken)
+    /// <summary>Writes a record over a tree and returns the tree. Members that are null leave the tree's values unchanged.
+    /// Logs an error and returns null if one of the two is missing.</summary>
+    public static JsonNode? ConvertObjectToJTokenWithOldJToken(object? obj, JsonNode? oldJToken)
     {
+        if (obj is null || oldJToken is null) return Missing(obj is null ? "record" : "tree");
         JsonTypeInfo type = Options.GetTypeInfo(obj.GetType());
         // A class with its own converter can't be merged member by member.
         if (type.Kind != JsonTypeInfoKind.Object) return JsonSerializer.SerializeToNode(obj, type);
@@ -26,8 +28,9 @@ public static partial class JsonHelper
     }
 
     /// <summary>Writes each entry of a dictionary over the old entry of the same key. Keys that only the old object has are dropped.</summary>
-    static JsonObject ConvertDictionaryToJsonObject(IDictionary dic, JsonObject? oldJobject)
+    public static JsonObject? ConvertDictionaryToJsonObject(IDictionary? dic, JsonObject? oldJobject)
     {
+        if (dic is null) return (JsonObject?)Missing("dictionary");
         // Detached all at once: removing the entries one by one would shift the rest each time.
         Dictionary<string, JsonNode?> old = oldJobject?.ToDictionary() ?? [];
         oldJobject?.Clear();
@@ -40,15 +43,37 @@ public static partial class JsonHelper
         return result;
     }
 
-    static JsonNode? Merge(object? value, JsonNode? old) => value switch
+    /// <summary>Writes the items of a collection to a new array. Unlike the entries of a dictionary, they can't be matched with old ones.</summary>
+    public static JsonArray? GetArrayJsonObject(IEnumerable? collection) =>
+        collection is null ? (JsonArray?)Missing("collection") : new JsonArray([.. collection.Cast<object?>().Select(item => Merge(item, null))]);
+
+    /// <summary>The JSON value of a number, text, flag, date or the like; null for records, dictionaries and collections.</summary>
+    public static JsonNode? GetSimpleTypeJsonValue(object? obj) => obj switch
     {
-        null => null,
+        null => Missing("value"),
         int number => number,
         long number => number,
         bool flag => flag,
         string text => text,
-        IDictionary map => ConvertDictionaryToJsonObject(map, old as JsonObject),
-        IEnumerable list => new JsonArray([.. list.Cast<object?>().Select(item => Merge(item, null))]),
-        _ => ConvertObjectToJTokenWithOldJToken(value, old as JsonObject ?? []),
+        _ when Options.GetTypeInfo(obj.GetType()) is { Kind: JsonTypeInfoKind.None } type => JsonSerializer.SerializeToNode(obj, type),
+        _ => null,
     };
+
+    /// <summary>An empty tree for a type: an array for collections, an object for dictionaries and records.</summary>
+    public static JsonNode? GetJToken(Type? t) => t is null ? Missing("type")
+        : t.IsAssignableTo(typeof(IEnumerable)) && !t.IsAssignableTo(typeof(IDictionary)) && t != typeof(string) ? new JsonArray() : new JsonObject();
+
+    static JsonNode? Merge(object? value, JsonNode? old) => value switch
+    {
+        null => null,
+        IDictionary map => ConvertDictionaryToJsonObject(map, old as JsonObject),
+        IEnumerable list and not string => GetArrayJsonObject(list),
+        _ => GetSimpleTypeJsonValue(value) ?? ConvertObjectToJTokenWithOldJToken(value, old as JsonObject ?? GetJToken(value.GetType())),
+    };
+
+    static JsonNode? Missing(string what)
+    {
+        ProtocolLog.Error($"A {what} is missing, so it can't be converted to JSON");
+        return null;
+    }
 }

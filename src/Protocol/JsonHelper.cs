@@ -33,6 +33,8 @@ public static partial class JsonHelper
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { PutFieldsFirst, WriteAsRealClass } },
     };
 
+    static readonly JsonDocumentOptions Tolerant = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+
     static readonly JsonSerializerOptions Readable = new(Options) { WriteIndented = true };
 
     /// <summary>Writes a record as JSON. Returns an empty text for null or if an error occurs.</summary>
@@ -68,6 +70,17 @@ public static partial class JsonHelper
         }
     }
 
+    public static T? Deserialize<T>(byte[] data) => (T?)Deserialize(data, typeof(T));
+
+    /// <summary>Reads a record from UTF-8, without a string in between. Unlike the methods above, throws if an error occurs.</summary>
+    public static object? Deserialize(byte[] data, Type type)
+    {
+        if (data.AsSpan().IndexOf("null"u8) < 0) return JsonSerializer.Deserialize(data, type, Options);
+        JsonNode? tree = JsonNode.Parse(data, documentOptions: Tolerant);
+        DropNulls(tree);
+        return tree.Deserialize(type, Options);
+    }
+
     /// <summary>Whether a text has more JSON tokens than <paramref name="than"/>. When parsed, each token takes many times its own size in memory.</summary>
     public static bool HasMoreTokens(string content, int than)
     {
@@ -99,7 +112,7 @@ public static partial class JsonHelper
                 // Reading the text as a tree finds the invalid member, or that the text is not JSON at all.
             }
         }
-        JsonNode? tree = JsonNode.Parse(content, documentOptions: new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
+        JsonNode? tree = JsonNode.Parse(content, documentOptions: Tolerant);
         DropNulls(tree);
         return tree is null ? null : ReadTree(tree, type, maxInvalidValues);
     }

@@ -33,7 +33,7 @@ public sealed class AssetBundleLoader : BaseResourceLoader
             LoadCachedABDic();
             _assetBundleManifest = ReadOwn<BundleManifest>(ASSETBUNDLEMANIFEST_NAME);
             if (ReadOwn<DataAsset>(PathTool.Asset2abMapName) is { } map)
-                _asset2ABDic = JsonHelper.DeserializeObject<Dictionary<string, string>>(map.Text) ?? [];
+                _asset2ABDic = JsonHelper.Deserialize<Dictionary<string, string>>(map.Bytes) ?? [];
         });
         // Without these lists no page could open, and the game would hang on the launch page without an error message.
         if (_assetBundleManifest is null) throw new InvalidDataException("The dependencies of the bundles can't be read. Build the content again.");

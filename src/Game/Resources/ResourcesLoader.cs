@@ -15,7 +15,7 @@ public sealed class ResourcesLoader : BaseResourceLoader
 
     public override IEnumerator Init()
     {
-        yield return JsonHelper.DeserializeObjectAsync<Dictionary<string, string>>(GameManager.BuiltIn.Load<DataAsset>(PathTool.ResourcesMap)?.Text,
+        yield return JsonHelper.DeserializeObjectAsync<Dictionary<string, string>>(GameManager.BuiltIn.Load<DataAsset>(PathTool.ResourcesMap)!.Bytes,
             map => _assetName2pathDic = map ?? []);
         foreach (string name in _assetName2pathDic.Keys) _cachedAssetDic.Add(name, new CachedAssetInfo { Name = name });
     }

@@ -30,8 +30,21 @@ public sealed class JsonTests : IDisposable
         Assert.Equal((7, Environment.CurrentManagedThreadId), read);
     }
 
+    [Theory]
+    [InlineData("""{"Size":7}""", 7)]
+    [InlineData("""{"Size":null}""", 3)]
+    [InlineData("""{"Size":""", null)]
+    public void A_routine_reads_bytes_and_ends_even_if_they_are_damaged(string json, int? expected)
+    {
+        int? size = 0;
+        Routine reading = new Node("Reader").Add<HitArea>().Run(JsonHelper.DeserializeObjectAsync<Bed>(Util.GetBytes(json)!, bed => size = bed?.Size));
+        game.RunUntil(() => reading.IsDone);
+        Assert.Equal(expected, size);
+        Assert.Equal(expected is null ? 1 : 0, game.Errors.Count);
+    }
+
     sealed class Bed
     {
-        public int Size;
+        public int Size = 3;
     }
 }
