@@ -143,7 +143,7 @@ public sealed class HomeTests : IDisposable
     [InlineData(0, "", "Page_LevelDetail opens")]
     public void An_unlocked_feature_is_announced_once(int isShowPage, string window, string expected)
     {
-        Dictionary<string, ConfigSystemUnlock> unlocks = ConfigUtil.ConfigSystemUnlockData;
+        IDictionary<string, ConfigSystemUnlock> unlocks = ConfigUtil.ConfigSystemUnlockData.Source;
         unlocks["Page_Chapter"] = new ConfigSystemUnlock
         {
             Id = "Page_Chapter", UnlockLevelId = 12, IsShowPage = isShowPage, OpenWindow = window,

@@ -9,8 +9,8 @@ public sealed class LanguageTests : IDisposable
     {
         game.BootResources();
         GameManager.instance.LanguageType = ELanguageType.English;
-        ConfigUtil.ConfigLanguageData["test"] = new() { en = "{0} of {1}", de = "{0} von {1}" };
-        ConfigUtil.ConfigLanguageData["test_en"] = new() { en = @"one\ntwo" };
+        ConfigUtil.ConfigLanguageData.Source["test"] = new() { en = "{0} of {1}", de = "{0} von {1}" };
+        ConfigUtil.ConfigLanguageData.Source["test_en"] = new() { en = @"one\ntwo" };
         text = new Node("Txt").Add<Label>();
     }
 
@@ -48,7 +48,7 @@ public sealed class LanguageTests : IDisposable
     [Fact]
     public void A_language_without_an_installed_font_falls_back_to_English()
     {
-        ConfigUtil.ConfigLanguageData["test"].ko = "{1} 중 {0}";
+        ConfigUtil.ConfigLanguageData.Source["test"].ko = "{1} 중 {0}";
         ((MyLocalizeHandler)Words).CanShow = letter => letter != '한';
         Words.SetCurrentLanguage(ELanguageType.Ko);
         text.SetStr("test", 1, 2);

@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Reflection;
 using System.Security.Cryptography;
 using System.Text;
@@ -28,15 +27,16 @@ public sealed class TableTests : IDisposable
     {
         PropertyInfo[] tables = typeof(ConfigUtil).GetProperties();
         Assert.Equal(38, tables.Length);
-        foreach (PropertyInfo table in tables) Assert.IsAssignableFrom<IDictionary>(table.GetValue(null));
+        foreach (PropertyInfo table in tables) Assert.NotNull(table.GetValue(null));
         Assert.Empty(ConfigUtil.ConfigGoldStoreData);
+        Assert.Throws<NotSupportedException>(((IDictionary<string, ConfigItem>)ConfigUtil.ConfigItemData).Clear);
         Assert.Empty(game.Errors);
     }
 
     [Fact]
     public void A_table_without_a_file_fails_once_and_is_then_empty()
     {
-        Dictionary<int, ConfigMissing>? rows = null;
+        ReadOnlyDictionary<int, ConfigMissing>? rows = null;
         Assert.Throws<InvalidDataException>(() => ConfigUtil.Rows(ref rows, static row => row.Id));
         Assert.Empty(ConfigUtil.Rows(ref rows, static row => row.Id));
     }

@@ -72,7 +72,7 @@ public sealed class AwardTests : IDisposable
     [InlineData(31, 3)]
     public void A_level_belongs_to_the_first_chapter_that_contains_it(int level, int chapter)
     {
-        Dictionary<int, ConfigChapter> chapters = ConfigUtil.ConfigChapterData;
+        IDictionary<int, ConfigChapter> chapters = ConfigUtil.ConfigChapterData.Source;
         (KeyValuePair<int, ConfigChapter>[] all, string lastLevel, string lastChapter) = ([.. chapters], Last("MaxLevelId", "30"), Last("MaxChapterId", "3"));
         chapters.Clear();
         chapters[2] = new ConfigChapter { Id = 2, StartLevel = 8, EndLevel = 20 };

@@ -86,14 +86,14 @@ public sealed class OverlayTests : IDisposable
     [Fact]
     public void A_home_page_that_fails_to_open_is_retried_on_request()
     {
-        ConfigUtil.ConfigSystemUnlockData["Page_City"] = new() { Id = "Page_City", UnlockLevelId = 1000, LockTips = "common_notice" };
+        ConfigUtil.ConfigSystemUnlockData.Source["Page_City"] = new() { Id = "Page_City", UnlockLevelId = 1000, LockTips = "common_notice" };
         SceneLoader.instance.ChangeScene2City(onComplete: () => heard.Add("there"), loadingType: ELoadingType.Kite, loadingTime: 0.5f, isPlaySound: true);
         Assert.Equal("sfx_level_loading_out", Assert.Single(GameManager.instance.Audio.GetPlayingAudio()).AudioName);
         game.Run(2);
         Assert.Equal(["there"], heard);
         Assert.False(Permanent_Loading_Kite.instance.IsShow());
         Assert.True(Box.IsShow());
-        ConfigUtil.ConfigSystemUnlockData.Remove("Page_City");
+        ConfigUtil.ConfigSystemUnlockData.Source.Remove("Page_City");
         Click("Tran_Frame/Tran_OneBtn/Btn_Center");
         game.Run(2);
         Assert.True(Window.ExistWindow("Page_City"));

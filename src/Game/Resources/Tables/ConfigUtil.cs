@@ -75,13 +75,14 @@ public static partial class ConfigUtil
     }
 
     /// <summary>The rows by key. If a key occurs twice, the first row counts. A missing or damaged table throws once and is empty from then on.</summary>
-    internal static Dictionary<TKey, TRow> Rows<TKey, TRow>(ref Dictionary<TKey, TRow>? map, Func<TRow, TKey> key) where TKey : notnull
+    internal static ReadOnlyDictionary<TKey, TRow> Rows<TKey, TRow>(ref ReadOnlyDictionary<TKey, TRow>? map, Func<TRow, TKey> key) where TKey : notnull
     {
         if (map is not null) return map;
-        map = [];
+        Dictionary<TKey, TRow> rows = [];
+        map = new(rows);
         string name = typeof(TRow).Name + PathTool.TableDataPosFix;
         if (Open(name) is not TableData<TRow> table) throw new InvalidDataException($"There is no readable table '{name}'");
-        foreach (TRow row in table.Datas) map.TryAdd(key(row), row);
+        foreach (TRow row in table.Datas) rows.TryAdd(key(row), row);
         return map;
     }
 }
