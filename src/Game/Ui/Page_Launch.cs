@@ -7,6 +7,9 @@ public enum ELaunchWindowType { None, Bg, Download, ResourcesLoading }
 /// Not part of the page stack, because it exists before any page.</summary>
 public sealed class Page_Launch : Component
 {
+    /// <summary>The shortest bar that still has round ends.</summary>
+    const float MinProgress = 0.12f;
+
     [Node("Tran_Spines/Tran_spine_ui_login")] Node login = null!;
     [Node("Tran_Spines/Tran_spine_ui_logo")] Node logo = null!;
     [Node("Tran_Update")] Node update = null!;
@@ -23,7 +26,7 @@ public sealed class Page_Launch : Component
     {
         ShowUpdate(true);
         loading.IsActive = false;
-        Sld_DownloadingProgress.Value = progress;
+        Sld_DownloadingProgress.Value = Math.Max(progress, MinProgress);
         Txt_DownloadingProgress.SetSimpleStr($"{progress * 100:0} %");
     }
 

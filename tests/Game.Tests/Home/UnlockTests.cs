@@ -31,4 +31,23 @@ public sealed class UnlockTests
         game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_SystemUnlock"));
         Assert.Equal(!runs, GameManager.instance.Window.GetWindow("Page_SystemUnlock")!.WindowObj!.FindBelow("Txt_Soon")!.IsActive);
     }
+
+    [Fact]
+    public void A_picture_can_replace_the_name_of_an_unlocked_feature()
+    {
+        using var game = new TestGame();
+        ConfigSystemUnlock wheel = ConfigUtil.ConfigSystemUnlockData["Page_Wheel"];
+        wheel.WordsImage = "heart";
+        try
+        {
+            game.GoHome(passed: 13, beforeHome: () => MemoryHelper.SetSystemUnlockTag(wheel.Id));
+            game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_SystemUnlock"));
+            game.Run(1);
+            Assert.Equal(("heart", ""), (game.Part("Img_Words").Get<Image>()!.Sprite!.Name, game.Part("Img_Congratulate").Get<Label>()!.Text));
+        }
+        finally
+        {
+            wheel.WordsImage = "";
+        }
+    }
 }

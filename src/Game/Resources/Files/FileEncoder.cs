@@ -11,8 +11,8 @@ public static partial class FileEncoder
     /// <summary>Creates a signed file, or returns null without a private key.</summary>
     public static byte[]? Encode(byte[] data)
     {
-        byte[]? cipherText = AES?.EncryptCbc(data, new byte[16]);
-        return CreateRSASignature(MD5.HashData(cipherText ?? [])) is { } signature ? [.. signature, .. cipherText!] : null;
+        byte[] cipherText = AESEncrypt(data);
+        return CreateRSASignature(MD5.HashData(cipherText)) is { } signature ? [.. signature, .. cipherText] : null;
     }
 
     /// <summary>Signs an MD5 digest, or returns null without a private key.</summary>
@@ -22,6 +22,8 @@ public static partial class FileEncoder
         Engine.Log.Error("Only the build of the content can sign files, because it has the private key");
         return null;
     }
+
+    static byte[] AESEncrypt(byte[] data) => AES?.EncryptCbc(data, new byte[16]) ?? [];
 
     /// <summary>Sets the private key and the cipher, or removes them.</summary>
     internal static void Use(RsaKey? key, Aes? cipher) => (_rsa, AES) = (key, cipher);

@@ -13,7 +13,12 @@ public class TableDataBase
 #pragma warning disable RS0030 // Parses the bytes without a string in between, because the start waits for the tables.
         JsonElement file = JsonSerializer.Deserialize<JsonElement>(json);
         string name = file.GetProperty("TableName").GetString() ?? "";
-        return (TableDataBase)file.Deserialize(ConfigUtil.Tables.GetValueOrDefault(name, typeof(TableDataBase)), JsonHelper.Options)!;
+        Type type = ConfigUtil.Tables.GetValueOrDefault(name, typeof(TableDataBase));
+        if (file.TryGetProperty("Datas", out JsonElement rows) && rows.GetArrayLength() > 0) return (TableDataBase)file.Deserialize(type, JsonHelper.Options)!;
+        // Preparing the serialiser for another class of rows would delay the start.
+        var empty = (TableDataBase)Activator.CreateInstance(type)!;
+        empty.TableName = name;
+        return empty;
 #pragma warning restore RS0030
     }
 }
