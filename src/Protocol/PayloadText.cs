@@ -8,13 +8,8 @@ public static class PayloadText
 {
     const int MaxBytes = 4 << 20;
 
-    public static string GZipCompressString(string? text)
-    {
-        if (string.IsNullOrEmpty(text)) return "";
-        using var packed = new MemoryStream();
-        using (var gzip = new GZipStream(packed, CompressionLevel.Fastest, leaveOpen: true)) gzip.Write(Encoding.UTF8.GetBytes(text));
-        return Convert.ToBase64String(packed.GetBuffer(), 0, (int)packed.Length).Replace('+', '-').Replace('/', '_').Replace('=', '.');
-    }
+    public static string GZipCompressString(string? text) => string.IsNullOrEmpty(text) ? ""
+        : Convert.ToBase64String(Compress(Encoding.UTF8.GetBytes(text))).Replace('+', '-').Replace('/', '_').Replace('=', '.');
 
     /// <summary>Decompresses a text. Logs an error and returns an empty text if it is invalid.</summary>
     /// <param name="mostBytes">The most bytes that the text may have when decompressed: without a limit, a few bytes could fill the memory.</param>
@@ -24,18 +19,31 @@ public static class PayloadText
         try
         {
             byte[] packed = Convert.FromBase64String(zippedString.Replace('-', '+').Replace('_', '/').Replace('.', '='));
-            using var gzip = new GZipStream(new MemoryStream(packed), CompressionMode.Decompress);
-            using var text = new MemoryStream();
-            byte[] block = new byte[8192];
-            for (int read; (read = gzip.Read(block)) > 0; text.Write(block, 0, read))
-                if (text.Length > mostBytes) throw new InvalidDataException($"It has more than {mostBytes} bytes");
-            return Encoding.UTF8.GetString(text.GetBuffer(), 0, (int)text.Length);
+            return Encoding.UTF8.GetString(Decompress(packed, mostBytes));
         }
         catch (Exception error) when (error is FormatException or InvalidDataException)
         {
             ProtocolLog.Error($"Can't read a compressed text of {zippedString.Length} characters: {error.Message}");
             return "";
         }
+    }
+
+    public static byte[] Compress(byte[] data)
+    {
+        using var packed = new MemoryStream();
+        using (var gzip = new GZipStream(packed, CompressionLevel.Fastest, leaveOpen: true)) gzip.Write(data);
+        return packed.ToArray();
+    }
+
+    /// <summary>Decompresses data. Throws an <see cref="InvalidDataException"/> if it is invalid or has more than <paramref name="mostBytes"/>.</summary>
+    public static byte[] Decompress(byte[] packed, int mostBytes = MaxBytes)
+    {
+        using var gzip = new GZipStream(new MemoryStream(packed), CompressionMode.Decompress);
+        using var data = new MemoryStream();
+        byte[] block = new byte[8192];
+        for (int read; (read = gzip.Read(block)) > 0; data.Write(block, 0, read))
+            if (data.Length > mostBytes) throw new InvalidDataException($"It has more than {mostBytes} bytes");
+        return data.ToArray();
     }
 }
 

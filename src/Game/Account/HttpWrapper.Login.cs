@@ -257,7 +257,7 @@ public sealed partial class HttpWrapper
         TeamManager.instance.DoConnectServerCheck();
         player.SetShopMaxLevel(reply.shop_max_level);
         RequestServerTime();
-        OnUserInfoChanged();
+        RequestUpdateUserInfo();
         player.SetUserLoginDayData();
         MessageDispatcher.SendMessage(DispatcherName.LOGIN_SUCCESS);
         RecordManager.instance.RecordLoginSuccess();

@@ -93,7 +93,7 @@ public sealed partial class Permanent_GoldenFinger : SingletonWindow<Permanent_G
         foreach (Sol_GoldenFinger row in rows) row.Refresh();
         Txt_Versions.Text = $"""
             Version {CommonHelper.GetAppVersion()}, levels {CommonHelper.GetLevelVersion()}, machine {CommonHelper.GetDeviceId()}
-            Server {AddressOf("get_router")}, channel {AddressOf("channel")}
+            Server {AddressOf(Proto_GetRouterReq.PROTO_ID_ROUTER)}, channel {AddressOf("channel")}
             """;
 
         static string AddressOf(string service) => HttpWrapper.instance.GetProtoUrl(service) is { Length: > 0 } known ? known : "none";

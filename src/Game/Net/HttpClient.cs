@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Text;
 
 namespace Hedgerow;
 
@@ -58,6 +59,24 @@ public abstract class HttpClient : Component, INetworkRequestHandler
 
     public void Logout() => ClearQueue();
 
+    /// <summary>Whether the game may use the network and there is one. A server on this machine is always available.</summary>
+    public bool HasNetwork() => Transport.HasNetwork(HttpWrapper.instance.GetProtoUrl(Proto_GetRouterReq.PROTO_ID_ROUTER) ?? "");
+
+    /// <summary>Downloads a text from any address.</summary>
+    public IEnumerator DoGetRequest(string address, Action<string>? onSuccess = null, Action<EHttpRequestResult>? onFailed = null)
+    {
+        Task<HttpReply> answer = Transport.HasNetwork(address)
+            ? Transport.Get(address) : Task.FromResult(new HttpReply(EHttpRequestResult.NoInternet, []));
+        yield return Wait.Until(() => answer.IsCompleted && EnableHandleMsg);
+        (EHttpRequestResult result, byte[] text) = answer.Result;
+        if (result == EHttpRequestResult.Success) onSuccess?.Invoke(Encoding.UTF8.GetString(text));
+        else
+        {
+            LogUtil.LogWarning($"Request to {address} failed: {result}");
+            onFailed?.Invoke(result);
+        }
+    }
+
     /// <summary>Sets the address and the body. Called before each attempt.</summary>
     protected abstract IEnumerator HandleOnRequestStart(HttpRequestMsg request);
 
@@ -68,7 +87,7 @@ public abstract class HttpClient : Component, INetworkRequestHandler
     protected abstract void Pack(HttpRequestMsg request);
 
     /// <summary>Reads the response. Without a valid reply in it, the attempt has failed: a proxy, for example, may have sent it.</summary>
-    protected abstract IEnumerator ReadReply(HttpRequestMsg request, byte[] answer);
+    protected abstract IEnumerator ReadReply(HttpRequestMsg request);
 
     /// <summary>Passes on the reply, or reports the failure. Called after each attempt.</summary>
     protected abstract void HandleOnRequestComplete(HttpRequestMsg request);
@@ -94,11 +113,11 @@ public abstract class HttpClient : Component, INetworkRequestHandler
         Task<HttpReply> answer = Post(request);
         sent = answer;
         while (!answer.IsCompleted) yield return null;
-        (EHttpRequestResult result, byte[] bytes) = answer.Result;
+        (EHttpRequestResult result, request.ResponseDatas) = answer.Result;
         request.Reply = null;
         if (result == EHttpRequestResult.Success)
         {
-            yield return ReadReply(request, bytes);
+            yield return ReadReply(request);
             if (request.Reply is null) result = EHttpRequestResult.TimeOut;
         }
         // Hold the reply back while the scene is changing.

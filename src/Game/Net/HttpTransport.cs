@@ -30,6 +30,8 @@ public abstract class HttpTransport
     {
         const int MaxReplySize = 16 << 20;
 
+        static readonly TimeSpan DownloadTime = TimeSpan.FromSeconds(10);
+
         readonly System.Net.Http.HttpClient client = new(new SocketsHttpHandler { Proxy = ExternalProxy.Instance, AllowAutoRedirect = false })
         {
             Timeout = TimeSpan.FromSeconds(15), MaxResponseContentBufferSize = MaxReplySize,
@@ -39,7 +41,11 @@ public abstract class HttpTransport
             Uri.TryCreate(url, UriKind.Absolute, out Uri? place) && place.IsLoopback
                 || GameConfig.Current.EnableNetwork && NetworkInterface.GetIsNetworkAvailable();
 
-        public override Task<HttpReply> Get(string url) => Read(url, client.GetAsync);
+        public override async Task<HttpReply> Get(string url)
+        {
+            using var limit = new CancellationTokenSource(DownloadTime);
+            return await Read(url, url => client.GetAsync(url, limit.Token)).ConfigureAwait(false);
+        }
 
         public override async Task<bool> Download(string url, Stream to, TimeSpan maxPause, Action<int>? onReceived = null)
         {

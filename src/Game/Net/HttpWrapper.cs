@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Text;
 
 namespace Hedgerow;
 
@@ -40,7 +39,7 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
         string question = Guid.NewGuid().ToString("N");
         HttpRequest(new Proto_GetRouterReq { question = question }, reply =>
         {
-            SetProtoId2UrlDic(reply);
+            SetProtoId2UrlDic(UrlsOf(reply));
             Server = new KnownServer(routerUrl, isOwn || ServerIdentity.IsSigned(reply.server, reply.proof, question) ? reply.server : null, isOwn);
             SignInTo(Server);
         }, enqueue: true);
@@ -49,9 +48,10 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
     /// <summary>Requests the addresses from this build's server before the player signs in. Returns false without a server or a network.</summary>
     public bool FindServer()
     {
-        if (!GameConfig.Current.HasServer || !Http.Transport.HasNetwork(GameConfig.Current.RouterUrl)) return false;
+        if (!GameConfig.Current.HasServer) return false;
         _routerUrl = GameConfig.Current.RouterUrl;
-        HttpRequest(new Proto_GetRouterReq(), SetProtoId2UrlDic, enqueue: true);
+        if (!HasNetwork()) return false;
+        HttpRequest(new Proto_GetRouterReq(), reply => SetProtoId2UrlDic(UrlsOf(reply)), enqueue: true);
         return true;
     }
 
@@ -65,7 +65,7 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
     }
 
     /// <summary>The address for a request; null until the server has sent it.</summary>
-    public string? GetProtoUrl(string protoId) => protoId == "get_router" ? _routerUrl : _protoId2UrlDic.GetValueOrDefault(protoId);
+    public string? GetProtoUrl(string protoId) => protoId == Proto_GetRouterReq.PROTO_ID_ROUTER ? _routerUrl : _protoId2UrlDic.GetValueOrDefault(protoId);
 
     /// <summary>Sends a request and passes on its reply. If other save data is loaded in the meantime, the reply is dropped
     /// as if it had been lost.</summary>
@@ -98,12 +98,11 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
     /// <summary>Downloads a text from any address while the player waits. Does not call back on failure.</summary>
     public IEnumerator DoGetRequest(string url, Action<string> onComplete)
     {
+        string? text = null;
         Permanent_CircleLoading.instance.Show();
-        Task<HttpReply> answer = Http.Transport.HasNetwork(url) ? Http.Transport.Get(url) : Task.FromResult(new HttpReply(EHttpRequestResult.NoInternet, []));
-        yield return Wait.Until(() => answer.IsCompleted);
+        yield return Http.DoGetRequest(url, received => text = received);
         Permanent_CircleLoading.instance.Close();
-        if (answer.Result is (EHttpRequestResult.Success, var bytes)) onComplete(Encoding.UTF8.GetString(bytes));
-        else LogUtil.LogWarning($"Request to {url} failed: {answer.Result.Result}");
+        if (text is not null) onComplete(text);
     }
 
     /// <summary>Clears the sign-in, everything that the server has sent about the player, and all queued requests.</summary>
@@ -116,8 +115,14 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
 
     public void ClearQueue() => Http.ClearQueue();
 
+    /// <summary>Whether there is a network connection to the server.</summary>
+    public bool HasNetwork() => Http.HasNetwork();
+
     /// <summary>Sends a new name or avatar to the server immediately.</summary>
-    public void OnUserInfoChanged()
+    public void OnUserInfoChanged() => RequestUpdateUserInfo();
+
+    /// <summary>Sends the player's name, avatar and level. Repeated regularly, because a request may be lost.</summary>
+    public void RequestUpdateUserInfo()
     {
         if (!IsLogin) return;
         UserData player = UserDataManager.instance.UserData;
@@ -139,7 +144,7 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
     {
         base.Created();
         Run(Every(ServerTimeRate, RequestServerTime));
-        Run(Every(UserInfoRate, OnUserInfoChanged));
+        Run(Every(UserInfoRate, RequestUpdateUserInfo));
         Run(Every(DayRate, RequestDay));
         Run(Every(MailRate, RequestGetEmail));
         Run(Every(FilmRate, SettleFilms));
@@ -152,11 +157,14 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
         this.OnDestroyed(() => GameManager.instance.HandleOnResume -= HandleOnResume_Activity);
     }
 
-    void SetProtoId2UrlDic(Proto_GetRouterResp reply)
+    static Dictionary<string, string> UrlsOf(Proto_GetRouterResp reply) =>
+        reply.GetProtoId2UrlDic(GameConfig.Current.InternalServer, GameConfig.Current.InternalServerName);
+
+    /// <summary>Replaces the addresses of all requests, except that of the router.</summary>
+    void SetProtoId2UrlDic(Dictionary<string, string> map)
     {
-        Dictionary<string, string> named = reply.GetProtoId2UrlDic();
-        _protoId2UrlDic = named.Where(request => KnownServer.IsAllowedAddress(_routerUrl, request.Value)).ToDictionary();
-        if (named.Values.Except(_protoId2UrlDic.Values).FirstOrDefault() is { } elsewhere)
+        _protoId2UrlDic = map.Where(request => KnownServer.IsAllowedAddress(_routerUrl, request.Value)).ToDictionary();
+        if (map.Values.Except(_protoId2UrlDic.Values).FirstOrDefault() is { } elsewhere)
             LogUtil.LogError($"Ignoring the address {elsewhere} from the server at {_routerUrl}. If the server is behind a proxy, start it with --proxy");
     }
 

@@ -27,20 +27,27 @@ public sealed class MyHttpClient : HttpClient
         request.RequestDatas = Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(new PayloadEnvelope(payload)));
     }
 
-    protected override IEnumerator ReadReply(HttpRequestMsg request, byte[] answer) => Loom.RunWorkThreadThenMainThread(() =>
+    protected override IEnumerator ReadReply(HttpRequestMsg request) => Loom.RunWorkThreadThenMainThread(() =>
     {
         // Some servers send the text as a JSON string.
-        string text = PayloadText.GZipDecompressString(Encoding.UTF8.GetString(answer).Replace("\"", ""));
+        string text = PayloadText.GZipDecompressString(request.ResponseStr.Replace("\"", ""));
         request.Reply = (ProtoResponseBase?)JsonHelper.DeserializeObject(text, request.ResponseType);
     });
 
     protected override void HandleOnRequestComplete(HttpRequestMsg request)
     {
         if (request.IsShowLoading) Permanent_CircleLoading.instance.Close();
-        LogUtil.Log($"{request} returned status {request.Reply?.status}");
-        if (request.Reply is { } reply) reply.RequestResult = request.ResultCode;
-        else if (request.IsShowDefaultRequestFailedTips) Permanent_Tips.instance.Show("quest_net_fail",
-            request.ResultCode == EHttpRequestResult.TimeOut ? "common_timed_out" : "quest_net_text", request.HandleRequestFailedTipsConfirm);
+        if (request.Reply is { } reply)
+        {
+            LogUtil.Log($"{request.ProtoId} ({request.ResultCode}) returned status {reply.status}");
+            reply.RequestResult = request.ResultCode;
+        }
+        else
+        {
+            LogUtil.Log($"No reply to request {request}");
+            if (request.IsShowDefaultRequestFailedTips) Permanent_Tips.instance.Show("quest_net_fail",
+                request.ResultCode == EHttpRequestResult.TimeOut ? "common_timed_out" : "quest_net_text", request.HandleRequestFailedTipsConfirm);
+        }
         // A handler that throws must not block the queue.
         World.Guard(() => request.HandleResponse?.Invoke(request.Reply), $"Handling the reply to '{request.ProtoId}'");
     }

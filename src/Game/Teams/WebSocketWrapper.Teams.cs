@@ -115,20 +115,24 @@ public sealed partial class WebSocketWrapper
         }
     }, Teams.IsInTeamWindow);
 
-    public void RequestAnswerJoinTeam(string requestId, bool isWelcome) =>
+    /// <param name="callback">Called when the server has replied, whatever the reply.</param>
+    public void RequestAnswerJoinTeam(string requestId, bool isWelcome, Action? callback = null) =>
         SendMessage(new Proto_JoinTeamAnswerReq { request_id = requestId, answer = isWelcome }, reply =>
         {
             if (reply.error?.error_code == ErrorInfo.TeamFull) Permanent_FloatTips.Say("team_mess_text2");
             else if (reply.error?.error_code == ErrorInfo.HasTeam) Permanent_FloatTips.Say("team_mess_text1");
             Teams.MyTeamData?.RemoveRequestJoinChatData(requestId);
+            callback?.Invoke();
         }, Teams.IsInTeamWindow);
 
-    public void RequestQuitTeam() => SendMessage(new Proto_QuitTeamReq(), reply =>
+    /// <param name="callback">Called when the player has left the team.</param>
+    public void RequestQuitTeam(Action? callback = null) => SendMessage(new Proto_QuitTeamReq(), reply =>
     {
         if (!reply.isok) return;
         Teams.OnQuitTeam();
         MessageDispatcher.SendMessage(DispatcherName.TEAM_PAGETEAM_REFERSH);
         RecordManager.instance.RecordSundry(ERecordSundryType.杂项统计_团队_退出团队成功, []);
+        callback?.Invoke();
     }, Teams.IsInTeamWindow);
 
     /// <param name="callback">Called with true if the server has accepted the change.</param>
@@ -241,7 +245,7 @@ public sealed partial class WebSocketWrapper
         }, Teams.IsInTeamWindow);
     }
 
-    bool CanRank => IsLogined && HttpWrapper.instance.IsLogin;
+    bool CanRank => IsLogined && HttpWrapper.instance.IsLogin && HttpWrapper.instance.HasNetwork();
 
     void RefreshLeaderboards()
     {

@@ -1,6 +1,4 @@
 using System.Collections.Concurrent;
-using System.Net;
-using System.Net.Sockets;
 using System.Net.WebSockets;
 using System.Text;
 
@@ -8,25 +6,18 @@ namespace Hedgerow.Tests;
 
 public sealed class WebSocketTests : IDisposable
 {
-    readonly HttpListener listener = new();
+    readonly LocalListener listener = new();
     readonly WebSocketClient client;
     readonly BlockingCollection<string> received = [];
     readonly BlockingCollection<int> closed = [];
 
-    public WebSocketTests()
-    {
-        using var free = new TcpListener(IPAddress.Loopback, 0);
-        free.Start();
-        string address = $"127.0.0.1:{((IPEndPoint)free.LocalEndpoint).Port}/";
-        free.Stop();
-        listener.Prefixes.Add($"http://{address}");
-        client = new WebSocketClient($"ws://{address}") { HandleOnMessageReceived = received.Add, HandleOnWebSocketClosed = code => closed.Add(code) };
-    }
+    public WebSocketTests() =>
+        client = new($"ws://{listener.Address}") { HandleOnMessageReceived = received.Add, HandleOnWebSocketClosed = code => closed.Add(code) };
 
     public void Dispose()
     {
         client.Dispose();
-        listener.Close();
+        listener.Dispose();
     }
 
     [Fact]
@@ -35,7 +26,7 @@ public sealed class WebSocketTests : IDisposable
         client.Connect();
         Assert.Equal((1006, false), (Next(closed), client.IsConnected));
 
-        listener.Start();
+        listener.Http.Start();
         Task<WebSocket> accepted = Accept();
         client.Connect();
         WebSocket server = await accepted;
@@ -59,7 +50,7 @@ public sealed class WebSocketTests : IDisposable
     {
         var sent = new List<bool>();
         await client.SendMessageAsync("too early", sent.Add);
-        listener.Start();
+        listener.Http.Start();
         Task<WebSocket> accepted = Accept();
         client.Connect();
         using WebSocket server = await accepted;
@@ -77,5 +68,5 @@ public sealed class WebSocketTests : IDisposable
 
     static T Next<T>(BlockingCollection<T> items) => items.TryTake(out T? item, TimeSpan.FromSeconds(20)) ? item : throw new TimeoutException();
 
-    async Task<WebSocket> Accept() => (await (await listener.GetContextAsync()).AcceptWebSocketAsync(null)).WebSocket;
+    async Task<WebSocket> Accept() => (await (await listener.Http.GetContextAsync()).AcceptWebSocketAsync(null)).WebSocket;
 }

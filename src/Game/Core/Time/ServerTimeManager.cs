@@ -20,6 +20,9 @@ public sealed class ServerTimeManager : SingletonBehaviourWhenNeed<ServerTimeMan
     /// <summary>Whether the time is confirmed by a time server or the game server, and not only by the player's machine.</summary>
     public bool IsConfirmed => IsTimeAvailable || HttpWrapper.instance is { IsLogin: true };
 
+    /// <summary>The date and time in UTC.</summary>
+    public DateTime CurrentTime => clock.Now.UtcDateTime;
+
     /// <summary>Seconds since 1970.</summary>
     public long CurrrentTimeStamp => clock.Seconds;
 

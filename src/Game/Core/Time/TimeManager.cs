@@ -26,8 +26,11 @@ public sealed class TimeManager : SingletonBehaviour<TimeManager>
     {
         clock.Set(DateTimeOffset.FromUnixTimeSeconds(timestamp));
         IsStartServerTime = true;
-        CustomTimer.instance.SetServerTimestamp(() => NowTimestamp);
+        CustomTimer.instance.SetServerTimestamp(GetServerTimestamp);
     }
+
+    /// <summary>The server's time in seconds since 1970, or -1 before the server has sent it.</summary>
+    public long GetServerTimestamp() => IsStartServerTime ? NowTimestamp : -1;
 
     public bool CheckIsToday(long timestamp) => TimeHelper.CheckIsTheSameDay(NowTimestamp, timestamp);
 
