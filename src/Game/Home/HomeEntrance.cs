@@ -29,6 +29,9 @@ public abstract class HomeEntrance : Component
     /// <summary>Whether something is waiting for the player, which the red dot indicates.</summary>
     protected virtual bool HasNews => NewsCount > 0;
 
+    /// <summary>Whether the button hops before the next level opens. News that can wait only shows the red dot, because each hop delays the level.</summary>
+    protected virtual bool IsNewsUrgent => HasNews;
+
     /// <summary>The number in the red dot, or 0 for a dot without a number.</summary>
     protected virtual int NewsCount => 0;
 
@@ -120,10 +123,11 @@ public abstract class HomeEntrance : Component
         OnLoad();
     }
 
-    /// <summary>Whether there is more news than at the last call.</summary>
+    /// <summary>Whether there is more urgent news than at the last call.</summary>
     public bool CheckForNews()
     {
-        int news = Node.IsActiveInTree && Node.Find(NewsDot) is { IsActive: true } ? Math.Max(NewsCount, 1) : 0, before = MemoryHelper.GetSeenNews(Page);
+        bool hasNews = Node.IsActiveInTree && Node.Find(NewsDot) is not null && Node.Find(Lock) is not { IsActive: true } && IsNewsUrgent;
+        int news = hasNews ? Math.Max(NewsCount, 1) : 0, before = MemoryHelper.GetSeenNews(Page);
         if (news != before) MemoryHelper.SetSeenNews(Page, news);
         return news > before;
     }

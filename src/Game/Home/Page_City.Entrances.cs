@@ -61,8 +61,10 @@ public sealed partial class Page_City
     {
         HomeEntrance[] shown = [.. entrances.Where(entrance => entrance.Node.Parent == Tran_LeftBtnBar && entrance.Node.IsActive)];
         bool isFull = shown.Sum(entrance => entrance.Node.Box!.Height) > Tran_LeftBtnBar.Box!.Height;
-        HomeEntrance[] waiting = [.. shown.Where(entrance => entrance.ClaimAction != ECityActionId.None)];
-        if ((waiting.FirstOrDefault(entrance => entrance.IsClaimOverdue) ?? (isFull ? waiting.LastOrDefault() : null)) is not { } chosen) return;
+        // Today's cards come first, because they expire at midnight.
+        HomeEntrance[] waiting = [.. shown.Where(entrance => entrance.ClaimAction != ECityActionId.None)
+            .OrderBy(entrance => entrance.ClaimAction == ECityActionId.ForceClaimSignInAward ? 0 : 1)];
+        if ((waiting.FirstOrDefault(entrance => entrance.IsClaimOverdue) ?? (isFull ? waiting.FirstOrDefault() : null)) is not { } chosen) return;
         (string page, object?[]? args) = chosen.ClaimPage;
         OpenInTurn(chosen.ClaimAction, page, () => chosen.Node.IsActiveInTree && chosen.ClaimAction != ECityActionId.None, args: args, startDelay: 0);
     }

@@ -93,7 +93,7 @@ public class GeneralAwardData
     public virtual AwardObjBase? CreateAwardObj(Award award, Node parent, int awards)
     {
         if (Sol_Award.Initialization(parent) is not { } widget) return null;
-        Place(widget, ShowType == EGeneralAwardShowType.FlyIn ? 1 : awards switch { 1 => SingleSize, <= 3 => FewSize, <= 12 => ManySize, _ => 1 });
+        Place(widget, ShowType == EGeneralAwardShowType.FlyIn ? 1 : SizeOf(awards));
         widget.LoadData(award);
         return widget;
     }
@@ -132,6 +132,9 @@ public class GeneralAwardData
         HandleOnAllAniComplete?.Invoke();
         Next?.Show();
     }
+
+    /// <summary>Returns the scale of each of a given number of awards that appear in place.</summary>
+    protected static float SizeOf(int awards) => awards switch { 1 => SingleSize, <= 3 => FewSize, <= 12 => ManySize, _ => 1 };
 
     /// <summary>Moves a widget to its starting position and gives it its initial scale.</summary>
     protected void Place(AwardObjBase widget, float size)

@@ -31,7 +31,7 @@ public sealed class CollectionEventTests : EventTest
         HttpWrapper.instance.RequestActivityList();
         game.RunUntil(() => Page == nameof(Page_AwardGeneral));
         game.Run(1);
-        Assert.Equal(["InfiniteEnergy", "InfiniteProp_fly"], game.Part("Tran_Award").GetAll<Sol_Award>().Select(static award => award.Config?.Id));
+        Assert.Equal(["InfiniteEnergy", "InfiniteProp_fly"], game.Part("Tran_Award").GetAll<Sol_Award_Collection>().Select(static award => award.Config?.Id));
         game.Press("Btn_Continue");
         game.RunUntil(() => Page == nameof(Page_City) && GameManager.instance.Window.IsInteractEnable());
         game.Run(1);

@@ -107,6 +107,15 @@ public sealed class MedalCupTests : EventTest
         game.Press("Btn_Close");
         WaitForRest();
 
+        // The end of the cup is news until the player has looked at the ranking.
+        Node dot = game.Part("Btn_MedalActivity").Find("Img_RedDot")!;
+        Assert.False(dot.IsActive);
+        game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Cup.Info!.end_ts + 5);
+        game.RunUntil(() => dot.IsActive);
+        Assert.Equal(EMedalActivityTimeState.Account, Cup.State);
+        game.Press("Btn_MedalActivity");
+        Assert.False(dot.IsActive);
+
         // The result opens by itself, even if the player doesn't come back before the next cup.
         game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Cup.Info!.end_ts).AddDays(12);
         Restart();

@@ -304,6 +304,29 @@ public sealed class TeamTreasureTests : EventTest
         int Answers() => game.Lines.Count(line => line.StartsWith("new_collection"));
     }
 
+    /// <summary>The button waits for the gems that have filled a box, then says that it can be opened.</summary>
+    [Fact]
+    public void Players_who_already_collect_are_not_invited_and_see_their_gems_land_before_the_box_opens()
+    {
+        Begin();
+        Found("Gardeners");
+        Collect(30);
+        User.SetIsShowTeamCollectionOpenPage(false);
+        SceneLoader.instance.ChangeScene2City();
+        game.RunUntil(() => MemoryHelper.GetTeamCollectActivityGetScore() == 0);
+        Assert.True(Treasure.CanClaimAny);
+        Assert.NotEqual("plate_green", Plate());
+        game.RunUntil(() => Plate() == "plate_green");
+        int before = game.Lines.Count;
+        WaitForRest();
+        Assert.DoesNotContain($"{nameof(Page_TeamCollectActivityOpen)} opens", game.Lines.Skip(before));
+        game.Press("Btn_TeamCollectActivity");
+        game.RunUntil(() => Page == nameof(Page_TeamCollectionActivity));
+        Assert.Equal(ETeamCollectionActivityTimeState.HaveScore, Treasure.State);
+
+        string? Plate() => game.Part("Btn_TeamCollectActivity").Find("Img_Plate")!.Get<Image>()!.Sprite?.Name;
+    }
+
     [Theory]
     [InlineData(50, 0.5f, 0, 0)]
     [InlineData(130, 1, 0.3f, 0)]

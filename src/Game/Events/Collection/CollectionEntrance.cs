@@ -88,6 +88,7 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
                 if (!step.IsFull) continue;
                 // Don't let coins fly while another page covers the home page, because that would bring back the home page's buttons.
                 if (Home.IsFocusWindow && CoinsOf(step.Stage) is { } coins) FlyHome(coins);
+                if (i < last && step.Stage.award_type.Length > 0) FloatContents(step.Stage);
                 Bar.GiveAward();
                 if (i == last) yield return HandOut([.. won.Select(static each => each.Stage)]);
             }
@@ -115,27 +116,33 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
         flight.FlyHome();
     }
 
+    /// <summary>Shows what is in the box of a stage while the next stage fills. The page with all awards comes at the end.</summary>
+    void FloatContents(AwardBoxBaseData prize) => Permanent_FloatAwards.instance.ShowFloatAwards(
+        [.. CommonHelper.ConvertAwards(prize.award).Select(award => new FloatAwardData { Award = award, Pos = Bar.AwardPlace })], new Vector2(0.5f, 0), 0.2f);
+
     /// <summary>Shows awards that have already been granted. A single one flies out of the bar or comes in its box;
     /// those of several stages are shown together.</summary>
     IEnumerator HandOut(List<AwardBoxBaseData> prizes)
     {
-        string box = prizes is [var only] ? only.award_type : "";
-        bool isClosed = false, isBox = box.Length > 0;
+        bool isClosed = false;
         List<Award> awards = CommonHelper.MergeAwards([.. prizes.SelectMany(static prize => CommonHelper.ConvertAwards(prize.award))]);
-        object shown = isBox
-            ? new CollectionAwardBoxOpenData(CommonHelper.GetAwardBoxSpineDataByType(box)) { Awards = awards, BoxFlyStartPos = Bar.AwardPlace }
-            : new GeneralAwardData(awards)
+        (string page, object shown) = prizes is [{ award_type.Length: > 0 } only]
+            ? (nameof(Page_AwardBoxOpenNew), (object)BoxOf(only.award_type, awards))
+            : (nameof(Page_AwardGeneral), new GeneralAwardData_Collection(awards)
             {
                 ShowType = awards.Count == 1 ? EGeneralAwardShowType.FlyIn : EGeneralAwardShowType.InPlace, FlyInStartPos = Bar.AwardPlace,
-            };
-        GameManager.instance.Window.ShowWindow(isBox ? nameof(Page_AwardBoxOpenNew) : nameof(Page_AwardGeneral), [shown], onClosed: () => isClosed = true);
+            });
+        GameManager.instance.Window.ShowWindow(page, [shown], onClosed: () => isClosed = true);
         yield return Wait.Until(() => isClosed);
     }
-}
 
-/// <summary>The box of a stage, with the same look as on the bar: a chest or a gift.</summary>
-public sealed class CollectionAwardBoxOpenData(AwardBoxSpineData look) : CollectionAwardBoxOpenDataBase
-{
-    public override string AwardBoxSpineName => look.SpineName;
-    public override string SkinName { get; set; } = look.SkinName;
+    /// <summary>Returns the opening of a stage's box, with the same look as on the bar.</summary>
+    CollectionAwardBoxOpenDataBase BoxOf(string type, List<Award> awards)
+    {
+        AwardBoxSpineData look = CommonHelper.GetAwardBoxSpineDataByType(type);
+        CollectionAwardBoxOpenDataBase box =
+            look.SpineName == CollectionAwardBoxOpenDataBox.Chest ? new CollectionAwardBoxOpenDataBox() : new CollectionAwardBoxOpenDataGift();
+        (box.Awards, box.SkinName, box.FromePage, box.BoxFlyStartPos) = (awards, look.SkinName, "city_collection", Bar.AwardPlace);
+        return box;
+    }
 }

@@ -22,7 +22,9 @@ public sealed class CupEntrance : HomeEntrance<Page_MedalActivityRank>
 
     protected override string? PlateText => Cup.State >= EMedalActivityTimeState.Account && !IsReady ? "key_finished" : null;
 
-    protected override bool HasNews => IsReady;
+    protected override bool HasNews => IsReady || (User.GetMedalRedDot() && !User.IsClaimedMedalFinalAward());
+
+    protected override bool IsNewsUrgent => IsReady;
 
     protected override TimedEvent Event => Cup;
 
@@ -35,13 +37,20 @@ public sealed class CupEntrance : HomeEntrance<Page_MedalActivityRank>
 
     protected internal override bool IsClaimOverdue => IsSettled && Cup.IsClaimOverdue;
 
-    protected internal override void OnClick() =>
-        GameManager.instance.Window.ShowWindow(IsNew ? nameof(Page_MedalActivityOpen) : IsSettled ? nameof(Page_MedalActivityRankAward) : Page);
-
-    protected override void OnBegin() => this.Watch(DispatcherName.UPDATE_MEDALACTIVITY_DATA, () =>
+    protected internal override void OnClick()
     {
-        if (Cup.IsMissedNoticeDue) Home.AddCityAction(ECityActionId.ShowMedalActivityClaim, ECityActionType.Normal, ShowMissedNotice);
-    });
+        Cup.MarkNewsSeen();
+        GameManager.instance.Window.ShowWindow(IsNew ? nameof(Page_MedalActivityOpen) : IsSettled ? nameof(Page_MedalActivityRankAward) : Page);
+    }
+
+    protected override void OnBegin()
+    {
+        this.Subscribe(DispatcherName.UPDATE_MEDALACTIVITY_RED, () => ShowNews(HasNews));
+        this.Watch(DispatcherName.UPDATE_MEDALACTIVITY_DATA, () =>
+        {
+            if (Cup.IsMissedNoticeDue) Home.AddCityAction(ECityActionId.ShowMedalActivityClaim, ECityActionType.Normal, ShowMissedNotice);
+        });
+    }
 
     protected override void OnLoad()
     {
@@ -71,6 +80,7 @@ public sealed class CupEntrance : HomeEntrance<Page_MedalActivityRank>
     {
         List<Award> awards = CommonHelper.ConvertAwards(MedalCup.JOIN_MEDALACTIVITY_AWARD);
         User.ClaimMedalEnergyAward();
+        User.SetMedalRedDot(true);
         User.ChangePropCount(awards, ERecordSundryType.来源_奖牌活动_体力奖励, isBroadcastMessage: false);
         new GeneralAwardData(awards)
         {

@@ -115,6 +115,13 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
         return award;
     }
 
+    /// <summary>Removes the red dot of the home page's button, except for a gift that is ready to claim.</summary>
+    public void MarkNewsSeen()
+    {
+        if (User.GetMedalRedDot()) User.SetMedalRedDot(false);
+        MessageDispatcher.SendMessage(DispatcherName.UPDATE_MEDALACTIVITY_RED);
+    }
+
     /// <summary>Requests the current state of the room.</summary>
     public void RequestRoom()
     {
@@ -137,7 +144,11 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
     protected override void TimeOver()
     {
         long settled = Info!.end_ts + Info.new_medal_award_config.award_time + MEDAL_CLAIM_LOCAL_DELAY - ServerTimeManager.instance.CurrrentTimeStamp;
-        if (Room is { final_award: not 0 }) CustomTimer.instance.SetTimerListener(AccountCountdown, Math.Max(settled, 0), RequestRoom);
+        if (Room is { final_award: not 0 })
+        {
+            CustomTimer.instance.SetTimerListener(AccountCountdown, Math.Max(settled, 0), RequestRoom);
+            User.SetMedalRedDot(true);
+        }
         NotifyChanged();
     }
 

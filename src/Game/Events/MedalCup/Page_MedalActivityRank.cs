@@ -23,6 +23,7 @@ public sealed class Page_MedalActivityRank : MyUIBase
 
     public override void InitData(object?[]? args)
     {
+        Cup.MarkNewsSeen();
         Cup.Show(this, Time, closesAtEnd: true);
         Btn_Question.Node.IsActive = Cup.State is EMedalActivityTimeState.ClientJoin or EMedalActivityTimeState.ServerJoin;
         Refresh();

@@ -27,6 +27,7 @@ public sealed class Page_MedalActivityRankAward : MyUIBase
             ReturnBack();
             return;
         }
+        Cup.MarkNewsSeen();
         ActivityNewMedalAwardConfigItem award = Cup.GetMedalActivityRankAwardData(room.rank);
         bool hasAward = award.award.Length > 0;
         Txt_Rank.Text = $"#{room.rank}";

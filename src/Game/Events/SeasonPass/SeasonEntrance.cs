@@ -92,7 +92,10 @@ public sealed class SeasonEntrance : HomeEntrance<Page_BattlePassActivity>
         GeneralAwardData? awards = rest.Awards.Count > 0 ? new(rest.Awards) { Des = "seasonpass_026", SpecialTitle = "seasonpass_039" } : null;
         if (rest.GoldCount == 0) awards?.Show();
         else GameManager.instance.Window.ShowWindow(nameof(Page_AwardBoxOpenNew),
-            [new BattlePassAwardBoxOpenData { Awards = [new Award(ItemId.Gold, rest.GoldCount)], BoxFlyStartPos = Node.WorldPosition, Next = awards }]);
+            [new BattlePassAwardBoxOpenData
+            {
+                Awards = [new Award(ItemId.Gold, rest.GoldCount)], FromePage = "city_BattlePass", BoxFlyStartPos = Node.WorldPosition, Next = awards,
+            }]);
     }
 }
 

@@ -1,28 +1,42 @@
 namespace Hedgerow;
 
-/// <summary>The home page button of the team treasure. Opens the introduction until the player has seen it and is in a team.</summary>
+/// <summary>The home page button of the team treasure. Opens the introduction for players who haven't seen it or aren't in a team,
+/// unless they have already collected gems.</summary>
 public sealed class TeamTreasureEntrance : HomeEntrance<Page_TeamCollectionActivity>
 {
+    /// <summary>Whether gems are dropping into the chest.</summary>
+    bool isFilling;
+
     static TeamTreasure Treasure => TimedEvents.instance.TeamTreasure;
 
-    static bool IsNew => Treasure.State is ETeamCollectionActivityTimeState.NoShowOpenPage or ETeamCollectionActivityTimeState.NoJoinTeam;
+    static UserDataManager User => UserDataManager.instance;
+
+    static bool IsNotExplained => Treasure.State == ETeamCollectionActivityTimeState.NoShowOpenPage;
+
+    static bool IsInvited => IsNotExplained && Treasure.Progress.Score == 0;
 
     static bool IsOver => Treasure.State is ETeamCollectionActivityTimeState.TimeOver or ETeamCollectionActivityTimeState.CanClaimFinalAward;
 
     protected override bool IsOpen => Treasure.State is not (ETeamCollectionActivityTimeState.None or ETeamCollectionActivityTimeState.CompleteOver);
 
-    protected override bool IsReady => Treasure.CanClaimAny;
+    /// <summary>Whether the gems that may have filled a box have yet to drop into the chest. Until then, the button looks as if nothing could be opened.</summary>
+    bool IsNeedShowIconNormal2OpenAni => isFilling || MemoryHelper.GetTeamCollectActivityGetScore() > 0;
+
+    protected override bool IsReady => Treasure.CanClaimAny && !IsNeedShowIconNormal2OpenAni;
 
     protected override string? PlateText => IsReady ? null : IsOver ? "key_finished" : Treasure.Progress.IsClaimedPersonalAward ? "common_complete" : null;
 
-    protected override bool HasNews => IsReady || Treasure.State == ETeamCollectionActivityTimeState.NoShowOpenPage;
+    protected override bool HasNews => IsReady || IsNotExplained
+        || (IsOver && (User.GetTeamCollectRedDot() || !User.GetTeamCollectIsShowedTimeOverRedRot()));
+
+    protected override bool IsNewsUrgent => Treasure.CanClaimAny || IsNotExplained;
 
     protected override TimedEvent Event => Treasure;
 
     protected override IReadOnlyList<ECityActionId> Actions =>
         [ECityActionId.ShowTeamCollectActivityOpen, ECityActionId.ShowTeamCollectActivityAdd, ECityActionId.ForceClaimTeamCollectionAward];
 
-    protected internal override ECityActionId ClaimAction => IsReady && IsOver ? ECityActionId.ForceClaimTeamCollectionAward : ECityActionId.None;
+    protected internal override ECityActionId ClaimAction => Treasure.CanClaimAny && IsOver ? ECityActionId.ForceClaimTeamCollectionAward : ECityActionId.None;
 
     protected internal override (string Page, object?[]? Args) ClaimPage => (Page, [true]);
 
@@ -31,19 +45,33 @@ public sealed class TeamTreasureEntrance : HomeEntrance<Page_TeamCollectionActiv
     /// <summary>Players who join, create or leave a team collect for a different one from then on, so the team data is requested again.</summary>
     protected override void OnBegin() => this.Subscribe(DispatcherName.TEAM_PAGETEAM_REFERSH, Treasure.RequestRoom);
 
-    protected internal override void OnClick() => GameManager.instance.Window.ShowWindow(IsNew ? nameof(Page_TeamCollectActivityOpen) : Page);
+    protected internal override void OnClick()
+    {
+        bool isInvited = IsInvited;
+        if (!isInvited) User.SetIsShowTeamCollectionOpenPage(true);
+        if (IsOver) User.SetTeamCollectIsShowedTimeOverRedRot(true);
+        User.SetTeamCollectRedDot(false);
+        ShowNews(HasNews);
+        bool needsTeam = Treasure.State == ETeamCollectionActivityTimeState.NoJoinTeam;
+        GameManager.instance.Window.ShowWindow(isInvited || needsTeam ? nameof(Page_TeamCollectActivityOpen) : Page);
+    }
 
     protected override void OnLoad()
     {
-        if (Treasure.State == ETeamCollectionActivityTimeState.NoShowOpenPage)
-            Home.OpenInTurn(ECityActionId.ShowTeamCollectActivityOpen, nameof(Page_TeamCollectActivityOpen),
-                static () => Treasure.State == ETeamCollectionActivityTimeState.NoShowOpenPage);
+        if (IsInvited) Home.OpenInTurn(ECityActionId.ShowTeamCollectActivityOpen, nameof(Page_TeamCollectActivityOpen), static () => IsInvited);
         ShowGain(new CollectedEventItems
         {
             Action = ECityActionId.ShowTeamCollectActivityAdd,
             Count = MemoryHelper.GetTeamCollectActivityGetScore(),
             Sprite = TeamTreasure.Gem,
-            Take = static isDoubled => Treasure.TakeGain(isDoubled),
+            Take = isDoubled => isFilling = Treasure.TakeGain(isDoubled),
+            Then = done =>
+            {
+                isFilling = false;
+                Load();
+                done();
+            },
+            OpensPage = false,
         });
     }
 }
