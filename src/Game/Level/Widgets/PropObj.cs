@@ -4,6 +4,12 @@ namespace Hedgerow;
 /// <typeparam name="T">The type of the widget itself, which is passed on with each click.</typeparam>
 public abstract class PropObj<T> : Component, IWidget where T : PropObj<T>
 {
+    /// <summary>Opacity of the grey icon behind the padlock.</summary>
+    const float LockedAlpha = 0.75f;
+
+    /// <summary>When the padlock has opened during the unlock animation, and how long the icon then takes to get its colours, in seconds.</summary>
+    const float OpenTime = 0.62f, BrightenTime = 0.2f;
+
     [Node("")] protected MotionPlayer motion = null!;
     [Node("Img_Icon")] Image Img_Icon = null!;
     [Node("Tran_Count")] Node Tran_Count = null!;
@@ -41,6 +47,7 @@ public abstract class PropObj<T> : Component, IWidget where T : PropObj<T>
     {
         if (!CommonHelper.IsPropFirstUnlockInTargetLevel(PropId, levelId) || UserDataManager.instance.GetProp(PropId) is null) return false;
         Tran_Lock.IsActive = true;
+        ShowLocked(1);
         motion.Play("locked");
         return true;
     }
@@ -51,6 +58,7 @@ public abstract class PropObj<T> : Component, IWidget where T : PropObj<T>
         UserDataManager.instance.SetPropFirstUnlock(PropId);
         GameManager.instance.Audio.PlayAudio("sfx_Chapter_Unlock");
         motion.Play("unlock", () => Tran_Lock.IsActive = false);
+        Tween.Value(Node, 1, 0, BrightenTime, ShowLocked).After(OpenTime);
     }
 
     /// <summary>Selects or deselects the prop. Locked, used up and timed props can't be selected.</summary>
@@ -67,7 +75,7 @@ public abstract class PropObj<T> : Component, IWidget where T : PropObj<T>
         (PropId, Count, Config) = (propId, count, config);
         IsPropUnlock = UserDataManager.instance.CheckIsLevelPass(config.LevelLimit);
         SpriteLoader.instance.LoadSprite(Img_Icon, config.Icon);
-        Img_Icon.Node.IsActive = IsPropUnlock;
+        ShowLocked(IsPropUnlock ? 0 : 1);
         Tran_Lock.IsActive = !IsPropUnlock;
         Txt_UnlockLevel.SetStr("prop_unlock", config.LevelLimit + 1);
         Tran_Infinite.IsActive = IsPropUnlock && IsTimed;
@@ -90,6 +98,13 @@ public abstract class PropObj<T> : Component, IWidget where T : PropObj<T>
     {
         SelectProp(!Selected);
         HandleClick?.Invoke((T)this);
+    }
+
+    /// <summary>Shows the icon as locked (1), available (0), or in between.</summary>
+    void ShowLocked(float share)
+    {
+        Img_Icon.Paint.Grey = share;
+        Img_Icon.Node.Alpha = 1 - (1 - LockedAlpha) * share;
     }
 
     void FollowTime() => this.Follow(PropId, left => Txt_InfiniteTime.SetSimpleStr(CountdownText.Minutes(left)));
