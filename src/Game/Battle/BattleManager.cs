@@ -99,6 +99,7 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
 
     public void StartGame()
     {
+        LogUtil.Log($"A level starts:\n{BattleData}");
         BattleStatus = EBattleStatus.BattleStatus_LevelStart;
         GameDirector.getInstance().gameStart();
         EnableTouch(true);

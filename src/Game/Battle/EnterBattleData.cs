@@ -13,4 +13,8 @@ public sealed class EnterBattleData
 
     /// <summary>Extra moves.</summary>
     public int OffsetStep;
+
+    /// <summary>Describes the level for the log. Empty if the log doesn't include information messages.</summary>
+    public override string ToString() =>
+        LogUtil.LogLevel >= E_LogLevel.Info ? $"LevelId = {LevelId} \nLevelType = {LevelType} \nOffsetStep = {OffsetStep} \n" : "";
 }

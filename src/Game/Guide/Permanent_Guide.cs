@@ -32,6 +32,9 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
     /// <summary>Seconds during which a press anywhere is ignored: the player can't have read the step yet, and was aiming at what was there before.</summary>
     internal const float ReadingTime = 1.5f;
 
+    /// <summary>IDs reserved for the steps of guides that explain the goldfish.</summary>
+    const int FirstGoldfishStep = 1002100, LastGoldfishStep = 1002199;
+
     /// <summary>Seconds until the gardener and the text have appeared. Until then, buttons are ignored.</summary>
     const float ComingTime = 0.4f;
 
@@ -62,6 +65,10 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
     /// <summary>Whether there is a guide for this level and page that the player hasn't seen yet.</summary>
     public static bool IsTriggerGuideByLevelId(int levelId, string triggerTag) =>
         GetConfigs(levelId, triggerTag).Exists(step => step.IsGuideOnce != 1 || !Saved.Guides.Contains(step.Id));
+
+    /// <summary>Whether a guide starts when a level does. Guides that explain the goldfish only start if the player has chosen it.</summary>
+    public static bool StartsInBattle(int levelId, List<string> props) => IsTriggerGuideByLevelId(levelId, InBattle)
+        && (GetConfigs(levelId, InBattle)[0].Id is < FirstGoldfishStep or > LastGoldfishStep || props.Exists(CommonHelper.IsGoldfish));
 
     /// <summary>Returns the steps of a guide in order.</summary>
     public static List<ConfigGuide> GetConfigs(int levelId, string triggerTag) =>

@@ -60,4 +60,11 @@ public sealed class CityActionData
     public void ChangeCityActionState(ECityActionState state) => CityActionState = state;
 
     public void SetCityActionStartTime() => CityActionStartTime = World.Current.RealTime;
+
+    /// <summary>Describes the action for the log. Empty if the log doesn't include information messages.</summary>
+    public override string ToString() => LogUtil.LogLevel < E_LogLevel.Info ? "" :
+        $"CityActionId = {CityActionId} \nCityActionType = {CityActionType} \nOpenWindowName = {OpenWindowName} \n"
+        + $"IsRemoveWhenOpenSameWindow = {IsRemoveWhenOpenSameWindow} \nStartDelay = {StartDelay} \nActionTime = {ActionTime} \n"
+        + $"IsBlockInteractOnStart = {IsBlockInteractOnStart} \nIsAllowDumplicated = {IsAllowDumplicated} \n"
+        + $"IsMustExecutionComplete = {IsMustExecutionComplete} \nIndex = {Index} \n";
 }

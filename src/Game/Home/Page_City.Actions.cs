@@ -108,6 +108,7 @@ public sealed partial class Page_City
         CityActionData data = _currentCityAction;
         if (data.IsBlockInteractOnStart) BlockInteract(false);
         data.ChangeCityActionState(ECityActionState.Doing);
+        LogUtil.Log($"The home page starts an action:\n{data}");
         try
         {
             data.CityAction?.Invoke(data);

@@ -29,16 +29,21 @@ public sealed partial class Page_City : MyUIBase
 
     public override void InitData(object?[]? args)
     {
+        const string timer = "InitData---page_city";
+        StopwatchHelper.StartStopwatch(timer);
         LoadGoldInfo();
         LoadEnergyInfo();
         LoadLevelInfo();
         LoadSystemUnlockInfo();
         LoadEvents();
         LoadNews();
+        StopwatchHelper.StopStopwatch(timer);
     }
 
     protected override void OnLoadedUIObj()
     {
+        const string timer = "OnLoadedUIObj---page_city";
+        StopwatchHelper.StartStopwatch(timer);
         this.Subscribe<string>(DispatcherName.OPEN_WINDOW_COMPLETE, OnPageOpened);
         this.Subscribe<string>(DispatcherName.RELEASE_WINDOW_COMPLETE, OnPageClosed);
         Tran_Hide.Playback.Mix = TurnTime;
@@ -48,6 +53,7 @@ public sealed partial class Page_City : MyUIBase
         InitEnergyPanel();
         InitLevelPanel();
         InitFlights();
+        StopwatchHelper.StopStopwatch(timer);
     }
 
     protected override void Update()

@@ -16,6 +16,12 @@ public sealed class Page_SystemUnlock : AwardPage
     [Node("SafePanel/Mascot")] Node mascot = null!;
     [Node("SafePanel/Txt_Des/Txt_Soon")] Node Txt_Soon = null!;
 
+    protected override void OnLoadedUIObj()
+    {
+        base.OnLoadedUIObj();
+        GameManager.instance.Audio.PlayAudio("sfx_CommonWindowAppear");
+    }
+
     public override void InitData(object?[]? args)
     {
         string id = GetArgument<string>(args);

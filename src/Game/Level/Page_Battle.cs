@@ -18,7 +18,12 @@ public sealed partial class Page_Battle : MyUIBase
     [Node("SafePanel/Tran_SkipStep/Btn_SkipStep")] MyButton Btn_SkipStep = null!;
     [Node("SafePanel/Tran_SkipStep/Tran_SkipEffect")] Node Tran_SkipEffect = null!;
 
-    public Page_Battle() => IsCallSystemBack = true;
+    public Page_Battle()
+    {
+        IsCallSystemBack = true;
+        LoadScene = ESceneType.BattleScene;
+        CacheAssets = [nameof(Sol_Target_BattleMain), nameof(Sol_Prop_BattleMain)];
+    }
 
     public override EWindowType WindowType => EWindowType.FullScreen;
 
@@ -93,19 +98,20 @@ public sealed partial class Page_Battle : MyUIBase
     void StartGame()
     {
         Battle.StartGame();
+        bool isGuided = Permanent_Guide.StartsInBattle(_battleData.LevelId, _battleData.PreLevelProps);
         if (_battleData.PreLevelProps.Find(CommonHelper.IsGoldfish) is not { } fish)
         {
-            LoadStartLevelTarget();
+            LoadStartLevelTarget(isGuided);
             return;
         }
         _battleData.PreLevelProps.RemoveAll(CommonHelper.IsGoldfish);
-        Props.UsePropBeforeLevel([fish], LoadStartLevelTarget);
+        Props.UsePropBeforeLevel([fish], () => LoadStartLevelTarget(isGuided));
     }
 
     /// <summary>Starts the tutorial if the level has one. Otherwise, shows the goals.</summary>
-    void LoadStartLevelTarget()
+    void LoadStartLevelTarget(bool isGuided)
     {
-        if (!Permanent_Guide.IsTriggerGuideByLevelId(_battleData.LevelId, Permanent_Guide.InBattle))
+        if (!isGuided)
         {
             ShowGoals();
             return;

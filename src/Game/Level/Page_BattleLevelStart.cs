@@ -24,6 +24,7 @@ public sealed class Page_BattleLevelStart : MyUIBase
     {
         IsShowShade = IsPlayShadeInAnimation = IsPlayShadeOutAnimation = true;
         ShadeOutTime = FlightTime;
+        LoadScene = ESceneType.BattleScene;
     }
 
     public override EWindowType WindowType => EWindowType.Popup;

@@ -20,6 +20,7 @@ public sealed class Page_BattleMissionComplete : MyUIBase
     {
         IsShowShade = IsPlayShadeInAnimation = IsPlayShadeOutAnimation = true;
         ShadeOutTime = LeaveTime;
+        LoadScene = ESceneType.BattleScene;
     }
 
     public override EWindowType WindowType => EWindowType.Popup;

@@ -19,6 +19,7 @@ public sealed class Page_BattlePause : MyUIBase
     {
         IsCallSystemBack = IsShowShade = IsHandleShadeClick = IsPlayShadeInAnimation = IsPlayShadeOutAnimation = true;
         ShadeOutTime = LeaveTime;
+        LoadScene = ESceneType.BattleScene;
     }
 
     public override EWindowType WindowType => EWindowType.Popup;

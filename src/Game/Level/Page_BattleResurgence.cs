@@ -33,7 +33,12 @@ public sealed class Page_BattleResurgence : PopupPage
     [Node("SafePanel/Tran_Up/Tran_Down")] Sol_Polling Tran_Down = null!;
     [Node("SafePanel/Mascot")] Node mascot = null!;
 
-    public Page_BattleResurgence() => IsPlayLeftTopCornerInAnimation = IsPlayLeftTopCornerOutAnimation = true;
+    public Page_BattleResurgence()
+    {
+        IsPlayLeftTopCornerInAnimation = IsPlayLeftTopCornerOutAnimation = true;
+        LoadScene = ESceneType.BattleScene;
+        CacheAssets = [nameof(Sol_Target_Resurgence), nameof(Sol_Award_RebornConfirm)];
+    }
 
     protected override float IgnorePressTime => PricedIgnorePressTime;
 

@@ -41,7 +41,12 @@ public sealed class Page_BattleSuccess : MyUIBase
     [Node("SafePanel/Confetti")] Particles confetti = null!;
     [Node("SafePanel/Btn_Continue")] MyButton Btn_Continue = null!;
 
-    public Page_BattleSuccess() => IsShowShade = IsPlayShadeInAnimation = IsHandleShadeClick = true;
+    public Page_BattleSuccess()
+    {
+        IsShowShade = IsPlayShadeInAnimation = IsHandleShadeClick = true;
+        // The home page often shows awards next.
+        CacheAssets = [AwardObjBase.DefaultEffect];
+    }
 
     public override EWindowType WindowType => EWindowType.Popup;
 

@@ -19,6 +19,8 @@ public sealed partial class Page_LevelDetail : PopupPage
     [Node("SafePanel/Tran_ContinueVictory")] StreakPanel Tran_ContinueVictory = null!;
     [Node("SafePanel/Tran_Ani/Tran_Mascot")] Mascot Tran_Mascot = null!;
 
+    public Page_LevelDetail() => LoadScene = ESceneType.CityScene | ESceneType.BattleScene;
+
     public override Node PlayCommonAnimationObj => Tran_Ani;
 
     static UserDataManager User => UserDataManager.instance;
@@ -119,7 +121,7 @@ public sealed partial class Page_LevelDetail : PopupPage
         if (_levelDetailData.IsRetry)
         {
             // Keeps the shade for the page with the goals. The goldfish and the tutorial come before or instead of it, and need a bright screen.
-            if (!props.Exists(CommonHelper.IsGoldfish) && !Permanent_Guide.IsTriggerGuideByLevelId(_levelDetailData.LevelId, Permanent_Guide.InBattle))
+            if (!props.Exists(CommonHelper.IsGoldfish) && !Permanent_Guide.StartsInBattle(_levelDetailData.LevelId, props))
                 Permanent_Shade.instance.KeepFor(nameof(Page_BattleLevelStart));
             ReturnBack(nameof(Page_Battle), () => MessageDispatcher.SendMessage(this, DispatcherName.RESTART_GAME, props));
             return;

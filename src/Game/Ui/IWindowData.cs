@@ -15,7 +15,7 @@ public interface IWindowData
     bool IsDestroyAllFormerWindow { get; set; }
     bool IsDestroyLastOneFormerWindow { get; set; }
 
-    /// <summary>Names of assets that the page declares.</summary>
+    /// <summary>Names of templates and effects that the page is about to use. They are loaded in the background when the page opens.</summary>
     List<string>? CacheAssets { get; set; }
 
     /// <summary>The scenes in which the page may open.</summary>

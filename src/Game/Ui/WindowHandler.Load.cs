@@ -23,6 +23,7 @@ public partial class WindowHandler
         {
             window.TargetUIBase = (UIBase)(node.Get(type) ?? node.Add((Component)Activator.CreateInstance(type)!));
             SetWindowDataWithUIBase(window, window.TargetUIBase);
+            foreach (string asset in window.CacheAssets ?? []) ResourceManager.instance.Prepare(asset);
             HandleFormerWindow(window);
             _uiWindows.Add(window);
             OnLoadWindowComplete(window, success: true);

@@ -10,6 +10,9 @@ public enum EDessertActivityTimeState
     /// <summary>The event is running, but the player hasn't won a level for it yet.</summary>
     Wait = 2,
     Play = 4,
+
+    /// <summary>The states after the end of an event with a ranking: it is being settled, shown, or its award is due. The kitchen has no ranking.</summary>
+    Account = 8, Display = 16, Claim = 32,
 }
 
 /// <summary>The result of making a dessert. All awards have already been granted.</summary>
