@@ -5,6 +5,9 @@ namespace Hedgerow;
 /// <summary>Reasons to stay in a level, one at a time: first what the player would lose, then the award that the level would have brought.</summary>
 public sealed class StakesPanel : Component
 {
+    /// <summary>Scale of the awards of events, whose widgets are larger than this panel allows.</summary>
+    const float EventAwardSize = 0.82f;
+
     IEnumerator? reasons;
 
     [Node("Tran_Activity2")] Node Tran_Activity2 = null!;
@@ -38,9 +41,27 @@ public sealed class StakesPanel : Component
         Txt_Activity3Des.SetStr("common_lose3", Words(award.Name));
         SpriteLoader.instance.LoadSprite(Img_CollectionTarget, award.Icon);
         Txt_CollectProgress.SetSimpleStr($"{award.Needed}/{award.Needed}");
-        foreach (Award each in CommonHelper.ConvertAwards(award.Award))
-            Sol_Award_Preview.Initialization(Tran_CollectProgressAward)?.InitData(each);
+        ShowPrize(award.Prize);
         yield return null;
+    }
+
+    /// <summary>Shows an award as its event does: by itself, or as the closed box that contains it.</summary>
+    void ShowPrize(AwardBoxBaseData prize)
+    {
+        switch (prize)
+        {
+            case ActivityCollectionAwardConfigData stage when Sol_Award_Collection.Initialization(Tran_CollectProgressAward) is { } widget:
+                widget.Node.Scale = new(EventAwardSize);
+                widget.UpdateData(stage);
+                break;
+            case ActivityBattlePassAwardConfigData level when Sol_Award_BattlePass.Initialization(Tran_CollectProgressAward) is { } widget:
+                widget.Node.Scale = new(EventAwardSize);
+                widget.UpdateData(level);
+                break;
+            default:
+                foreach (Award each in CommonHelper.ConvertAwards(prize.award)) Sol_Award_Preview.Initialization(Tran_CollectProgressAward)?.InitData(each);
+                break;
+        }
     }
 
     static string Words(string key) => GameManager.instance.Localize.GetLocalizeValue(key);

@@ -57,7 +57,7 @@ public sealed class CollectionTests
         Assert.Empty(TimedEvents.instance.Stakes.Lost);
         Battle.CheckCollectActivityItemAnimation(PiecesType_A, PiecesEffect_None, Vector2.Zero, 7);
         LevelStakes stakes = TimedEvents.instance.Stakes;
-        Assert.Equal((7, award), (stakes.Lost.Single().Count, stakes.Missed?.Award));
+        Assert.Equal((7, award), (stakes.Lost.Single().Count, stakes.Missed?.Prize.award));
     }
 
     [Fact]

@@ -291,18 +291,20 @@ public sealed class SeasonPassTests : EventTest
     }
 
     [Fact]
-    public void Only_pass_owners_are_informed_about_coins_in_the_safe()
+    public void Only_pass_owners_are_informed_about_the_second_row_and_the_safe()
     {
         game.GoHome(passed: 20, () => User.UserData.IsJoinedBattlePassActivity = true);
         game.RunUntil(() => Season.State == EBattlePassActivityTimeState.NoJoin);
         Season.Join();
         Season.Progress.CurCount = Season.Road.Length - 1;
         TimedEvents.instance.LevelStarted(new EnterBattleData());
-        Assert.Equal(Season.Road.Free[^1].award, Season.WithinReach?.Award);
+        Assert.Equal(Season.Road.Free[^1].award, Season.WithinReach?.Prize.award);
         Season.Progress.CurCount = Season.Road.Length + Season.Road.Safe.cost_key - 1;
         Assert.Null(Season.WithinReach);
         Season.Activate();
-        Assert.Equal("Gold=50", Season.WithinReach?.Award);
+        Assert.Equal("Gold=50", Season.WithinReach?.Prize.award);
+        Season.Progress.CurCount = Season.Road.Length - 1;
+        Assert.Equal(Season.Road.Pass[^1].award, Season.WithinReach?.Prize.award);
     }
 
     /// <summary>The clock battery is empty, or the clock isn't set yet when the machine starts: the server's list then has another season.</summary>

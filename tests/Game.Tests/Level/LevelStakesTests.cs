@@ -4,7 +4,7 @@ namespace Hedgerow.Tests;
 public sealed class LevelStakesTests : IDisposable
 {
     static readonly Stake streak = new("icon_streak", 2, "fly_sure"), fish = new("icon_collect", 5, "collectactivity_007");
-    static readonly ReachableAward pass = new("icon_pass", 10, "Gold=50", "seasonpass_027");
+    static readonly ReachableAward pass = new("icon_pass", 10, new AwardBoxBaseData { award = "Gold=50" }, "seasonpass_027");
 
     readonly TestGame game = new();
 

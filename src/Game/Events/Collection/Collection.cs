@@ -72,7 +72,7 @@ public sealed class Collection(EActivityType type, CollectionItemType item, Coll
     public override ReachableAward? WithinReach =>
         FoundInLevel(isWon: false) is > 0 and int found
             && Ladder.Steps(Count + NewCount, Count + NewCount + found).FirstOrDefault() is { Stage: { } stage, IsFull: true }
-            ? new ReachableAward(look.Icon, stage.collection_count, stage.award, look.Name) : null;
+            ? new ReachableAward(look.Icon, stage.collection_count, stage, look.Name) : null;
 
     public override (string Icon, float Scale)? MultipliedItemIcon => CountsLevels ? (look.Icon, 0.75f) : null;
 

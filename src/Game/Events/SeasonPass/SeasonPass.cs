@@ -78,7 +78,7 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
             SeasonStep now = Road.GetLevelDataByCount(Progress.CurCount), then = Road.GetLevelDataByCount(Progress.CurCount + keysOfLevel);
             // The safe stays locked without the pass.
             bool isNear = now.Level < then.Level && (!now.IsSafe || IsBattlePassActivate);
-            return isNear ? new ReachableAward(Key, now.Needed, now.Prize?.award ?? $"Gold={Road.Safe.get_gold}", "seasonpass_027") : null;
+            return isNear ? new ReachableAward(Key, now.Needed, PrizeOf(now), "seasonpass_027") : null;
         }
     }
 
@@ -219,6 +219,11 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
     {
         if (RunOfLevel < 0 && State == EBattlePassActivityTimeState.CanClaim && Rest.IsEmpty) ClaimRest();
     }
+
+    /// <summary>Returns the award for reaching the end of a step. Players with the pass look forward to that of the second row.</summary>
+    AwardBoxBaseData PrizeOf(SeasonStep step) =>
+        (IsBattlePassActivate ? Road.Pass.Find(level => level.level == step.Level && level.award.Length > 0) : null)
+        ?? (AwardBoxBaseData?)step.Prize ?? new AwardBoxBaseData { award = $"Gold={Road.Safe.get_gold}" };
 
     /// <summary>Whether the player has opened the season or earned a key. Otherwise there is nothing to claim.</summary>
     static bool HasPlayed(UserActivityInfo_BattlePass season) => season.IsShowedBattlePassGuide || season.CurCount > 0;

@@ -19,7 +19,7 @@ public sealed class TeamTreasureEntrance : HomeEntrance<Page_TeamCollectionActiv
 
     protected override bool IsOpen => Treasure.State is not (ETeamCollectionActivityTimeState.None or ETeamCollectionActivityTimeState.CompleteOver);
 
-    /// <summary>Whether the gems that may have filled a box have yet to drop into the chest. Until then, the button looks as if nothing could be opened.</summary>
+    /// <summary>Whether gems that may have filled a box have yet to drop into the chest. Until then, the button doesn't offer to open it.</summary>
     bool IsNeedShowIconNormal2OpenAni => isFilling || MemoryHelper.GetTeamCollectActivityGetScore() > 0;
 
     protected override bool IsReady => Treasure.CanClaimAny && !IsNeedShowIconNormal2OpenAni;

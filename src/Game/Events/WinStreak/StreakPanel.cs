@@ -32,9 +32,11 @@ public sealed class StreakPanel : Component
 
     void RunTo(int before, int now)
     {
-        if (now > before) GameManager.instance.Audio.PlayAudio("sfx_streak_up_level");
+        const string sound = "sfx_streak_up_level";
+        if (now > before) GameManager.instance.Audio.PlayAudio(sound);
         Img_Progress.GlideTo((float)now / WinStreak.MaxWins, RunTime).OnDone(() =>
         {
+            if (now < before) GameManager.instance.Audio.PlayAudio(sound);
             ShowWins(now);
             if (before > 0) markers[before - 1].Light(false);
             if (now > 0) markers[now - 1].Light(true);
