@@ -22,19 +22,20 @@ public static class PathTool
     public static string ABConfigName => ABConfigNameWithoutExtension + ".json";
 
     /// <summary>The list of bundles that replace shipped ones.</summary>
-    public static string ABConfigPath_Persistent => Path.Combine(Device.DataFolder, ABConfigName);
+    public static string ABConfigPath_Persistent => Path.Combine(Device.HomeFolder, ABConfigName);
 
     /// <summary>The folder of the shipped bundles.</summary>
     public static string AssetBundlePath => Path.Combine(Device.ContentFolder, BundleSaveDirName);
 
-    /// <summary>The folder of downloaded bundles that replace shipped ones.</summary>
-    public static string DownloadAssetBundlePath_Save => Path.Combine(Device.DataFolder, BundleSaveDirName);
+    /// <summary>The folder of downloaded bundles that replace shipped ones.
+    /// Not among the player's files, which can be deleted or moved while the game reads bundles.</summary>
+    public static string DownloadAssetBundlePath_Save => Path.Combine(Device.HomeFolder, BundleSaveDirName);
 
     /// <summary>The player's save file.</summary>
     public static string UserDataPath => Path.Combine(Device.DataFolder, "UserData");
 
     /// <summary>The folder of downloaded additional content.</summary>
-    public static string DlcResPersistentLoadPath => Path.Combine(Device.DataFolder, DlcSaveDirName);
+    public static string DlcResPersistentLoadPath => Path.Combine(Device.HomeFolder, DlcSaveDirName);
 
     /// <summary>The folder of additional content that ships with the game.</summary>
     public static string DlcAssetBundlePath => Path.Combine(Device.ContentFolder, DlcSaveDirName);
