@@ -15,10 +15,12 @@ public sealed partial class Permanent_GoldenFinger : SingletonWindow<Permanent_G
     [Node("Tran_Hide/Tran_Configs/Btn_Close")] MyButton Btn_Close = null!;
     [Node("Tran_Hide/Tran_Configs/Btn_ShowNormal")] MyButton Btn_ShowNormal = null!;
     [Node("Tran_Hide/Tran_Configs/Btn_ShowActivity")] MyButton Btn_ShowActivity = null!;
+    [Node("Tran_Hide/Tran_Configs/Btn_ShowLog")] MyButton Btn_ShowLog = null!;
     [Node("Tran_Hide/Tran_Configs/Txt_Versions")] Label Txt_Versions = null!;
     [Node("Tran_Hide/Tran_Configs/Tran_Items")] ScrollView Tran_Items = null!;
     [Node("Tran_Hide/Tran_Configs/Tran_Items/Tran_Normal")] Node Tran_Normal = null!;
     [Node("Tran_Hide/Tran_Configs/Tran_Items/Tran_Activity")] Node Tran_Activity = null!;
+    [Node("Tran_Hide/Tran_Configs/Tran_Items/Reporter")] Node Reporter = null!;
     [Node("Tran_Machine")] Node Tran_Machine = null!;
 
     public override EWindowType WindowType => EWindowType.GoldenFinger;
@@ -33,6 +35,8 @@ public sealed partial class Permanent_GoldenFinger : SingletonWindow<Permanent_G
         Btn_Close.Clicked += () => Open(false);
         Btn_ShowNormal.Clicked += () => ShowTab(Tran_Normal);
         Btn_ShowActivity.Clicked += () => ShowTab(Tran_Activity);
+        Btn_ShowLog.Clicked += () => ShowTab(Reporter);
+        Btn_ShowLog.Node.IsActive = GameConfig.Current.ServerType != EServerType.release;
         KeyEventManager.instance.HandleOnQuadraClick += HideOrShow;
         UiEvents input = Node.World.Ui;
         input.ScreenPressed += DisableBoard;
@@ -84,6 +88,7 @@ public sealed partial class Permanent_GoldenFinger : SingletonWindow<Permanent_G
     {
         Tran_Normal.IsActive = tab == Tran_Normal;
         Tran_Activity.IsActive = tab == Tran_Activity;
+        Reporter.IsActive = tab == Reporter;
         Tran_Items.Content = tab;
     }
 

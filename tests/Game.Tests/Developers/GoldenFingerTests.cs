@@ -46,6 +46,19 @@ public sealed class GoldenFingerTests : IDisposable
         Assert.DoesNotContain(game.Lines, line => line.Contains(Device.UniqueId));
     }
 
+    [Fact]
+    public void The_panel_shows_the_latest_messages_of_the_log()
+    {
+        File.WriteAllText(Path.Combine(game.Folder, "log.txt"), "09:00:01.000 Hello\n09:00:02.000 Error: <b>\n  at Page_Well\n");
+        config.ServerType = EServerType.local;
+        GoHome();
+        Panel.Node.FindBelow("Tran_Configs")!.IsActive = true;
+        Panel.Node.FindBelow("Btn_ShowLog")!.Get<MyButton>()!.Click();
+        game.Run(0.1);
+        Node list = Panel.Node.FindBelow("Reporter")!;
+        Assert.Equal(["09:00:02.000 Error: <b>", "  at Page_Well", "09:00:01.000 Hello"], list.GetAll<Label>().Select(label => label.Text));
+    }
+
     [Theory]
     [InlineData("Ipt_GoldCount", "100", "100")]
     [InlineData("Ipt_GoldCount", "-5", "0")]
