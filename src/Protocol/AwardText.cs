@@ -31,7 +31,7 @@ public static class AwardText
         : count.ToString("0.#######", CultureInfo.InvariantCulture);
 
     /// <summary>Parses one award like "Prop_2=1". The count must be above 0.</summary>
-    static Award? ReadOne(string text, Func<string, bool> isItem)
+    public static Award? ReadOne(string text, Func<string, bool> isItem)
     {
         (Award? award, string? mistake) = Parse(text, isItem);
         if (mistake is not null) ProtocolLog.Error(mistake);
@@ -43,7 +43,10 @@ public static class AwardText
         string[] parts = text.Split('=');
         if (parts.Length != 2) return (null, $"'{text}' is not an award: write ITEM=COUNT");
         if (!isItem(parts[0])) return (null, $"The item of the award '{text}' is not in the item table");
-        return !float.TryParse(parts[1], NumberStyles.Float, CultureInfo.InvariantCulture, out float count) || !float.IsFinite(count) || count <= 0
+        // "1,000" is a thousand, but "1,5" isn't fifteen.
+        bool hasThousands = parts[1].Split('.')[0].Split(',').Skip(1).All(static group => group.Trim().Length == 3);
+        NumberStyles style = NumberStyles.Float | (hasThousands ? NumberStyles.AllowThousands : NumberStyles.None);
+        return !float.TryParse(parts[1], style, CultureInfo.InvariantCulture, out float count) || !float.IsFinite(count) || count <= 0
             ? (null, $"The award '{text}' needs a count above 0")
             : (new Award(parts[0], count), null);
     }

@@ -169,14 +169,19 @@ public sealed class PartFollower : Component
 {
     public Figure? Figure { get; set; }
     public string Part { get; set; } = "";
+    public bool FollowsPosition { get; set; } = true;
     public bool FollowsRotation { get; set; } = true;
     public bool FollowsScale { get; set; }
+
+    /// <summary>Whether the node is mirrored together with the figure.</summary>
+    public bool FollowsFlip { get; set; }
 
     protected override void LateUpdate()
     {
         if (!Figure.Exists() || Figure.PartMatrix(Part) is not { } place) return;
-        Node.WorldPosition = place.Translation;
+        if (FollowsPosition) Node.WorldPosition = place.Translation;
         if (FollowsRotation) Node.Rotation = MathF.Atan2(place.M12, place.M11) * 180 / MathF.PI;
         if (FollowsScale) Node.Scale = new Vector2(new Vector2(place.M11, place.M12).Length() * (Figure.Node.Box is null ? 100 : 1));
+        if (FollowsFlip) Node.Scale = Node.Scale with { Y = MathF.CopySign(Node.Scale.Y, place.GetDeterminant()) };
     }
 }

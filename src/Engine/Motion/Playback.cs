@@ -38,6 +38,12 @@ public sealed class Playback(Func<string, Pose?> find, Action<Pose>? changed = n
     /// <summary>Raised with the name of each event that the motion passes.</summary>
     public event Action<string>? Happened;
 
+    /// <summary>Raised when a motion starts.</summary>
+    public event Action? Started;
+
+    /// <summary>Raised when a motion reaches its end, and at the end of each pass of a looping one.</summary>
+    public event Action? Ended;
+
     /// <summary>Starts a motion from the setup pose. The callback is called once at the end, but never for a looping motion.
     /// The callback of the previous motion is dropped.</summary>
     public void Play(Motion motion, Action? done = null, bool? loop = null)
@@ -62,6 +68,7 @@ public sealed class Playback(Func<string, Pose?> find, Action<Pose>? changed = n
             if (touched.Add(pose) && fadeTime > 0) fading.Add((pose, new Pose()));
         }
         Show();
+        Started?.Invoke();
     }
 
     /// <summary>Stops at the current pose without calling <see cref="Done"/>.</summary>
@@ -114,10 +121,16 @@ public sealed class Playback(Func<string, Pose?> find, Action<Pose>? changed = n
         }
         else if (ends) Time = motion.Length;
         Show();
-        if (!ends || Loops) return;
+        if (!ends) return;
+        if (Loops)
+        {
+            Ended?.Invoke();
+            return;
+        }
         IsPlaying = false;
         Action? report = Done;
         Done = null;
+        Ended?.Invoke();
         report?.Invoke();
     }
 

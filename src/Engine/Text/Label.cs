@@ -105,6 +105,15 @@ public sealed class Label : Visual
         set => Node.GetOrAdd<TextFit>().GrowsHigh = value;
     }
 
+    /// <summary>Measures a text without showing it, in canvas units.</summary>
+    /// <param name="room">The width at which lines are wrapped.</param>
+    public static Vector2 Measure(string text, TextStyle style, float room = float.PositiveInfinity)
+    {
+        var label = new Label { Style = style, Text = text };
+        label.Measure(room / style.Size);
+        return new Vector2(label.layout.Width, label.layout.Lines.Length * label.LineHeight) * style.Size;
+    }
+
     /// <summary>The width of the text without line wrapping.</summary>
     public float PreferredWidth
     {

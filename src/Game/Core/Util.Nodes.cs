@@ -17,14 +17,25 @@ public static partial class Util
         foreach (Node? node in nodes?.ToArray() ?? []) DestroyGameObject(node);
     }
 
+    /// <summary>Removes all components of a type from a node, and optionally from the active nodes below it.</summary>
+    public static void DestroyComponent<T>(Node? node, bool isSubtree = false) where T : Component
+    {
+        if (!node.Exists()) return;
+        IEnumerable<T> all = isSubtree ? node.GetAll<T>().Where(found => found.Node == node || found.Node.IsActiveInTree) : node.Components.OfType<T>();
+        foreach (T component in all.ToArray()) component.Remove();
+    }
+
+    /// <summary>Gives a node a canvas with its own sorting order, unless it has one.</summary>
+    public static Canvas AddCanvas(Node node) => node.Get<Canvas>() ?? node.Add(new Canvas { Order = 0 });
+
     /// <summary>Gives a node and everything below it its own sorting order.</summary>
     public static void SetCanvasSortingOrder(Node? node, int order)
     {
-        if (node.Exists()) node.GetOrAdd<Canvas>().Order = order;
+        if (node.Exists()) AddCanvas(node).Order = order;
     }
 
     /// <summary>Removes a node's own sorting order, so that it uses that of the canvas above it.</summary>
-    public static void DestroyCanvas(Node? node) => node?.Get<Canvas>()?.Remove();
+    public static void DestroyCanvas(Node? node) => DestroyComponent<Canvas>(node);
 
     /// <summary>The sorting order that a node inherits from the canvases above it; -1 if there are none.</summary>
     public static int GetFirstCanvasParentSortingOrder(Node node) => node.Parent is { } parent ? OrderAt(parent) : -1;

@@ -51,12 +51,35 @@ public static partial class Util
 
     public static bool CheckVector2Equals(Vector2 a, Vector2 b) => CheckFloatEquals(a.X, b.X) && CheckFloatEquals(a.Y, b.Y);
 
+    public static bool CheckVector3Equals(Vector3 a, Vector3 b) => CheckVector2Equals(new(a.X, a.Y), new(b.X, b.Y)) && CheckFloatEquals(a.Z, b.Z);
+
+    /// <summary>The angle in degrees by which one vector must turn around an axis to point in the direction of another.</summary>
+    public static float AngleSigned(Vector3 a, Vector3 b, Vector3 axis) =>
+        float.RadiansToDegrees(MathF.Atan2(Vector3.Dot(axis, Vector3.Cross(a, b)), Vector3.Dot(a, b)));
+
+    /// <summary>An opaque colour from components between 0 and 255.</summary>
+    public static Color GetColorByRGB(float r, float g, float b) => new(r / 255, g / 255, b / 255);
+
+    /// <summary>Whether the game runs inside an authoring tool. It never does.</summary>
+    public static bool IsEditor() => false;
+
     /// <summary>Parses a number independently of the system's language. Fails for infinity and NaN.</summary>
     public static bool FloatTryParse(string? text, out float value) =>
         float.TryParse(text, NumberStyles.Any, CultureInfo.InvariantCulture, out value) && float.IsFinite(value);
 
+    public static bool DoubleTryParse(string? text, out double value) =>
+        double.TryParse(text, NumberStyles.Any, CultureInfo.InvariantCulture, out value) && double.IsFinite(value);
+
     /// <summary>Parses a number, or throws.</summary>
     public static float FloatParse(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+
+    public static double DoubleParse(string text) => double.Parse(text, CultureInfo.InvariantCulture);
+
+    /// <summary>Adds a text to a list, unless it is empty.</summary>
+    public static void AddListForValue(List<string> list, string? value)
+    {
+        if (!string.IsNullOrEmpty(value)) list.Add(value);
+    }
 
     public static byte[]? GetBytes(string? text) => string.IsNullOrEmpty(text) ? null : Encoding.UTF8.GetBytes(text);
 

@@ -63,7 +63,7 @@ public sealed class Page_SignIn : MyUIBase
             _signCards.Add(card);
             card.InitData(awards[i], SortingOrder + CardOrder, Pick);
             card.Node.Position = new Vector2(0, -GameManager.instance.GetRootCanvasHeight());
-            card.Node.MoveTo(Vector2.Zero, DealTime).Ease(Eases.OutCubic);
+            card.Node.MoveTo(Vector2.Zero, DealTime).Ease(SelfAnimationCurve.Of(card.Node));
             GameManager.instance.Audio.PlayAudio("sfx_daily_bonus_card_fly");
         }
         yield return Wait.Real(WordsTime);

@@ -150,8 +150,8 @@ public sealed partial class Page_City
         Node node = widget.Node;
         Node? trail = isLives ? ResourceManager.instance.LoadEffect(Trail, node, SortingOrder + 2) : null;
         node.SetParent(isLives ? Tran_Heart.Node : Tran_BtnLevelPos);
-        node.ScaleTo(isLives ? LifeSize : PropSize, FlyTime).Ease(Eases.InQuad);
-        node.MoveTo(Vector2.Zero, FlyTime).Ease(Eases.InBack);
+        node.ScaleTo(isLives ? LifeSize : PropSize, FlyTime).Ease(isLives ? SelfAnimationCurve.Of(Tran_Heart.Node) : Eases.InQuad);
+        node.MoveTo(Vector2.Zero, FlyTime).Ease(isLives ? SelfAnimationCurve.Of(Tran_Heart.Node, 1) : Eases.InBack);
         Delay(FlyTime, () =>
         {
             if (trail.Exists())

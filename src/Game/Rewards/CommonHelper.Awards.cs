@@ -63,6 +63,9 @@ public static partial class CommonHelper
     /// <summary>Parses awards such as "Prop_2=1+InfiniteEnergy=0.5". Invalid parts are logged and skipped.</summary>
     public static List<Award> ConvertAwards(string? awardStr) => AwardText.Read(awardStr, ConfigUtil.ConfigItemData.ContainsKey);
 
+    /// <summary>Parses one award such as "Prop_2=1". Logs an error and returns null if it is invalid.</summary>
+    public static Award? ConvertAward(string awardStr) => AwardText.ReadOne(awardStr, ConfigUtil.ConfigItemData.ContainsKey);
+
     public static string ConvertAwardStr(IEnumerable<Award>? awards) => AwardText.Write(awards);
 
     /// <summary>Merges awards of the same item. Modifies the first award of each item by adding the counts of the others to it.</summary>

@@ -95,7 +95,7 @@ public sealed class Page_AwardGeneral : AwardPage
     {
         Node node = award.Node;
         Tran_Light.Position = Vector2.Zero;
-        Ease curve = node.Get<SelfAnimationCurve>()!.AnimationCurveInfos[0].AnimationCurve;
+        Ease curve = SelfAnimationCurve.Of(node);
         node.ScaleTo(_data.FlyInEndScale, FlyInGrowTime).Ease(Eases.InQuad);
         node.JumpTo(Vector2.Zero, FlyInHeight + node.Position.Y * FlyInSteepness, FlyInTime).Ease(curve).OnDone(() =>
         {

@@ -14,6 +14,9 @@ public sealed class GoldFlyData
     /// <summary>Start of the flight, relative to <see cref="Par"/>.</summary>
     public Vector2 StartPos;
 
+    /// <summary>End of a flight between two positions in the world, see <see cref="CommonHelper.GoldFlyWorldPos"/>.</summary>
+    public Vector2 EndPos;
+
     /// <summary>The counter that reacts when the coin lands.</summary>
     public Node GoldTran = null!;
     public int SortingOrder;
@@ -35,10 +38,16 @@ public static partial class CommonHelper
 
     /// <summary>Lets a coin fly to a counter along a random curve. Returns the coin.</summary>
     /// <param name="range">Maximum deviation of the curve to either side, in world units.</param>
-    public static Sol_FlyGold? GoldFly(GoldFlyData data, float range)
+    public static Sol_FlyGold? GoldFly(GoldFlyData data, float range) => Fly(data, range, data.StartPos, Vector2.Zero);
+
+    /// <summary>Same as above, but the flight starts and ends at positions in the world.</summary>
+    public static Sol_FlyGold? GoldFlyWorldPos(GoldFlyData data, float range) =>
+        Fly(data, range, data.Par.ToLocal(data.StartPos), data.Par.ToLocal(data.EndPos));
+
+    static Sol_FlyGold? Fly(GoldFlyData data, float range, Vector2 start, Vector2 end)
     {
         if (Sol_FlyGold.Initialization(data.Par) is not { } coin) return null;
-        Vector2 from = data.Par.ToWorld(data.StartPos);
+        Vector2 from = data.Par.ToWorld(start);
         coin.InitData(data.SortingOrder, from);
         Vector2 shadow = coin.Tran_Shadow.Position;
         coin.Tran_Shadow.Position = shadow - new Vector2(0, ShadowDepth);
@@ -48,10 +57,10 @@ public static partial class CommonHelper
         coin.Tran_Shadow.FadeTo(1, data.FlyTime).Ease(Eases.InQuad);
 
         float aside = (Util.Random.NextSingle() * 2 - 1) * range;
-        Vector2 start = data.StartPos, low = data.Par.ToLocal(from + new Vector2(aside, -data.YDeep));
-        Ease curve = coin.Node.Get<SelfAnimationCurve>()!.AnimationCurveInfos[(int)data.AniCurType].AnimationCurve;
+        Vector2 low = data.Par.ToLocal(from + new Vector2(aside, -data.YDeep));
+        Ease curve = SelfAnimationCurve.Of(coin.Node, (int)data.AniCurType);
         Tween.Value(coin.Node, 0, 1, data.FlyTime,
-            share => coin.Node.Position = Vector2.Lerp(Vector2.Lerp(start, low, share), Vector2.Lerp(low, Vector2.Zero, share), share))
+            share => coin.Node.Position = Vector2.Lerp(Vector2.Lerp(start, low, share), Vector2.Lerp(low, end, share), share))
             .Ease(curve).OnDone(Land);
         return coin;
 

@@ -3,7 +3,7 @@ namespace Hedgerow;
 /// <summary>Shows the names, frames and badges of players and teams.</summary>
 public static partial class CommonHelper
 {
-    const string DefaultHeadFrame = "set_face_k_2", DefaultTeamBadge = "team_badge_no";
+    const string GoldenHeadFrame = "set_face_k_vip", DefaultHeadFrame = "set_face_k_2", DefaultTeamBadge = "team_badge_no";
     static readonly Color PassNameColor = Color.Parse("#ffc80e");
 
     public static bool IsVipUser(int userTag) => (userTag & UserTag.Vip) != 0;
@@ -13,6 +13,19 @@ public static partial class CommonHelper
     public static int GetVipUserTag() => UserTag.Vip;
 
     public static int GetPassUserTag() => UserTag.Pass;
+
+    public static int AddVipUserTag(int userTag) => userTag | UserTag.Vip;
+
+    public static int RemoveVipUserTag(int userTag) => userTag & ~UserTag.Vip;
+
+    public static int AddPassUserTag(int userTag) => userTag | UserTag.Pass;
+
+    public static int RemovePassUserTag(int userTag) => userTag & ~UserTag.Pass;
+
+    /// <summary>The frame of a player's avatar: golden for VIPs and players with a season pass.</summary>
+    /// <param name="plainFrame">The frame of all others; null for the default one.</param>
+    public static string GetUserHeadFrame(int userTag, string? plainFrame = null) =>
+        IsVipUser(userTag) || IsPassUser(userTag) ? GoldenHeadFrame : plainFrame ?? DefaultHeadFrame;
 
     /// <summary>Colours a player's name. Players with a season pass get gold with a moving band of light.</summary>
     public static void SetUserTagTextState(Label text, int userTag, Color color)

@@ -22,7 +22,7 @@ public sealed class Sol_Prop_Head : Component, IWidget
     }
 
     /// <summary>Shows an avatar. VIPs and players with a season pass get the golden frame.</summary>
-    public void Show(string? id, int tag, string? frame = null) => Show(id, CommonHelper.IsVipUser(tag) || CommonHelper.IsPassUser(tag) ? GoldenFrame : frame);
+    public void Show(string? id, int tag, string? frame = null) => Show(id, CommonHelper.GetUserHeadFrame(tag, frame));
 
     /// <summary>Shows the player's own avatar, in a green frame unless it is golden. Changes are visible even before the server has received them.</summary>
     public void ShowOwn() => Show(UserDataManager.instance.GetUserHead(), TeamManager.instance.GetSelfTag(), OwnFrame);

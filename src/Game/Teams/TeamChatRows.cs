@@ -222,7 +222,7 @@ public sealed class Sol_TeamChatBattlePassGift : ChatWidget
     protected override void UpdateUI(ChatDataBase data)
     {
         this.data = (BattlePassGiftData)data;
-        Name.Show(NameOf(data), UserTag.Pass | data.user_tag, "ffc80e");
+        Name.Show(NameOf(data), CommonHelper.AddPassUserTag(data.user_tag), "ffc80e");
         bool canClaim = !this.data.is_claimed && TeamManager.instance.MyTeamData?.TeamInfo.join_team_ts < data.ts;
         (Tran_CanClaim.IsActive, Tran_Borad.IsActive) = (canClaim, !canClaim);
         Txt_Gold.Text = CommonHelper.ConvertAwards(this.data.award!) is [var award, ..] ? AwardText.Count(award.Count) : "";

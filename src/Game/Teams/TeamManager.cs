@@ -39,7 +39,11 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
     public int GetSelfLv() => UserDataManager.instance.UserData.MaxPassLevelId + 1;
 
     /// <summary>The player's status as others see it, in bits of <see cref="UserTag"/>. They see changes as soon as the server has received them.</summary>
-    public int GetSelfTag() => (TimedEvents.instance.SeasonPass.IsBattlePassActivate ? UserTag.Pass : 0) | (HttpWrapper.instance.IsVip ? UserTag.Vip : 0);
+    public int GetSelfTag()
+    {
+        int tag = TimedEvents.instance.SeasonPass.IsBattlePassActivate ? CommonHelper.GetPassUserTag() : 0;
+        return HttpWrapper.instance.IsVip ? CommonHelper.AddVipUserTag(tag) : tag;
+    }
 
     /// <summary>Returns a member's current name. For players who have left, returns the given name.</summary>
     public string? GetMemberNameById(string? id, string? name) => MyTeamData?.MemberDatas.Find(member => member.member_id == id)?.name ?? name;

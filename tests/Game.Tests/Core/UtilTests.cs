@@ -34,5 +34,34 @@ public class UtilTests
     }
 
     [Fact]
+    public void Motions_of_a_figure_report_their_start_and_end()
+    {
+        using var game = new TestGame();
+        game.BootResources();
+        Figure figure = ResourceManager.instance.LoadGameObject("RewardChest")!.Get<Figure>()!;
+        List<string> heard = [];
+        Util.SetSkeletonAnimationStart(figure, () => heard.Add("start"), autoRemove: true);
+        Util.SetSkeletonAnimationComplete(figure, () => heard.Add("end"), autoRemove: false);
+        for (int i = 0; i < 2; i++)
+        {
+            Util.PlaySpine(figure, "open", onComplete: () => heard.Add("done"));
+            game.RunUntil(() => heard[^1] == "done");
+            heard.Add("again");
+        }
+        Assert.Equal("start end done again end done again", string.Join(' ', heard));
+    }
+
+    [Fact]
+    public void A_cleared_event_has_no_subscribers()
+    {
+        int heard = 0;
+        var playback = new Playback(_ => null);
+        playback.Started += () => heard++;
+        Util.ClearEventAllMethods(playback, nameof(Playback.Started));
+        playback.Play(new Motion { Name = "still", Length = 1, Tracks = [] });
+        Assert.Equal(0, heard);
+    }
+
+    [Fact]
     public void Display_length_counts_wide_letters_twice() => Assert.Equal(6, Util.StrLength("ab中文"));
 }

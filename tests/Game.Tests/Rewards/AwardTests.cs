@@ -12,7 +12,7 @@ public sealed class AwardTests : IDisposable
     [InlineData("Prop_1=2=3+Prop_1+Prop_1=2", "Prop_1=2", 2)]
     [InlineData("Unknown=1+Prop_1=many+Prop_1=1E99+Prop_1=NaN", "", 4)]
     [InlineData("Prop_1=-5+Prop_1=(3)+Prop_1=0+Prop_1=1,5", "", 4)]
-    [InlineData("Gold=10000000+Gold=1e7", "Gold=10000000+Gold=10000000", 0)]
+    [InlineData("Gold=10000000+Gold=1e7+Gold=1,000", "Gold=10000000+Gold=10000000+Gold=1000", 0)]
     [InlineData("", "", 0)]
     [InlineData(null, "", 0)]
     public void Awards_are_serialised_as_text_and_invalid_ones_are_skipped(string? text, string written, int errors)

@@ -86,6 +86,9 @@ public abstract class AwardBoxOpenDataBase
     /// <summary>Whether input is blocked while the awards fly to the home page.</summary>
     public virtual bool IsBlockInteract => false;
 
+    /// <summary>Where the awards come out of the box, in canvas units from its centre.</summary>
+    public virtual Vector2 AwardStartPos => Vector2.Zero;
+
     /// <summary>Returns the final positions for a given number of awards, from one to nine.</summary>
     public virtual IReadOnlyList<Vector2> EndPos(int awards) => Places[Math.Clamp(awards, 1, Places.Length) - 1];
 

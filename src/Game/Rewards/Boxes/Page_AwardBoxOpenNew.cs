@@ -75,7 +75,7 @@ public sealed class Page_AwardBoxOpenNew : AwardPage
             Play(_data.BoxSpineStartName, loop: true);
             GameManager.instance.Audio.PlayAudio(_data.JumpAudioName);
             box.ScaleTo(_data.BoxSpineEndScale, JumpTime).Ease(Eases.InQuart);
-            Ease curve = box.Get<SelfAnimationCurve>()!.AnimationCurveInfos[0].AnimationCurve;
+            Ease curve = SelfAnimationCurve.Of(box);
             box.JumpTo(_data.BoxFlyEndPos, HeightFrom(box.Position.Y), JumpTime).Ease(curve).OnDone(() => Play(_data.BoxSpineDropEnd, then: WaitForTap));
         });
     }
@@ -129,7 +129,7 @@ public sealed class Page_AwardBoxOpenNew : AwardPage
             _solAwardBox.Add(award);
             award.LoadData(awards[i].Award, SortingOrder + 1);
             Util.SetCanvasSortingOrder(award.Node, SortingOrder + 2);
-            award.Node.WorldPosition = Tran_StarBox.WorldPosition;
+            award.Node.WorldPosition = Tran_StarBox.ToWorld(_data.AwardStartPos);
             award.Node.Scale = Vector2.Zero;
             float delay = i * World.StepTime;
             award.Node.ScaleTo(awards.Count < Many ? 1 : SmallSize, AwardGrowTime).After(delay);
