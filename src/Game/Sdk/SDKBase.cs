@@ -14,6 +14,9 @@ public abstract partial class SDKBase : Component
     /// <summary>Whether this service shows films.</summary>
     public virtual bool ShowsFilms => false;
 
+    /// <summary>Whether the service's films come from the network.</summary>
+    public virtual bool NeedsNetwork => true;
+
     /// <summary>Whether players sign in with this service.</summary>
     public virtual bool SignsIn => false;
 

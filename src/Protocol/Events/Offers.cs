@@ -57,6 +57,23 @@ public sealed class Activity_PreBattleAds : AdPlacement;
 
 public sealed class Activity_InterstitialAds : AdPlacement;
 
+/// <summary>Films for lives in the store. No server sends them yet.</summary>
+public sealed class Activity_EnergyStoreAds : ActivityInfo
+{
+    public float paid_free, total_paid;
+    public int energy_interval;
+}
+
+/// <summary>A newer form of the free gifts, which no server sends yet. <see cref="ActivityInfo_OldInfo"/> explains the members.</summary>
+public sealed class Activity_FreeGift : ActivityInfo
+{
+    public int count_video_gold, limit_video_gold, count_video_energy, cd_video_energy;
+    public int gift_package_received, limit_gift_package, energy_interval;
+    public long time_to_next_reset;
+    public string gift_package_content = "", award_video_get_energy = "", award_video_get_gold = "";
+    public float paid_free, total_paid;
+}
+
 /// <summary>A pack that is offered to players who have run out of moves or lives. Earlier purchases decide which one they see.</summary>
 public sealed class Activity_RebornGift : ActivityInfo
 {
@@ -79,6 +96,9 @@ public sealed class Activity_Wheel : ActivityInfo
 public sealed class SpinConfig
 {
     public string award = "", weight = "";
+
+    /// <summary>Not used by the game.</summary>
+    public string count_range = "";
 }
 
 /// <summary>The order of the products in the shop.</summary>

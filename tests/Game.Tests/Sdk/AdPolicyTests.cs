@@ -116,5 +116,7 @@ public sealed class AdPolicyTests : IDisposable
     sealed class AnyFilm : SDKBase
     {
         public override bool ShowsFilms => true;
+
+        public override bool NeedsNetwork => false;
     }
 }

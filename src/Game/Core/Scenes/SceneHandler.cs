@@ -8,6 +8,9 @@ public class SceneHandler : Component
     /// <summary>Seconds until an overlay has fully covered the scene below it.</summary>
     public const float CoverTime = 0.17f;
 
+    /// <summary>The number of components that keep the new scene covered.</summary>
+    int covering;
+
     public ESceneType CurrentSceneType { get; private set; } = ESceneType.Start;
 
     public ESceneLoadingState LoadingState { get; private set; }
@@ -35,6 +38,13 @@ public class SceneHandler : Component
         else if (IsLoadingScene) LogUtil.LogError($"Can't change to {scene}: the change to {CurrentSceneType} is still in progress");
         else return true;
         return false;
+    }
+
+    /// <summary>Keeps a new scene behind its loading screen until a component is destroyed, because the component covers the screen.</summary>
+    public void KeepCovered(Component owner)
+    {
+        covering++;
+        owner.OnDestroyed(() => covering--);
     }
 
     /// <summary>Changes to a scene, or to its fallback if that fails.</summary>
@@ -129,6 +139,7 @@ public class SceneHandler : Component
     {
         LoadingState = ESceneLoadingState.HideLoading;
         if (!cover.CheckIsLoadingComplete()) yield return Loom.WaitFor(complete => cover.HandleLoadingComplete += complete);
+        while (covering > 0) yield return null;
         yield return Loom.WaitFor(cover.Close);
     }
 

@@ -7,6 +7,9 @@ public sealed class AdsSDKManager : SingletonBehaviour<AdsSDKManager>
 {
     const float PreloadRate = 5;
 
+    /// <summary>Seconds of the countdown that starts with each interstitial film.</summary>
+    const int InterstitialPause = 60;
+
     float sincePreload;
 
     /// <summary>What the latest rewarded film was shown for.</summary>
@@ -14,8 +17,9 @@ public sealed class AdsSDKManager : SingletonBehaviour<AdsSDKManager>
 
     static SDKBase? Films => SDKManager.instance.GetAdsSDK();
 
-    /// <summary>Whether films are enabled: the build has them, and no developer has switched them off.</summary>
-    public bool IsAdsEnable => GameConfig.Current.EnableAds && MemoryHelper.GetAdsState() && Films is not null;
+    /// <summary>Whether films are enabled: the build has them, no developer has switched them off, and their service can be reached.</summary>
+    public bool IsAdsEnable => GameConfig.Current.EnableAds && MemoryHelper.GetAdsState() && Films is { } films
+        && (!films.NeedsNetwork || GameManager.instance.Http.Transport.HasNetwork(GameConfig.Current.RouterUrl));
 
     /// <summary>Whether a rewarded film is ready. Pages check this before they offer one.</summary>
     public bool IsPreloadRewardAds() => IsAdsEnable && Films!.IsPreloadRewardAds();
@@ -25,12 +29,24 @@ public sealed class AdsSDKManager : SingletonBehaviour<AdsSDKManager>
     /// <summary>Preloads the next rewarded film, unless one is ready.</summary>
     public void PreloadRewardAds()
     {
-        if (IsAdsEnable) Films!.PreloadRewardAds(() => MessageDispatcher.SendMessage(DispatcherName.PRELOAD_REWARD_ADS_SUCCESS), null);
+        if (!IsAdsEnable) return;
+        Films!.PreloadRewardAds(() =>
+        {
+            MessageDispatcher.SendMessage(DispatcherName.PRELOAD_REWARD_ADS_SUCCESS);
+            Records.RecordPreloadAdsCallback(EAdsSundrys.激励广告, success: true, "");
+        }, static error => Records.RecordPreloadAdsCallback(EAdsSundrys.激励广告, success: false, error));
+        Records.RecordPreloadAds(EAdsSundrys.激励广告);
     }
 
     public void PreloadInterstitialAds()
     {
-        if (IsAdsEnable) Films!.PreloadInterstitialAds(() => MessageDispatcher.SendMessage(DispatcherName.PRELOAD_INTERSTITIAL_ADS_SUCCESS), null);
+        if (!IsAdsEnable) return;
+        Films!.PreloadInterstitialAds(() =>
+        {
+            Records.RecordPreloadAdsCallback(EAdsSundrys.插屏广告, success: true, "");
+            MessageDispatcher.SendMessage(DispatcherName.PRELOAD_INTERSTITIAL_ADS_SUCCESS);
+        }, static error => Records.RecordPreloadAdsCallback(EAdsSundrys.插屏广告, success: false, error));
+        Records.RecordPreloadAds(EAdsSundrys.插屏广告);
     }
 
     /// <summary>Shows a rewarded film. If none is ready, no callback is called.</summary>
@@ -63,7 +79,7 @@ public sealed class AdsSDKManager : SingletonBehaviour<AdsSDKManager>
         }, isEarned =>
         {
             MessageDispatcher.SendMessage(DispatcherName.REWARD_ADS_PLAYEDCOMPLETE);
-            GameManager.instance.Audio.PlayCurrentSceneBgMusic();
+            ResumeMusic();
             Permanent_CircleLoading.instance.Close();
             onClosed?.Invoke(isEarned);
             Records.OnAdsClosed(ads, isEarned, "");
@@ -88,6 +104,7 @@ public sealed class AdsSDKManager : SingletonBehaviour<AdsSDKManager>
         {
             GameManager.instance.Audio.StopAllAudio();
             onShowSuccess?.Invoke();
+            CustomTimer.instance.SetTimerListener("INTENSTITIAL_ADS_CD", InterstitialPause);
             Records.RecordAdsShow(ads, success: true, "");
             PreloadInterstitialAds();
         }, error =>
@@ -97,7 +114,7 @@ public sealed class AdsSDKManager : SingletonBehaviour<AdsSDKManager>
             PreloadInterstitialAds();
         }, () =>
         {
-            GameManager.instance.Audio.PlayCurrentSceneBgMusic();
+            ResumeMusic();
             onClosed?.Invoke();
             Records.OnAdsClosed(ads, success: true, "");
             PreloadInterstitialAds();
@@ -110,6 +127,12 @@ public sealed class AdsSDKManager : SingletonBehaviour<AdsSDKManager>
         sincePreload = 0;
         PreloadRewardAds();
         PreloadInterstitialAds();
+    }
+
+    /// <summary>Plays the scene's music again. After a change of scenes, the new scene starts its music itself.</summary>
+    static void ResumeMusic()
+    {
+        if (!GameManager.instance.Scene.IsLoadingScene) GameManager.instance.Audio.PlayCurrentSceneBgMusic();
     }
 
     static RecordManager Records => RecordManager.instance;

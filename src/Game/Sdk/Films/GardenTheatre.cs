@@ -1,17 +1,18 @@
 namespace Hedgerow;
 
-/// <summary>The films that come with the game: stories of the puppet theatre (motions in content/motions/theatre.motions).
-/// They are always available, but only as rewarded films, never as interstitials.</summary>
+/// <summary>The films that come with the game: stories of the puppet theatre (motions in content/motions/theatre.motions). They are always available.</summary>
 public sealed class GardenTheatre : SDKBase
 {
-    const string Page = nameof(Page_Film);
+    const string Page = nameof(Page_Film), Interstitial = nameof(InterstitialFilm);
 
     public override bool ShowsFilms => true;
 
-    protected override bool CheckIsPreloadInterstitialAds() => false;
+    public override bool NeedsNetwork => false;
 
     /// <summary>Loads the page's large images in the background first, so that the game does not freeze.</summary>
     protected override void PlayRewardAds() => ResourceManager.instance.LoadAssetAsync(Page, _ => Open(), groupName: Page);
+
+    protected override void PlayInterstitialAds() => ResourceManager.instance.LoadAssetAsync(Interstitial, _ => OpenInterstitial(), groupName: Interstitial);
 
     void Open()
     {
@@ -19,5 +20,20 @@ public sealed class GardenTheatre : SDKBase
         Action seen = () => OnRewardedVideoGetReward(true), closed = OnRewardedVideoClosed;
         window.ShowWindow(Page, [seen, closed, AdsSDKManager.instance.Playing], HandleShowRewardAdsSccuess);
         if (!window.ExistWindow(Page) && !window.IsWaiting(Page)) HandleShowRewardAdsFailed("The theatre is closed");
+    }
+
+    void OpenInterstitial()
+    {
+        if (ResourceManager.instance.LoadGameObject(Interstitial, GameManager.instance.RootCanvas!.Node, groupName: Interstitial) is not { } node)
+        {
+            HandleShowInterstitialAdsFailed("The theatre is closed");
+            return;
+        }
+        node.AddBox().Stretch();
+        InterstitialFilm film = node.Add<InterstitialFilm>();
+        film.HandleClose = HandleInterstitialAdsClosed;
+        film.OnDestroyed(static () => ResourceManager.instance.ReleaseAssetWithGroupName(Interstitial));
+        film.Show();
+        HandleShowInterstitialAdsSccuess();
     }
 }

@@ -1,19 +1,10 @@
 using System.Globalization;
-using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>The puppet theatre: a short story that the player watches for a gift. The gift comes at the end, so leaving early needs a confirmation.</summary>
+/// <summary>A story of the puppet theatre that the player watches for a gift. The gift comes at the end, so leaving early needs a confirmation.</summary>
 public sealed class Page_Film : MyUIBase
 {
-    const int Length = 12;
-
-    /// <summary>Seconds for which the audience cheers at the end.</summary>
-    const float CheerTime = 1.6f;
-
-    /// <summary>The stories. The name is that of the motion and of the node on the stage.</summary>
-    static readonly (string Name, string Title)[] Stories = [("Race", "film_race"), ("Bee", "film_bee"), ("Mole", "film_mole")];
-
     static readonly Dictionary<EAdsSundrys, string> Gifts = new()
     {
         [EAdsSundrys.激励广告_复活广告] = "prop_plus_moves",
@@ -24,21 +15,14 @@ public sealed class Page_Film : MyUIBase
         [EAdsSundrys.激励广告_金币商店] = "icon_coin",
     };
 
-    [Node("Img_Garden")] Node Img_Garden = null!;
-    [Node("Theatre")] MotionPlayer Theatre = null!;
-    [Node("Theatre/Opening")] Node Opening = null!;
-    [Node("Theatre/Curtain")] Figure Curtain = null!;
-    [Node("Theatre/Curtain_Left")] Node Curtain_Left = null!;
-    [Node("Theatre/Curtain_Right")] Node Curtain_Right = null!;
-    [Node("Theatre/Txt_Story")] Label Txt_Story = null!;
-    [Node("Audience")] Figure Audience = null!;
+    [Node("Show")] PuppetTheatre Show = null!;
     [Node("SafePanel/Tran_Time/Img_Gift")] Image Img_Gift = null!;
     [Node("SafePanel/Tran_Time/Clock")] Figure Clock = null!;
     [Node("SafePanel/Tran_Time/Txt_Seconds")] Label Txt_Seconds = null!;
     [Node("SafePanel/Btn_Close")] MyButton Btn_Close = null!;
 
     Action? seen, closed;
-    float left = Length;
+    float left = PuppetTheatre.Length;
     bool isHeld;
 
     public Page_Film() => IsCallSystemBack = true;
@@ -56,15 +40,8 @@ public sealed class Page_Film : MyUIBase
             (seen, closed) = (whenSeen, whenClosed);
             if (Gifts.TryGetValue(reward, out string? gift)) SpriteLoader.instance.LoadSprite(Img_Gift, gift);
         }
-        (string name, string title) = Stories[UserDataManager.instance.UserData.Record.PlayedRewardAdsTimes % Stories.Length];
-        Txt_Story.SetStr(title);
-        Opening.Find(name)!.IsActive = true;
-        Theatre.Playback.Happened += Direct;
-        Theatre.Play(name);
+        Show.Play(UserDataManager.instance.UserData.Record.PlayedRewardAdsTimes);
         Clock.Play("run");
-        Curtain.Play("open", () => SetCurtain(isOpen: true));
-        // Delayed, because the game stops all sounds when the film appears.
-        Delay(0.1f, () => GameManager.instance.Audio.PlayAudio("bgm_film", loop: true));
     }
 
     public override void OnCloseBtnClick()
@@ -75,16 +52,11 @@ public sealed class Page_Film : MyUIBase
     protected override void OnLoadedUIObj()
     {
         Btn_Close.Clicked += OnCloseBtnClick;
-        Img_Garden.Scale = new Vector2(GameManager.instance.GetBgScale());
         // The game behind this page may be paused.
         Util.UseRealTime(Node);
     }
 
-    protected override void OnRelease()
-    {
-        GameManager.instance.Audio.StopAudio("bgm_film");
-        closed?.Invoke();
-    }
+    protected override void OnRelease() => closed?.Invoke();
 
     protected override void Update()
     {
@@ -104,30 +76,12 @@ public sealed class Page_Film : MyUIBase
         Util.SetMotionSpeed(Node, isHeld ? 0 : 1);
     }
 
-    /// <summary>Plays the motion that an event of the story names, such as "Race/Snail_2.sleep", or starts the particles there.</summary>
-    void Direct(string what)
-    {
-        string[] parts = what.Split('.');
-        Node who = Opening.Find(parts[0])!;
-        if (who.Get<Figure>() is { } puppet) puppet.Play(parts[1]);
-        else who.Get<Particles>()!.Play();
-    }
-
     void End()
     {
         seen?.Invoke();
         Btn_Close.Node.IsActive = false;
-        Audience.Play("cheer");
         Util.PlayAnimation(Img_Gift.Node, "won");
-        GameManager.instance.Audio.PlayAudio("sfx_film_end");
-        SetCurtain(isOpen: false);
-        Curtain.Play("close");
-        Delay(CheerTime, () => ReturnBack());
-    }
-
-    void SetCurtain(bool isOpen)
-    {
-        Curtain.Node.IsActive = !isOpen;
-        Curtain_Left.IsActive = Curtain_Right.IsActive = isOpen;
+        Show.End();
+        Delay(PuppetTheatre.CheerTime, () => ReturnBack());
     }
 }

@@ -6,9 +6,13 @@ namespace Hedgerow;
 [AutoCreateOnGameStart(Priority = 20)]
 public sealed class RecordManager : SingletonBehaviour<RecordManager>
 {
-    public void RecordPreloadAds(EAdsSundrys ads) => Each(sdk => sdk.RecordPreloadAds(ads));
+    /// <summary>For events that are recorded every few seconds and would fill the log.</summary>
+    const string Unlogged = "";
 
-    public void RecordPreloadAdsCallback(EAdsSundrys ads, bool success, string error) => Each(sdk => sdk.RecordPreloadAdsCallback(ads, success, error));
+    public void RecordPreloadAds(EAdsSundrys ads) => Each(sdk => sdk.RecordPreloadAds(ads), Unlogged);
+
+    public void RecordPreloadAdsCallback(EAdsSundrys ads, bool success, string error) =>
+        Each(sdk => sdk.RecordPreloadAdsCallback(ads, success, error), Unlogged);
 
     public void RecordAdsBtnShow(EAdsSundrys ads) => Each(sdk => sdk.RecordAdsBtnShow(ads));
 
@@ -91,7 +95,7 @@ public sealed class RecordManager : SingletonBehaviour<RecordManager>
     /// <summary>Calls all services. If one throws, neither the other services nor the caller are affected.</summary>
     static void Each(Action<SDKBase> record, [CallerMemberName] string report = "")
     {
-        LogUtil.Log($"Report {report}");
+        if (report != Unlogged) LogUtil.Log($"Report {report}");
         foreach (SDKBase sdk in SDKManager.instance.SDKList) World.Guard(() => record(sdk), sdk.GetType().Name);
     }
 }
