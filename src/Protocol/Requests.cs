@@ -24,6 +24,19 @@ public abstract class ProtoReqBase(string protoId)
 
     /// <summary>Proves that the account is the player's. The account's id alone proves nothing, because others know it.</summary>
     public string? social_token;
+
+    /// <summary>The ids by which services for advertising know the device.</summary>
+    public string? adjust_adid, adjust_gpsadid, adjust_idfa;
+
+    /// <summary>The profile of the player's account, as far as it is known.</summary>
+    public string? fb_name, fb_email, fb_gender;
+    public int fb_age;
+
+    /// <summary>The ids by which services for push messages know the device. The game doesn't use such services.</summary>
+    public string onsignal_playerid = "", push_id = "", push_type = "Firebase";
+
+    /// <summary>Seconds between UTC and the time zone of the server's statistics, which is the same for all players.</summary>
+    public long timezone_offset = 28800;
 }
 
 /// <summary>A request that the server answers with a <typeparamref name="TReply"/>.</summary>

@@ -21,11 +21,20 @@ static class RequestEnvelope
             // Set the account to null too: a request that is retried may have been created before the player signed out.
             (request.social_id, request.social_type, request.social_token) = Account;
             request.device_id = server.DeviceId;
+            if (SDKManager.instance.Exists()) AddProfile(request, SDKManager.instance);
         }
         request.client_time = TimeManager.instance.NowTimestamp;
         (request.packagename, request.appversion, request.channel, request.appname) = (build.PackageName, build.VersionName, build.Channel, build.AppName);
         (request.platform, request.country) = (CommonHelper.GetProtoPlatform(), CountryCodeHandler.instance.GetCountryCode());
         (request.systemversion, request.devicemodle) = (RuntimeInformation.OSDescription, RuntimeInformation.OSArchitecture.ToString());
         request.res_version = MemoryHelper.GetResVersion();
+    }
+
+    static void AddProfile(ProtoReqBase request, SDKManager services)
+    {
+        (request.adjust_adid, request.adjust_gpsadid, request.adjust_idfa) =
+            (services.GetAdjustADID(), services.GetAdjustGPSADID(), services.GetAdjustIDFA());
+        (request.fb_name, request.fb_email, request.fb_gender, request.fb_age) =
+            (services.GetFacebookUserName(), services.GetFacebookUserEamil(), services.GetFacebookUserGender(), services.GetFacebookUserAge());
     }
 }
