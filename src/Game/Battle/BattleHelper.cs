@@ -147,7 +147,8 @@ public static partial class BattleHelper
     public static Node? GetMissionNode(MissionTypeEnum missionType) => BattleManager.instance.CurrentBattleUIData.GetMissionObj(missionType);
 
     /// <summary>Gets the flight paths of fish.</summary>
-    public static FishMovingData GetFishMovingData() => fishMovingData ??= FishMovingData.Load("fishMovingData");
+    public static FishMovingData GetFishMovingData() => fishMovingData ??= ResourceManager.instance.LoadAsset<DataAsset>("fishMovingData") is { } file
+        && JsonHelper.DeserializeObject<FishMovingData>(file.Text) is { } data ? data : new FishMovingData();
 
     /// <summary>Gets the number of stars for the current score.</summary>
     public static int GetStar()

@@ -50,7 +50,7 @@ public sealed partial class BattleManager
     {
         if (!CheckIsInCollection()) return;
         if (!IsMissionComplete) _collectItemCount += count;
-        BattlePoolManager.instance.SpawnGameObject((int)EBattleGameObjectType.BattleCollectItem)?.Get<BattleCollectItem>()!.Show(CollectItemType, count, place);
+        BattlePoolManager.instance.SpawnBattleCollectItem(new BattleCollectData(CollectItemType, count, place));
     }
 
     /// <summary>Makes the final bonus use the pieces that the event asks for.</summary>

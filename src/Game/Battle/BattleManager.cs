@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using MatchThree;
 
 namespace Hedgerow;
@@ -44,6 +45,9 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
     public int CurrentLevelId { get; private set; }
     public EBattleStatus BattleStatus { get; private set; }
 
+    /// <summary>Centre of the board in the world.</summary>
+    public Vector2 ChessBoardCenter => Vector2.Zero;
+
     /// <summary>How the level was entered.</summary>
     public EnterBattleData BattleData { get; private set; } = null!;
 
@@ -73,6 +77,7 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
     /// <summary>Sets up a level over several frames. Exceptions are passed on to the caller.</summary>
     public IEnumerator InitData(EnterBattleData data)
     {
+        StopwatchHelper.StartStopwatch("InitBattleData");
         BattleData = data;
         CurrentLevelId = data.LevelId;
         RegisterTouchEvent();
@@ -83,12 +88,15 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
         LoadFishLimitPosInfo();
         LoadFishBezierData();
         // Loads the flight paths now, behind the loading screen, not when the first fish takes off.
-        BattleHelper.GetFishMovingData();
+        FishMovingBase.LoadFishBezierData();
         // The board is painted while the pools fill.
         bool isPainted = false;
         DrawTile(() => isPainted = true);
+        StopwatchHelper.StopStopwatch("InitBattleData");
         yield return BattlePoolManager.instance.LoadBattlePool();
+        StopwatchHelper.StartStopwatch("LoadBoardInfo");
         LoadBoardInfo();
+        StopwatchHelper.StopStopwatch("LoadBoardInfo");
         DrawElement();
         InitCameraPos();
         InitMaskBackgroundInfo();
@@ -281,7 +289,7 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
     {
         LevelRuntimeData level = BattleHelper.GetCurrentLevelRuntimeData()
             ?? throw new InvalidDataException($"Level {CurrentLevelId} is missing or invalid");
-        GameDirector.getInstance().loadLevelData(level.LevelJsonStr, 0, 0);
+        GameDirector.getInstance().loadLevelData(level.LevelJsonStr, ChessBoardCenter.X, ChessBoardCenter.Y);
     }
 
     /// <summary>Loads the flight curves of fish, which are the same for every level. The file is optional.</summary>

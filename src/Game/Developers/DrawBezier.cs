@@ -16,8 +16,8 @@ public sealed class DrawBezier : Visual
     protected override void Draw(Batch batch)
     {
         if (From is null || Pos1 is null || Pos2 is null || To is null) return;
-        ReadOnlySpan<Vector2> places = [From.WorldPosition, Pos1.WorldPosition, Pos2.WorldPosition, To.WorldPosition];
-        Vector2 last = places[0];
+        ReadOnlySpan<Node> places = [From, Pos1, Pos2, To];
+        Vector2 last = From.WorldPosition;
         for (int i = 1; i <= Parts; i++)
         {
             Vector2 next = BezierHelper.GetBezierPoint(places, i / (float)Parts);

@@ -80,7 +80,26 @@ public sealed class EffectTests
     {
         using var game = new LevelGame(PlainLevel);
         for (int columns = -8; columns <= 8; columns++)
-            for (int rows = -8; rows <= 8; rows++) Assert.NotNull(BattleHelper.GetFishMovingData().Find(columns, rows));
+            for (int rows = -8; rows <= 8; rows++) Assert.NotNull(FishMovingBase.GetMovingData(columns, rows));
+    }
+
+    [Fact]
+    public void Rockets_have_a_path_to_every_cell_and_arrive_in_time()
+    {
+        using var game = new LevelGame(PlainLevel);
+        for (int column = 0; column < 9; column++)
+            for (int row = 0; row < 9; row++) Assert.NotNull(BezierRandomMatchPropBullet.GetMovingData(column, row));
+
+        var rocket = BattlePoolManager.instance.SpawnParticle(EBattleParticleType.Effect_random_prop_bullet)!.Get<RandomMatchPropBullet>()!;
+        rocket.BulletStartPosition = new Vector2(0, -8);
+        rocket.Setup(0, 4, 4);
+        bool hasArrived = false;
+        rocket.ShootTarget(0.8f, _ => hasArrived = true);
+        game.Run(0.7);
+        Assert.False(hasArrived);
+        game.Run(0.2);
+        Assert.True(hasArrived);
+        Assert.True(Vector2.Distance(rocket.TargetPosition, rocket.Node.WorldPosition) < 0.001f);
     }
 
     [Fact]

@@ -120,7 +120,7 @@ public sealed class PropInPlayTests
         int called = 0;
         Props.UseContinuousAwardProp(() => called++);
         Assert.Equal(0, called);
-        game.Run(PlaneSprite.TimeFor(2) + 0.5);
+        game.Run(World.Current.Root.GetAll<PlaneSprite>().Single().Duration + 0.5);
         Assert.Equal((1, 2), (called, Specials()));
         BoardCheck.ViewsMatch("with two helpers");
         Props.UseContinuousAwardProp(() => called++);

@@ -11,7 +11,7 @@ public sealed partial class BattleManager
 
     Node _scene = null!, _chessBoard = null!, _tileRoot = null!, _backGroundParent = null!;
     Picture _background = null!, _coverBackground = null!;
-    BackgroundCover _holes = null!, _window = null!;
+    BackgroundCover _holes = null!;
 
     /// <summary>Parent of all views of pieces and elements.</summary>
     public Node ElementRootObject { get; private set; } = null!;
@@ -27,22 +27,31 @@ public sealed partial class BattleManager
         SpriteLoader.instance.ShowAround(name);
     }
 
-    /// <summary>Draws the cells of the board as one rounded shape, and covers the cells around it so that pieces slide in from under its frame. Calls back when
-    /// the board is visible.</summary>
+    /// <summary>Draws the cells of the board, and covers everything around them. Calls back when the board is visible.</summary>
     public void DrawTile(Action? onComplete = null)
     {
-        GameDirector director = GameDirector.getInstance();
-        int columns = MatchDataPool.TotalNumColumns, rows = MatchDataPool.TotalNumRows;
-        var cells = new bool[columns, rows];
-        for (int column = 0; column < columns; column++)
-            for (int row = 0; row < rows; row++) cells[column, row] = director.tilesExistAtColumnRow(column, row);
-        BoardPainter.Draw(_tileRoot, cells, onComplete);
+        GenerateTileBlock(onComplete);
+        GenerateTileMask();
+    }
 
+    /// <summary>Draws the cells as one rounded shape. Calls back when it is visible.</summary>
+    public void GenerateTileBlock(Action? onComplete = null)
+    {
+        var cells = new bool[MatchDataPool.TotalNumColumns, MatchDataPool.TotalNumRows];
+        for (int column = 0; column < cells.GetLength(0); column++)
+            for (int row = 0; row < cells.GetLength(1); row++) cells[column, row] = GameDirector.getInstance().tilesExistAtColumnRow(column, row);
+        BoardPainter.Draw(_tileRoot, cells, onComplete);
+    }
+
+    /// <summary>Covers the cells around the board, so that pieces slide in from under its frame.</summary>
+    public void GenerateTileMask()
+    {
+        GameDirector director = GameDirector.getInstance();
         var half = new Vector2(Cof_TileWidth, Cof_TileHeight) / 2;
         _holes.Areas.Clear();
-        for (int column = -1; column <= columns; column++)
+        for (int column = -1; column <= MatchDataPool.TotalNumColumns; column++)
         {
-            for (int row = -1; row <= rows; row++)
+            for (int row = -1; row <= MatchDataPool.TotalNumRows; row++)
             {
                 if (director.tilesExistAtColumnRow(column, row)) continue;
                 Vector2 middle = BattleHelper.GetPos(column, row);
@@ -87,6 +96,7 @@ public sealed partial class BattleManager
         block.Depth = 1;
         SpriteLoader.instance.LoadSprite(block.Get<Picture>(), prefix + index);
         BattleHelper.SetRendererSortingOrder(block, sortingOrder);
+        block.Name = $"Block_{column}*{row}";
     }
 
     /// <summary>Redraws the four corners of a cell after an element was added.</summary>
@@ -133,7 +143,7 @@ public sealed partial class BattleManager
         _coverBackground = _backGroundParent.Find("Background_Cover")!.Get<Picture>()!;
         _background.Order = (int)EBattleOrderInLayer.BackGround * 10;
         _holes = Cover("TileMask", EBattleOrderInLayer.MaskFront);
-        _window = Cover("Background_Mask", EBattleOrderInLayer.MaskBackGround);
+        _bgMask = Cover("Background_Mask", EBattleOrderInLayer.MaskBackGround).Node.Add<MatchBGMask>();
 
         BackgroundCover Cover(string name, EBattleOrderInLayer order)
         {

@@ -8,12 +8,14 @@ public sealed partial class BattleManager
 {
     const float Pace = 5, FirstPause = 0.2f, HurrySpeed = 5, HurryTime = 0.3f, HoldTime = 5, CellsShown = 9;
 
-    /// <summary>Width of the soft edge around the visible part, as much as fits on the screen, and of the opaque area beyond it.</summary>
-    const float EdgeWidth = 0.36f, FarAway = 100;
-    const int EdgeSteps = 10;
-
+    MatchBGMask _bgMask = null!;
     CoordinateInt _cameraCurrentCoordinate;
     Sequence? _cameraMoveSeq;
+
+    /// <summary>The lower left cell on the screen. On a large board, it changes with the part that is played.</summary>
+    public CoordinateInt FirstVisibleCell => IsMultiplyChessboard()
+        ? new CoordinateInt(_cameraCurrentCoordinate.column - WindowReach, _cameraCurrentCoordinate.row - WindowReach)
+        : new CoordinateInt(0, 0);
 
     public bool IsMultiplyChessboard() => GameDirector.getInstance().getOverSizeChessboardFocusData().Count > 0;
 
@@ -25,28 +27,11 @@ public sealed partial class BattleManager
         if (focus.Count > 0) _cameraCurrentCoordinate = focus[0];
     }
 
-    /// <summary>On large boards, hides everything outside the current part behind a soft edge.</summary>
+    /// <summary>On large boards, hides everything outside the current part.</summary>
     public void InitMaskBackgroundInfo()
     {
-        _window.Areas.Clear();
-        if (!IsMultiplyChessboard()) return;
-        Vector2 middle = World.Camera.Node.Position, half = new Vector2(Cof_TileWidth, Cof_TileHeight) * CellsShown / 2;
-        for (int i = 1; i <= EdgeSteps; i++)
-        {
-            var outer = new Vector2(i < EdgeSteps ? EdgeWidth / EdgeSteps : FarAway);
-            AddFrame(middle, half, outer, i / (float)EdgeSteps);
-            half += outer;
-        }
-    }
-
-    /// <summary>Adds a cover in the shape of a frame around a rectangle.</summary>
-    void AddFrame(Vector2 middle, Vector2 half, Vector2 width, float alpha)
-    {
-        Vector2 min = middle - half, max = middle + half, low = min - width, high = max + width;
-        _window.Areas.Add((low, new Vector2(high.X, min.Y), alpha));
-        _window.Areas.Add((new Vector2(low.X, max.Y), high, alpha));
-        _window.Areas.Add((new Vector2(low.X, min.Y), new Vector2(min.X, max.Y), alpha));
-        _window.Areas.Add((new Vector2(max.X, min.Y), new Vector2(high.X, max.Y), alpha));
+        _bgMask.Center = World.Camera.Node.Position;
+        _bgMask.Size = IsMultiplyChessboard() ? new Vector2(Cof_TileWidth, Cof_TileHeight) * CellsShown : Vector2.Zero;
     }
 
     /// <summary>Shows all parts of a large board before play starts.</summary>
@@ -55,6 +40,10 @@ public sealed partial class BattleManager
         List<CoordinateInt> focus = GameDirector.getInstance().getOverSizeChessboardFocusData();
         if (focus.Count > 0) MoveCamera(focus[..^1], onComplete);
     }
+
+    public static float GetCameraMoveTime(Vector2 from, Vector2 to) => Vector2.Distance(from, to) / Pace;
+
+    public static float GetCameraMoveTime(Vector2 to) => GetCameraMoveTime(World.Camera.Node.Position, to);
 
     /// <summary>Moves the camera over a list of cells, from the last to the first.</summary>
     public void MoveCamera(List<CoordinateInt> cells, Action? onComplete)
@@ -66,7 +55,7 @@ public sealed partial class BattleManager
         for (int i = cells.Count - 1; i >= 0; i--)
         {
             Vector2 to = BattleHelper.GetPos(cells[i].column, cells[i].row);
-            tour.Append(camera.MoveTo(to, Vector2.Distance(from, to) / Pace).Ease(Eases.Linear).OnStep(InitMaskBackgroundInfo));
+            tour.Append(camera.MoveTo(to, GetCameraMoveTime(from, to)).Ease(Eases.Linear).OnStep(InitMaskBackgroundInfo));
             from = to;
         }
         _cameraMoveSeq = tour;

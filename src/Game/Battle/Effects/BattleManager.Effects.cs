@@ -10,7 +10,9 @@ public sealed partial class BattleManager
     const float SkillFlyTime = 0.5f, SkillLightTime = 1;
     const float NoticeTime = 1;
 
-    readonly Dictionary<(int Column, int Row), Notice> _noticeParticles = [];
+    readonly Dictionary<(int Column, int Row), BattleNoticeData> _noticeParticles = [];
+
+    PlaneSprite? _planeSprite;
 
     /// <summary>Collected items that are still flying to their counters.</summary>
     public Flights Flights { get; private set; } = new();
@@ -73,19 +75,39 @@ public sealed partial class BattleManager
     /// <summary>Lights up a cell for a second. If it is already lit, the second starts again.</summary>
     public void PlaySingleNoticeParticle(int column, int row)
     {
-        if (_noticeParticles.TryGetValue((column, row), out Notice lit) && lit.Node.Uses == lit.Uses && lit.Node.IsActiveInTree)
+        if (_noticeParticles.TryGetValue((column, row), out BattleNoticeData? lit) && lit.EffectObj.Uses == lit.Uses && lit.EffectObj.IsActiveInTree)
         {
-            lit.End.Kill();
-            Util.PlayParticleSystem(lit.Node);
+            lit.TargetTween.Kill();
+            Util.PlayParticleSystem(lit.EffectObj);
+            _noticeParticles[(column, row)] = lit with { TargetTween = DespawnLater(lit.EffectObj, NoticeTime, null) };
         }
         else if (PlayParticles(BattleHelper.GetPos(column, row), Effect_Notice_Board, autoDespawn: false) is { } node)
         {
             BattleHelper.SetParticleSortingOrder(node, (int)EBattleOrderInLayer.WhiteBoard);
-            lit = new Notice(node, node.Uses, null!);
+            _noticeParticles[(column, row)] = new BattleNoticeData(column, row, node, DespawnLater(node, NoticeTime, null)) { Uses = node.Uses };
         }
-        else return;
-        _noticeParticles[(column, row)] = lit with { End = DespawnLater(lit.Node, NoticeTime, null) };
     }
+
+    /// <summary>Plays the idle animation of a colour piece on its view.</summary>
+    public static void PlayColorIdleEffect(Node view) => Util.PlayAnimation(view.Get<BattlePieces>()!.ColorSprite.Node, "pieces_color_breath_Anim");
+
+    /// <summary>Plays the idle animation of a line piece on its view, in the direction in which it will fire.</summary>
+    public static void PlayLineIdleEffect(Node view, Pieces pieces) => view.Get<BattlePieces>()!.PlayLineAnimation(
+        pieces.EffectType == PiecesEffect_Vertical ? "Chess_Line_Vertical_Anim" : "Chess_Line_Horizontal_Anim");
+
+    /// <summary>Plays the idle animation of a fish on its view.</summary>
+    public static void PlayFishIdleEffect(Node view) => view.Get<BattlePieces>()!.PlayFishAnimation("pieces_fish_breath_Anim");
+
+    /// <summary>Makes the plane of a win streak fly in with its props.</summary>
+    public PlaneSprite PlayContinuousPlaneIntoAni(IReadOnlyList<string> props)
+    {
+        _planeSprite = World.Assets.Create("PlaneSprite", World.Camera.Node)!.Get<PlaneSprite>()!;
+        _planeSprite.InitProps(props);
+        return _planeSprite;
+    }
+
+    /// <summary>Gives the plane the pieces onto which it drops its props.</summary>
+    public void PlayContinuousPlaneOutAni(List<Pieces> pieces) => _planeSprite?.InitPieces(pieces);
 
     /// <summary>Returns an effect to the pool after some seconds, unless the pool has already reused it.</summary>
     public Tween DespawnLater(Node node, float seconds, Action? onComplete)
@@ -97,7 +119,11 @@ public sealed partial class BattleManager
             onComplete?.Invoke();
         });
     }
+}
 
-    /// <summary>The light on a cell, and the delayed call that removes it.</summary>
-    readonly record struct Notice(Node Node, int Uses, Tween End);
+/// <summary>The light on a cell, and the delayed call that removes it.</summary>
+sealed record BattleNoticeData(int Column, int Row, Node EffectObj, Tween TargetTween)
+{
+    /// <summary>The use of the node in its pool for which the light was made.</summary>
+    public int Uses { get; init; }
 }

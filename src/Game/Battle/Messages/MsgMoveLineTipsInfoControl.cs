@@ -38,7 +38,8 @@ public sealed class MsgMoveLineTipsInfoControl : BattleMsgControlBase
             arrow.Rotation = BattleHelper.IsTop(way) ? 180 : BattleHelper.IsLeft(way) ? -90 : BattleHelper.IsRight(way) ? 90 : 0;
             BattleManager.instance.DespawnLater(arrow, ArrowTime, null);
         }
-        BattleManager.ViewOf(tip.pieces)?.PlayCommonAnimation(tile.TileDirection, true);
+        if (tip.pieces is { } pieces && BattleManager.instance.GetElementObject(pieces.ObjUUID) is { } view)
+            BattleManager.instance.PlayPiecesAnimation(view, tile.TileDirection, isDropEnd: true);
     }
 
     void OnUpdate()

@@ -40,10 +40,10 @@ public sealed class MsgPiecesDropControl : BattleMsgControlBase
         bool hasLanded = pieces.DropState == DropState_None;
         if (look.Fall.Follow(pieces, view, BattleManager.ViewOf(ahead), BattleHelper.GetPos(end.column, end.row)))
         {
-            look.PlayCommonAnimation(hasLanded ? pieces.LastMoveDirection : pieces.MoveDirection, isDropEnd: true);
+            battle.PlayPiecesAnimation(view, hasLanded ? pieces.LastMoveDirection : pieces.MoveDirection, isDropEnd: true);
             GameManager.instance.Audio.PlayAudio("sfx_drop");
         }
-        if (!hasLanded) look.PlayCommonAnimation(pieces.MoveDirection, isDropEnd: false);
+        if (!hasLanded) battle.PlayPiecesAnimation(view, pieces.MoveDirection, isDropEnd: false);
         else ReturnLater(view, pieces);
         look.SetOrderInLayer((int)(hasLanded ? EBattleOrderInLayer.Pieces : pieces.isMoveStraight() ? MaskPieces : PiecesSlatMove));
         if (battle.SelectedPiecesId == pieces.ObjUUID) battle.HideSelectedTag();

@@ -9,7 +9,8 @@ public sealed class MsgTransmitOverControl : BattleMsgControlBase
 
     protected override void HandleMsg(MsgBase msg)
     {
-        if (msg.CommonData is ulong id && BattleManager.instance.GetElementObject(id) is { } copy)
-            BattlePoolManager.instance.DespawnGameObject(copy, isElement: true);
+        if (msg.CommonData is not ulong id || BattleManager.instance.GetElementObject(id) is not { } copy) return;
+        Util.ResetBoneFlower(copy.Get<BattlePieces>()?.PiecesParentBone);
+        BattlePoolManager.instance.DespawnGameObject(copy, isElement: true);
     }
 }

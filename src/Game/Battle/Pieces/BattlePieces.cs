@@ -17,10 +17,12 @@ public sealed class BattlePieces : Component
     [Node("Common/Outline")] Picture outline = null!;
     [Node("Common/Shell")] Node shell = null!;
 
-    EPiecesCommonAnimationType lastType;
     Node? giftBoxIdleEffect, shellSpine;
 
     public PieceFall Fall { get; } = new();
+
+    /// <summary>The turn that the falling piece has taken last, if any.</summary>
+    public EPiecesCommonAnimationType LastType { get; private set; }
 
     /// <summary>The piece that is shown, if any.</summary>
     public Pieces? Pieces { get; private set; }
@@ -31,6 +33,9 @@ public sealed class BattlePieces : Component
     /// <summary>Root of everything that is drawn. Animations of the whole view play on this node.</summary>
     public Node CommonObj => common;
 
+    /// <summary>The node of the view itself, which moves over the board.</summary>
+    public Node PiecesParent => Node;
+
     /// <summary>Keeps the view attached to a part of a figure, if any.</summary>
     public PartFollower? PiecesParentBone => Node.Get<PartFollower>();
 
@@ -40,6 +45,13 @@ public sealed class BattlePieces : Component
     public Picture LineSprite => line;
     public Picture BombSprite => bomb;
     public Picture ColorSprite => color;
+    public Picture OutlineSprite => outline;
+
+    /// <summary>Parent of the figure of a shell.</summary>
+    public Node ShellObj => shell;
+
+    /// <summary>Flies the view as a fish. Only views of fish need it.</summary>
+    public FishAnimation_Plane FishAnimation => Node.GetOrAdd<FishAnimation_Plane>();
 
     /// <summary>The picture that is currently shown.</summary>
     public Picture ShownSprite { get; private set; } = null!;
@@ -55,6 +67,7 @@ public sealed class BattlePieces : Component
         if (setDefaultPos) BattleHelper.SetPos(Node, target.Column, target.Row);
         if (order != -1) SetOrderInLayer(order);
         if (target.EffectType == PiecesEffect_Gift) LoadGiftBoxIdleEffect(target.PiecesType);
+        Node.Name = $"{target.Column}_{target.Row}_{target.PiecesType}_{target.EffectType}";
     }
 
     /// <summary>Binds the view to an element. An order of -1 leaves the sorting orders unchanged.</summary>
@@ -66,6 +79,7 @@ public sealed class BattlePieces : Component
         if (loadSprite) LoadItemSprite(item);
         if (setDefaultPos) BattleHelper.SetPos(Node, item.Column, item.Row);
         if (order != -1) SetOrderInLayer(order);
+        Node.Name = $"{item.Column}_{item.Row}_{item.ItemType}";
     }
 
     /// <summary>Shows a plain piece with its glow, without binding the view to a piece.</summary>
@@ -79,6 +93,14 @@ public sealed class BattlePieces : Component
 
     public void LoadPiecesSprite(string name) => SpriteLoader.instance.LoadSprite(pieces, name);
 
+    public void LoadFishSprite(string name) => SpriteLoader.instance.LoadSprite(fish, name);
+
+    public void LoadLineSprite(string name) => SpriteLoader.instance.LoadSprite(line, name);
+
+    public void LoadBombSprite(string name) => SpriteLoader.instance.LoadSprite(bomb, name);
+
+    public void LoadColorSprite(string name) => SpriteLoader.instance.LoadSprite(color, name);
+
     public void LoadItemSprite(ItemBase item)
     {
         string name = BattleHelper.GetPiecesSpriteName(item);
@@ -87,15 +109,33 @@ public sealed class BattlePieces : Component
 
     public void ShowPiecesSprite() => Show(pieces);
 
-    public void ShowFish(string sprite) => Show(fish, sprite);
+    public void ShowFish() => Show(fish);
 
     /// <summary>Plays the idle animation of a special piece.</summary>
-    public void PlayPiecesIdleAnimation() =>
-        PlaySpecial("pieces_fish_breath_Anim", "Chess_Line_Vertical_Anim", "Chess_Line_Horizontal_Anim", "pieces_bomb_Anim");
+    public void PlayPiecesIdleAnimation()
+    {
+        if (!HasPieces("play its idle animation")) return;
+        switch (Pieces!.EffectType)
+        {
+            case PiecesEffect_Fish: BattleManager.PlayFishIdleEffect(Node); break;
+            case PiecesEffect_Vertical or PiecesEffect_Horizontal: BattleManager.PlayLineIdleEffect(Node, Pieces); break;
+            case PiecesEffect_Bomb: PlayBombAnimation("pieces_bomb_Anim"); break;
+            case PiecesEffect_Color: BattleManager.PlayColorIdleEffect(Node); break;
+        }
+    }
 
     /// <summary>Plays the animation of a special piece that is part of a hint.</summary>
-    public void PlayPiecesNoticeAnimation() =>
-        PlaySpecial("pieces_fish_remind_Anim", "Chess_Line_Vertical_remind_Anim", "Chess_Line_remind_Horizontal_Anim", "pieces_bomb_remind_Anim");
+    public void PlayPiecesNoticeAnimation()
+    {
+        if (!HasPieces("play its hint")) return;
+        switch (Pieces!.EffectType)
+        {
+            case PiecesEffect_Fish: PlayFishAnimation("pieces_fish_remind_Anim"); break;
+            case PiecesEffect_Vertical: PlayLineAnimation("Chess_Line_Vertical_remind_Anim"); break;
+            case PiecesEffect_Horizontal: PlayLineAnimation("Chess_Line_remind_Horizontal_Anim"); break;
+            case PiecesEffect_Bomb: PlayBombAnimation("pieces_bomb_remind_Anim"); break;
+        }
+    }
 
     public void PlayFishAnimation(string name, Action? onComplete = null) => Util.PlayAnimation(fish.Node, name, onComplete);
 
@@ -109,16 +149,16 @@ public sealed class BattlePieces : Component
     public void PlayCommonAnimation(CoordinateInt direction, bool isDropEnd)
     {
         EPiecesCommonAnimationType type = PieceFallMotions.TypeOf(direction, isDropEnd);
-        if (type == EPiecesCommonAnimationType.None || type == lastType) return;
-        Util.PlayAnimation(commonPlayer, PieceFallMotions.NameOf(type, lastType));
-        lastType = isDropEnd ? EPiecesCommonAnimationType.None : type;
+        if (type == EPiecesCommonAnimationType.None || type == LastType) return;
+        Util.PlayAnimation(commonPlayer, PieceFallMotions.NameOf(type, LastType));
+        LastType = isDropEnd ? EPiecesCommonAnimationType.None : type;
     }
 
     public void PlayCommonAnimation(string name, Action? onComplete = null) => Util.PlayAnimation(commonPlayer, name, onComplete);
 
     public void StopCommonAnimation() => commonPlayer.Reset();
 
-    public void ResetLastCommonAnimationType() => lastType = EPiecesCommonAnimationType.None;
+    public void ResetLastCommonAnimationType() => LastType = EPiecesCommonAnimationType.None;
 
     public void PlayShakeAnimation()
     {
@@ -144,24 +184,14 @@ public sealed class BattlePieces : Component
 
     public void ShowPiecesGlow()
     {
-        if (Pieces is null)
-        {
-            LogUtil.LogError($"'{Node.Path}' can't glow: it has no piece");
-            return;
-        }
-        ShowExtra(glow, BattleHelper.GetPiecesGlowSpriteName(Pieces));
+        if (HasPieces("glow")) ShowExtra(glow, BattleHelper.GetPiecesGlowSpriteName(Pieces!));
     }
 
     public void HidePiecesGlow() => glow.Node.IsActive = false;
 
     public void ShowEfffectPiecesOutline()
     {
-        if (Pieces is null)
-        {
-            LogUtil.LogError($"'{Node.Path}' can't show an outline: it has no piece");
-            return;
-        }
-        ShowExtra(outline, BattleHelper.GetPiecesOutlineSpriteName(Pieces));
+        if (HasPieces("show an outline")) ShowExtra(outline, BattleHelper.GetPiecesOutlineSpriteName(Pieces!));
     }
 
     public void HideOutline() => outline.Node.IsActive = false;
@@ -169,12 +199,18 @@ public sealed class BattlePieces : Component
     /// <summary>Draws the whole view in one layer of the board.</summary>
     public void SetOrderInLayer(int order, bool multiply = true) => BattleHelper.SetRendererSortingOrder(common, order, multiply);
 
-    public void SetRandomEulerAngles() => Node.Rotation = Util.Random.NextSingle() * 180;
+    public void SetPosition(Vector2 place) => Node.WorldPosition = place;
+
+    public void SetLocalScale(Vector2 scale) => Node.Scale = scale;
+
+    public void SetLocalEulerAngles(float angle) => Node.Rotation = angle;
+
+    public void SetRandomEulerAngles() => SetLocalEulerAngles(Util.Random.NextSingle() * 180);
 
     /// <summary>Resets the view to its empty state.</summary>
     public void ResetData()
     {
-        lastType = EPiecesCommonAnimationType.None;
+        LastType = EPiecesCommonAnimationType.None;
         Fall.Reset();
         commonPlayer.Reset();
         foreach (Node part in common.Children)
@@ -208,12 +244,28 @@ public sealed class BattlePieces : Component
     {
         switch (target.EffectType)
         {
-            case PiecesEffect_Fish: Show(fish, "Effect_Fish"); break;
-            case PiecesEffect_Vertical or PiecesEffect_Horizontal: Show(line, "Effect_Vertical"); break;
-            case PiecesEffect_Bomb: Show(bomb, "Effect_Bomb"); break;
-            case PiecesEffect_Color: Show(color, "Effect_Color"); break;
-            case PiecesEffect_None when target.PiecesType == PiecesType_Shell: ShowShell(target.ItemLevel); break;
-            default: Show(pieces, BattleHelper.GetPiecesSpriteName(target)); break;
+            case PiecesEffect_Fish:
+                ShowFish();
+                LoadFishSprite("Effect_Fish");
+                break;
+            case PiecesEffect_Vertical or PiecesEffect_Horizontal:
+                Show(line);
+                LoadLineSprite("Effect_Vertical");
+                break;
+            case PiecesEffect_Bomb:
+                Show(bomb);
+                LoadBombSprite("Effect_Bomb");
+                break;
+            case PiecesEffect_Color:
+                Show(color);
+                LoadColorSprite("Effect_Color");
+                break;
+            case PiecesEffect_None when target.PiecesType == PiecesType_Shell:
+                ShowShell(target.ItemLevel);
+                break;
+            default:
+                Show(pieces, BattleHelper.GetPiecesSpriteName(target));
+                break;
         }
     }
 
@@ -240,17 +292,11 @@ public sealed class BattlePieces : Component
         PlayShellBreathState(level);
     }
 
-    void PlaySpecial(string fishMotion, string verticalMotion, string horizontalMotion, string bombMotion)
+    /// <summary>Whether the view shows a piece. Logs an error if it doesn't.</summary>
+    bool HasPieces(string action)
     {
-        switch (Pieces?.EffectType)
-        {
-            case null: LogUtil.LogError($"'{Node.Path}' can't play an animation: it has no piece"); break;
-            case PiecesEffect_Fish: PlayFishAnimation(fishMotion); break;
-            case PiecesEffect_Vertical: PlayLineAnimation(verticalMotion); break;
-            case PiecesEffect_Horizontal: PlayLineAnimation(horizontalMotion); break;
-            case PiecesEffect_Bomb: PlayBombAnimation(bombMotion); break;
-            case PiecesEffect_Color: Util.PlayAnimation(color.Node, "pieces_color_breath_Anim"); break;
-        }
+        if (Pieces is null) LogUtil.LogError($"'{Node.Path}' can't {action}: it has no piece");
+        return Pieces is not null;
     }
 
     /// <summary>Adds the glow of a gift. Its colour matches the ribbon, which doesn't always match the letter of the type.</summary>

@@ -56,13 +56,22 @@ public sealed class BattlePoolManager : BattleSingletonControlBase<BattlePoolMan
         return view;
     }
 
+    /// <summary>Takes a label for event items from its pool, and shows it.</summary>
+    public BattleCollectItem SpawnBattleCollectItem(BattleCollectData data, bool setDefaultValue = true)
+    {
+        BattleCollectItem label = SpawnGameObject((int)EBattleGameObjectType.BattleCollectItem, setDefaultValue)!.Get<BattleCollectItem>()!;
+        label.ResetData(data);
+        return label;
+    }
+
     /// <summary>Returns an object to its pool. The view of an element is also removed from the battle manager.</summary>
     public void DespawnGameObject(Node? node, bool isElement = false)
     {
         if (home is null || !node.Exists() || !spawned.Remove(node, out int id)) return;
         node.Get<BattlePieces>()?.ResetData();
         DespawnBelow(node);
-        // Listeners of this use must not receive events of the next one.
+        // The next use must not follow the same figure, nor send events to the same listeners.
+        Util.ResetBoneFlower(node.Get<PartFollower>());
         node.Get<Figure>()?.Playback.ClearListeners();
         if (isElement) BattleManager.instance?.RemoveElementObject(node);
         pools[id].Return(node);

@@ -47,8 +47,9 @@ public sealed partial class BattlePropUseControl
         Node fish = view.Node;
         fish.SetParent(World.Current.Camera.Node, keepPlace: false);
         fish.Position = curve[0];
-        view.ShowFish("Effect_Fish");
-        fish.GetOrAdd<FishAnimation_Plane>().StartAutoMoveForSingleFly();
+        view.ShowFish();
+        view.LoadFishSprite("Effect_Fish");
+        view.FishAnimation.StartAutoMoveForSingleFly();
         view.FishSprite.Node.Rotation = FishAnimation_Plane.UprightPicture;
         BattleHelper.SetRendererSortingOrder(fish, PageOrder + FishOrder, multiply: false);
         Action[] returns = [Follow(fish, EBattleParticleType.Effect_Fish_Trail, TrailOrder),

@@ -158,11 +158,13 @@ public sealed partial class BattlePropUseControl
         {
             if (BattlePoolManager.instance.SpawnParticle(EBattleParticleType.Effect_random_prop_bullet)?.Get<RandomMatchPropBullet>() is not { } bullet)
                 continue;
-            bullet.Setup(i, start, targets[i].column, targets[i].row);
-            bullet.ShootTarget(Cof_UsePropRandomMatchWaitTime, () =>
+            bullet.BulletStartPosition = start;
+            bullet.Setup(i, targets[i].column, targets[i].row);
+            bullet.ShootTarget(Cof_UsePropRandomMatchWaitTime, static rocket =>
             {
-                Battle.PlayParticles(bullet.Node.WorldPosition, EBattleParticleType.Effect_elimate_bomb);
-                BattlePoolManager.instance.DespawnGameObject(bullet.Node);
+                rocket.OnHitTarget();
+                Battle.PlayParticles(rocket.TargetPosition, EBattleParticleType.Effect_elimate_bomb);
+                Battle.DespawnLater(rocket.Node, RandomMatchPropBullet.SmokeTime, null);
             });
         }
         Play("sfx_Prop_MultipleMatch");

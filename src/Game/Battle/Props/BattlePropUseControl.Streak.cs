@@ -1,12 +1,10 @@
-using MatchThree;
-
 namespace Hedgerow;
 
 /// <summary>Props that the player has earned by winning several levels in a row.</summary>
 public sealed partial class BattlePropUseControl
 {
-    /// <summary>Special pieces that these props have created so far. Null while other props are used.</summary>
-    List<Pieces>? broughtByPlane;
+    /// <summary>Whether the special pieces that appear now are brought by plane.</summary>
+    bool _isUsingContinuousProp;
 
     /// <summary>Whether these props have been used in this game.</summary>
     public bool HasUsedContinuousVictoryProp { get; private set; }
@@ -22,14 +20,13 @@ public sealed partial class BattlePropUseControl
         }
         HasUsedContinuousVictoryProp = true;
         Battle.EnableTouch(false);
-        List<Pieces> brought = broughtByPlane = [];
+        PlaneSprite plane = Battle.PlayContinuousPlaneIntoAni(props);
+        _isUsingContinuousProp = true;
         UsePropBeforeLevel(props);
-        broughtByPlane = null;
-        PlaneSprite? plane = World.Current.Assets.Create("PlaneSprite", World.Current.Camera.Node)?.Get<PlaneSprite>();
-        plane?.Bring(props.Count, brought);
-        ContinueAfterProps(PlaneSprite.TimeFor(brought.Count), () =>
+        _isUsingContinuousProp = false;
+        ContinueAfterProps(plane.Duration, () =>
         {
-            plane?.Hurry();
+            plane.Hurry();
             Battle.EnableTouch(true);
             onComplete?.Invoke();
         });

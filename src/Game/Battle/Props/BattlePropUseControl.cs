@@ -146,9 +146,9 @@ public sealed partial class BattlePropUseControl : BattleSingletonControlBase<Ba
     void ShowNewPieces(List<Pieces> changed)
     {
         if (_recordEffectList.Count > 0) _alreadyUsedEffectList.AddRange(changed.Select(static pieces => (pieces.EffectType, 1)));
-        if (broughtByPlane is not null)
+        if (_isUsingContinuousProp)
         {
-            broughtByPlane.AddRange(changed);
+            Battle.PlayContinuousPlaneOutAni(changed);
             return;
         }
         foreach (Pieces pieces in changed)

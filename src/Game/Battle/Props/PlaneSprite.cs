@@ -20,30 +20,34 @@ public sealed class PlaneSprite : Component
 
     readonly List<Tween> jumps = [];
 
+    /// <summary>Pieces that are already special in the rules, but not on screen yet.</summary>
+    readonly List<Pieces> _piecesList = [];
+
     ManualLifetime attempt = null!;
     Sequence flight = null!;
-    List<Pieces> carried = [];
 
     static BattleManager Battle => BattleManager.instance;
 
-    /// <summary>Gets the number of seconds until the last piece has landed.</summary>
-    public static float TimeFor(int pieces) => ComeTime + HoverTime + JumpTime + FallTime + pieces * JumpGap;
+    /// <summary>Seconds from the start until the last piece has landed.</summary>
+    public float Duration => ComeTime + HoverTime + JumpTime + FallTime + _piecesList.Count * JumpGap;
 
-    /// <summary>Brings pieces that are already special in the rules, but not on screen yet.</summary>
-    /// <param name="props">Number of props shown in the basket, from 1 to 3.</param>
-    public void Bring(int props, List<Pieces> pieces)
+    /// <summary>Flies in with props in the basket, drops them and leaves.</summary>
+    public void InitProps(IReadOnlyList<string> props)
     {
-        (attempt, carried) = (Battle.Attempt, pieces);
+        attempt = Battle.Attempt;
         BattleHelper.SetRendererSortingOrder(Node, Battle.CurrentBattleUIData.SortingOrder + 1, multiply: false);
-        Util.PlaySpine(plane, $"fly_{Math.Clamp(props, 1, 3)}", loop: true);
+        Util.PlaySpine(plane, $"fly_{Math.Clamp(props.Count, 1, 3)}", loop: true);
         Node.Position = place - aside;
         flight = new Sequence(Node)
             .Append(Node.MoveTo(place, ComeTime).Ease(Eases.OutCubic))
             .Wait(HoverTime)
-            .Call(Unload)
+            .Call(PlayAwardPropFly)
             .Wait(JumpTime);
         flight.OnDone(Leave);
     }
+
+    /// <summary>Adds pieces that the props have changed, before the plane arrives.</summary>
+    public void InitPieces(List<Pieces> pieces) => _piecesList.AddRange(pieces);
 
     /// <summary>Lands all remaining pieces at once, and makes the plane leave from its current position.</summary>
     public void Hurry()
@@ -63,12 +67,13 @@ public sealed class PlaneSprite : Component
 
     void Leave() => Node.MoveTo(place + aside, LeaveTime).Ease(Eases.InCubic).OnDone(() => Node.Destroy());
 
-    void Unload()
+    void PlayAwardPropFly()
     {
         Util.PlaySpine(plane, "empty", loop: true);
         burst.Play();
         GameManager.instance.Audio.PlayAudio("sfx_streak_up_main");
-        for (int i = 0; i < carried.Count; i++) jumps.Add(Jump(carried[i], Node.WorldPosition + basket, i - (carried.Count - 1) / 2f, i * JumpGap));
+        for (int i = 0; i < _piecesList.Count; i++)
+            jumps.Add(Jump(_piecesList[i], Node.WorldPosition + basket, i - (_piecesList.Count - 1) / 2f, i * JumpGap));
     }
 
     static Tween Jump(Pieces piece, Vector2 from, float column, float delay)

@@ -3,41 +3,32 @@ using System.Numerics;
 namespace Hedgerow;
 
 /// <summary>One of the four small rockets of a prop, which hit the most useful cells.</summary>
-public sealed class RandomMatchPropBullet : Component
+public sealed class RandomMatchPropBullet : BezierRandomMatchPropBullet
 {
-    /// <summary>The rockets fan out before they turn to their targets.</summary>
-    const float Spread = 2.4f, Rise = 4;
+    /// <summary>Seconds that the last smoke stays after the hit.</summary>
+    public const float SmokeTime = 0.3f;
 
-    const float MinStep = 0.0001f;
+    [Node("Icon")] readonly Picture spriteRenderer = null!;
+    [Node("Flame")] readonly Particles flame = null!;
 
-    [Node("Icon")] readonly Picture icon = null!;
+    /// <summary>Where the rocket starts: the button of the prop.</summary>
+    public Vector2 BulletStartPosition { get; set; }
 
-    Vector2 last, target;
-    int index;
-
-    /// <summary>Places the rocket at its start.</summary>
-    /// <param name="bulletIndex">Number of the rocket, from 0 to 3. It selects the picture and the path.</param>
-    public void Setup(int bulletIndex, Vector2 start, int column, int row)
+    public override void Setup(int bulletIndex, int column, int row)
     {
-        index = bulletIndex;
-        target = BattleHelper.GetPos(column, row);
-        Node.WorldPosition = last = start;
-        SpriteLoader.instance.LoadSprite(icon, $"icon_random_{index + 1}");
+        base.Setup(bulletIndex, column, row);
+        spriteRenderer.Node.IsActive = true;
+        SpriteLoader.instance.LoadSprite(spriteRenderer, $"icon_random_{bulletIndex + 1}");
+        Node.WorldPosition = BulletStartPosition;
+        Face(TargetPosition - BulletStartPosition);
         BattleHelper.SetParticleSortingOrder(Node, BattleHelper.GetOrderInLayer(EBattleParticleType.Effect_random_prop_bullet), multiply: false);
     }
 
-    public void ShootTarget(float duration, Action onArrive)
+    /// <summary>Hides the rocket. Its smoke disappears a little later.</summary>
+    public override void OnHitTarget()
     {
-        var aside = new Vector2((index - 1.5f) * Spread, Rise);
-        Vector2 leave = last + aside;
-        Node.Follow(Route.Bezier(last, leave, Vector2.Lerp(leave, target, 0.6f), target), duration).Ease(Eases.InOutQuad).OnStep(FaceForward).OnDone(onArrive);
-    }
-
-    void FaceForward()
-    {
-        Vector2 way = Node.WorldPosition - last;
-        if (way.LengthSquared() < MinStep) return;
-        Node.Rotation = MathF.Atan2(way.Y, way.X) * 180 / MathF.PI - 90;
-        last = Node.WorldPosition;
+        flame.Stop();
+        Tween.Delay(Node, World.StepTime, () => spriteRenderer.Node.IsActive = false);
+        Tween.Delay(Node, SmokeTime, () => Node.IsActive = false);
     }
 }

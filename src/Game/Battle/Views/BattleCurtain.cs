@@ -4,7 +4,7 @@ using MatchThree;
 namespace Hedgerow;
 
 /// <summary>A curtain on its rail, locked by a padlock that counts the pieces still needed. At zero, the chain breaks and the cloth rolls up.</summary>
-public sealed class BattleCurtain : Component, IPiecesCollector
+public sealed class BattleCurtain : BattlePiecesBase
 {
     const float RollTime = 0.37f;
     const float FadeTime = 0.5f;
@@ -27,9 +27,9 @@ public sealed class BattleCurtain : Component, IPiecesCollector
     Figure? _skeletonChain;
     bool _isCleared;
 
-    public Vector2 PiecesFlyTargetPos => CountText.Node.WorldPosition;
-    public float PieceScale => 1;
-    public PiecesCollectMove Move => PiecesCollectMove.ToCurtain;
+    public override Vector2 PiecesFlyTargetPos => CountText.Node.WorldPosition;
+    public override float PieceScale => 1;
+    public override PiecesCollectMove Move => PiecesCollectMove.ToCurtain;
 
     static BattlePoolManager Pool => BattlePoolManager.instance;
 
@@ -49,7 +49,7 @@ public sealed class BattleCurtain : Component, IPiecesCollector
     }
 
     /// <summary>Called when a collected piece arrives.</summary>
-    public void OnPiecesCollect()
+    public override void OnPiecesCollect()
     {
         _leftCount--;
         LoadLeftCountTextInfo();
@@ -82,7 +82,8 @@ public sealed class BattleCurtain : Component, IPiecesCollector
         if (_isCleared) return;
         _isCleared = true;
         BattleManager battle = BattleManager.instance;
-        battle.PlayParticles(PiecesFlyTargetPos, EBattleParticleType.Effect_Curtain_Clear_Score);
+        Node? burst = battle.PlayParticles(PiecesFlyTargetPos, EBattleParticleType.Effect_Curtain_Clear_Score);
+        Util.SetBoneFollower(burst, _skeletonChain, "control_bomb_center", followRotation: false);
         GameManager.instance.Audio.PlayAudio("sfx_curtain_chain_break");
         CountText.Node.FadeTo(0, FadeTime);
         PlayChainSpine("explosion", "explosion", () =>

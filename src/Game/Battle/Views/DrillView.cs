@@ -4,7 +4,7 @@ using MatchThree;
 namespace Hedgerow;
 
 /// <summary>The view of a drill. It counts the collected pieces, trembles when it is full, and leaves the board when the rules start it.</summary>
-public sealed class DrillView : Component, IPiecesCollector
+public sealed class DrillView : BattlePiecesBase
 {
     const int BitPictures = 4;
     const float BitPicturesInSecond = 20;
@@ -29,9 +29,9 @@ public sealed class DrillView : Component, IPiecesCollector
     ItemDrill? drill;
     int left;
 
-    public Vector2 PiecesFlyTargetPos => window.WorldPosition;
-    public float PieceScale => PieceInWindow;
-    public PiecesCollectMove Move => PiecesCollectMove.ToDrill;
+    public override Vector2 PiecesFlyTargetPos => window.WorldPosition;
+    public override float PieceScale => PieceInWindow;
+    public override PiecesCollectMove Move => PiecesCollectMove.ToDrill;
 
     Vector2 Step => new(drill!.Direction.column * Cof_TileWidth, drill.Direction.row * Cof_TileHeight);
 
@@ -60,7 +60,7 @@ public sealed class DrillView : Component, IPiecesCollector
     }
 
     /// <summary>Called when a piece arrives.</summary>
-    public void OnPiecesCollect()
+    public override void OnPiecesCollect()
     {
         left--;
         ShowCount();

@@ -61,7 +61,7 @@ public sealed class ElementBlackCandyControl : ElementViewControlBase
             link.SetOrderInLayer((int)EBattleOrderInLayer.BlackCandy_Link);
             link.Node.SetParent(Battle.ElementRootObject, keepPlace: false);
             link.Node.Position = (BattleHelper.GetPos(item.Column, item.Row) + BattleHelper.GetPos(other.Column, other.Row)) / 2;
-            link.Node.Rotation = column == 0 ? 90 : 0;
+            link.SetLocalEulerAngles(column == 0 ? 90 : 0);
             linkObjs.Add((item.ObjUUID, other.ObjUUID, link.Node));
         }
     }

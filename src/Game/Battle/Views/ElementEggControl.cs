@@ -52,7 +52,7 @@ public sealed class ElementEggControl : ElementFigureControlBase
         BattlePieces thrown = Battle.CreateTempPieces(pieces, start, (int)EBattleOrderInLayer.Effect_Egg_Fly, setDefaultPos: false);
         Node node = thrown.Node;
         thrown.SetRandomEulerAngles();
-        node.Scale = new Vector2(SmallSize);
+        thrown.SetLocalScale(new Vector2(SmallSize));
         Node? trail = Battle.PlayParticles(start, EBattleParticleType.Effect_element_egg_bullet, autoDespawn: false);
         trail?.SetParent(node, keepPlace: false);
         Action land = Return(node, isElement: false), endTrail = Return(trail, isElement: false);

@@ -42,6 +42,9 @@ public abstract class ElementSurfaceControlBase : ElementViewControlBase
 
     protected void Redraw(int column, int row) => Battle.GenerateNewBlock(column, row, IsDrawn, Prefix, (int)Order, TiledBlockArray!);
 
+    /// <summary>Redraws the surface without a cell that is no longer covered.</summary>
+    protected void Uncover(int column, int row) => Battle.RemoveBlock(column, row, IsDrawn, Prefix, (int)Order, TiledBlockArray!);
+
     bool IsDrawn(int column, int row) => Covers(column, row) && !awaited.Contains((column, row));
 
     /// <summary>Separates a cell from the surface and moves it along a conveyor. It joins the surface again when it arrives.</summary>

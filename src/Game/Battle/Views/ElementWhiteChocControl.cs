@@ -49,7 +49,7 @@ public sealed class ElementWhiteChocControl : ElementSurfaceControlBase
             isGone ? EBattleParticleType.Effect_Whitechocolate01 : EBattleParticleType.Effect_Whitechocolate02);
         Sound("sfx_whitechocolate");
         if (!isGone) return;
-        Redraw(item.Column, item.Row);
+        Uncover(item.Column, item.Row);
         CountDown();
     }
 

@@ -18,6 +18,14 @@ public static class BezierHelper
         return joined[0];
     }
 
+    /// <summary>Same as above, for a curve whose control points are nodes.</summary>
+    public static Vector2 GetBezierPoint(ReadOnlySpan<Node> nodes, float share)
+    {
+        Span<Vector2> points = nodes.Length <= MaxPoints ? stackalloc Vector2[nodes.Length] : new Vector2[nodes.Length];
+        for (int i = 0; i < points.Length; i++) points[i] = nodes[i].WorldPosition;
+        return GetBezierPoint(points, share);
+    }
+
     /// <summary>Moves a node along a curve with random control points, and returns these points.</summary>
     public static List<Vector2> RandomBezier(Node node, Vector2 start, Vector2 end, float seconds, int randomCount, Ease ease, Action? onComplete, float range)
     {

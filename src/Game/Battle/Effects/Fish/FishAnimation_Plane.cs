@@ -21,6 +21,11 @@ public sealed class FishAnimation_Plane : Component
     /// <summary>Easing of a swarm's flight.</summary>
     public Ease animationEase { get; set; } = Eases.InQuad;
 
+    /// <summary>Whether a swarm uses <see cref="multiFishCustomAnimationEase"/> instead.</summary>
+    public bool useCustomAnimationEase { get; set; }
+
+    public Ease multiFishCustomAnimationEase { get; set; } = Eases.InQuad;
+
     /// <summary>Largest turn per frame, in degrees.</summary>
     public float rotateSpeed { get; private set; } = LaneTurn;
 
@@ -87,9 +92,10 @@ public sealed class FishAnimation_Plane : Component
     void RocketFly(FishFlyInfo fish, int index, int count, float seconds)
     {
         Vector2 start = BattleHelper.GetPos(fish.startColumn, fish.startRow), target = BattleHelper.GetPos(fish.targetColumn, fish.targetRow);
+        Ease ease = useCustomAnimationEase ? multiFishCustomAnimationEase : animationEase;
         float flown = 0;
         rotateSpeed = RingTurnStart;
-        Node.Follow(Route.Smooth(FishRing.Path(start, target, index, count)), seconds).Ease(animationEase).OnStep(() =>
+        Node.Follow(Route.Smooth(FishRing.Path(start, target, index, count)), seconds).Ease(ease).OnStep(() =>
         {
             flown += Node.World.Delta;
             rotateSpeed = RingTurnStart + MathF.Min(flown / RingTurnTime, 1) * (RingTurnEnd - RingTurnStart);

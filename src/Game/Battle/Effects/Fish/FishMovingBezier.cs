@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Hedgerow;
 
 /// <summary>Moves a fish along a curve, nose first.</summary>
-public sealed class FishMovingBezier : Component
+public sealed class FishMovingBezier : FishMovingBase
 {
     const float DefaultTime = 1.5f;
 
@@ -16,7 +16,7 @@ public sealed class FishMovingBezier : Component
     bool _isBezierActive;
     Action? _handleOnComplete;
 
-    public void PlayByLane(int fromX, int fromY, int toX, int toY, float totalTime, Action? onComplete) =>
+    public override void PlayByLane(int fromX, int fromY, int toX, int toY, float totalTime, Action? onComplete) =>
         Play(LanePoints(fromX, fromY, toX, toY), totalTime, onComplete);
 
     public void Play(Vector2[] points, float totalTime, Action? onComplete)
@@ -60,7 +60,9 @@ public sealed class FishMovingBezier : Component
     }
 
     /// <summary>Gets the control points of the path between two cells.</summary>
-    static Vector2[] LanePoints(int fromX, int fromY, int toX, int toY) =>
-        FishMovingLane.Between(BattleHelper.GetPos(fromX, fromY), BattleHelper.GetPos(toX, toY),
-            BattleHelper.GetFishMovingData().Find(toX - fromX, toY - fromY));
+    static Vector2[] LanePoints(int fromX, int fromY, int toX, int toY)
+    {
+        Vector2 start = BattleHelper.GetPos(fromX, fromY), end = BattleHelper.GetPos(toX, toY);
+        return GetMovingData(toX - fromX, toY - fromY)?.Between(start, end, start) ?? [start, end];
+    }
 }

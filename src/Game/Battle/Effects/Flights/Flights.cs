@@ -30,19 +30,19 @@ public sealed class Flights
     public float TimeLeft => MathF.Max(0, (float)(lastArrival - World.Current.RealTime));
 
     /// <summary>Starts the flights of items that were collected at the same moment.</summary>
-    public void Start(IEnumerable<Flight> taken)
+    public void Start(IEnumerable<BattlePiecesFlyData> taken)
     {
-        foreach (IGrouping<FlightTarget, Flight> group in taken.GroupBy(flight => flight.Target)) StartTogether(group.Key, [.. group]);
+        foreach (IGrouping<FlightTarget, BattlePiecesFlyData> group in taken.GroupBy(flight => flight.Target)) StartTogether(group.Key, [.. group]);
     }
 
     /// <summary>Makes the end of the level wait for an arrival in some seconds. Items that are moved by other code must be announced here too.</summary>
     public void Expect(float seconds) => lastArrival = Math.Max(lastArrival, World.Current.RealTime + seconds);
 
-    void StartTogether(FlightTarget target, List<Flight> flights)
+    void StartTogether(FlightTarget target, List<BattlePiecesFlyData> flights)
     {
-        (bool isRow, bool isReversed) = flights.Count < 2 ? default : CollectFlight.Arrange(flights[0].Item.WorldPosition, flights[1].Item.WorldPosition);
+        (bool isRow, bool isReversed) = flights.Count < 2 ? default : CollectFlight.Arrange(flights[0].FlyObj.WorldPosition, flights[1].FlyObj.WorldPosition);
         if (isReversed) flights.Reverse();
-        Vector2 first = flights[0].Item.WorldPosition;
+        Vector2 first = flights[0].FlyObj.WorldPosition;
         for (int i = 0; i < flights.Count; i++)
         {
             double now = World.Current.RealTime, start = Math.Max(now + flights[i].Delay, nextStarts.GetValueOrDefault(target));
@@ -53,12 +53,12 @@ public sealed class Flights
         }
     }
 
-    void Launch(Flight flight, int index, Vector2 bend, float wait)
+    void Launch(BattlePiecesFlyData flight, int index, Vector2 bend, float wait)
     {
-        Node item = flight.Item;
+        Node item = flight.FlyObj;
         flying++;
-        Node? trail = flight.IsLifted && item.Get<BattlePieces>() is not null ? AddTrail(item) : null;
-        if (flight.IsLifted) Lift(item, index);
+        Node? trail = flight.SetSortingOrder && item.Get<BattlePieces>() is not null ? AddTrail(item) : null;
+        if (flight.SetSortingOrder) Lift(item, index);
         if (flight.Delay > 0)
         {
             // Until it leaves, the item would cover its cell.
@@ -69,24 +69,28 @@ public sealed class Flights
         float seconds = flight.Target.Move.Duration(index, Vector2.Distance(start, target));
 
         var way = new Sequence(item);
-        if (flight.Nudge != Vector2.Zero) way.Append(item.MoveBy(flight.Nudge, NudgeTime).Ease(Eases.InQuad));
+        if (flight.Nudge != Vector2.Zero) way.Append(item.MoveBy(flight.Nudge, NudgeTime).Ease(NudgeCurveOf(item)));
         // With linear progress, the item is slowest where the curve turns, but never stops.
         way.Append(Tween.Value(item, 0, 1, seconds, share => item.WorldPosition = BezierUtils.CalculateCubicBezierPoint(share, start, bend, target))
             .Ease(Eases.Linear));
-        way.Join(item.ScaleTo(flight.Scale, seconds).Ease(Eases.InQuad));
+        way.Join(item.ScaleTo(flight.TargetScale, seconds).Ease(Eases.InQuad));
         way.After(wait).OnDone(() => Arrive(flight, trail));
         Expect(wait + way.Duration);
     }
 
-    void Arrive(Flight flight, Node? trail)
+    void Arrive(BattlePiecesFlyData flight, Node? trail)
     {
         flying--;
         // The last sparks fade out where they are.
-        if (trail?.Parent == flight.Item) trail.SetParent(BattleManager.instance.ElementRootObject);
-        if (flight.OnArrive is null) BattlePoolManager.instance.DespawnGameObject(flight.Item);
+        if (trail?.Parent == flight.FlyObj) trail.SetParent(BattleManager.instance.ElementRootObject);
+        if (flight.OnComplete is null) BattlePoolManager.instance.DespawnGameObject(flight.FlyObj);
         flight.Target.Count();
-        flight.OnArrive?.Invoke();
+        flight.OnComplete?.Invoke();
     }
+
+    /// <summary>Gets the easing of the movement out of a side exit. Only pieces leave through one.</summary>
+    static Ease NudgeCurveOf(Node piece) =>
+        piece.Get<SelfAnimationCurve>()!.AnimationCurveInfos.Find(static curve => curve.name == "StartCollectionPiecesCurve").AnimationCurve;
 
     /// <summary>Adds a trail of sparks, so that the flying piece stands out from those on the board.</summary>
     static Node? AddTrail(Node piece)

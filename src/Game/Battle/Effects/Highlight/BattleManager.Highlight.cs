@@ -44,7 +44,7 @@ public sealed partial class BattleManager
         _clippingNode.Order = ClippingNodeSortingOrder = sortingOrder;
         _clippingNode.Holes.Clear();
         foreach (CoordinateInt cell in targets)
-            if (IsShowClipNode(cell.column, cell.row)) AddHoles(_clippingNode.Holes, cell.column, cell.row);
+            if (IsShowClipNode(targets, cell.column, cell.row)) AddHoles(_clippingNode.Holes, cell.column, cell.row);
         ShowClipNode(true);
     }
 
@@ -58,6 +58,10 @@ public sealed partial class BattleManager
 
     /// <summary>Whether a cell can stay bright: it must have a tile and, on a large board, be in view.</summary>
     public bool IsShowClipNode(int column, int row) => IsInBoard(column, row) && GameDirector.getInstance().tilesExistAtColumnRow(column, row);
+
+    /// <summary>Whether a cell stays bright while some cells are highlighted.</summary>
+    public bool IsShowClipNode(List<CoordinateInt> targets, int column, int row) =>
+        IsShowClipNode(column, row) && targets.Contains(new CoordinateInt(column, row));
 
     static void AddHoles(List<(Vector2 Min, Vector2 Max)> holes, int column, int row)
     {

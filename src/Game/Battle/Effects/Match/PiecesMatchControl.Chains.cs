@@ -77,7 +77,7 @@ public sealed partial class PiecesMatchControl
 
         Vector2 mergePoint = PlaceOf(special);
         Battle.PlayParticles(mergePoint, EBattleParticleType.Effect_Pieces_Merge);
-        List<Flight> flights = [];
+        List<BattlePiecesFlyData> flights = [];
         for (int i = 0; i < counting.Count; i++)
             Collect(new SinglePiecesMatchData(counting[i], chain.ChainPiecesType, mergePoint) { Delay = i * ChainFlyGap }, flights);
         Battle.Flights.Start(flights);

@@ -31,7 +31,8 @@ public sealed partial class PiecesMatchControl
         Vector2 target = BattleHelper.GetPos(fish.targetColumn, fish.targetRow);
         BattlePieces view = Pool.SpawnBattlePieces();
         Node node = view.Node;
-        view.ShowFish(BattleHelper.GetPiecesOutlineSpriteName(fish));
+        view.ShowFish();
+        view.LoadFishSprite(BattleHelper.GetPiecesOutlineSpriteName(fish));
         view.SetOrderInLayer(Battle.CurrentBattleUIData.SortingOrder + 1, multiply: false);
         node.SetParent(Battle.ElementRootObject, keepPlace: false);
         node.Position = start;
@@ -57,7 +58,7 @@ public sealed partial class PiecesMatchControl
         int[] uses = [trails[0]?.Uses ?? 0, trails[1]?.Uses ?? 0];
         foreach (Node? trail in trails) trail?.SetParent(node);
 
-        FishAnimation_Plane flight = node.GetOrAdd<FishAnimation_Plane>();
+        FishAnimation_Plane flight = view.FishAnimation;
         flight.IsEnabled = true;
         flight.Move(fish, index, count, Land, prepareTime);
 

@@ -10,11 +10,11 @@ public sealed partial class PiecesMatchControl
     public void HandlePieceFlyToMission(Node node, MissionTypeEnum missionType, float targetScale, Action? onArrive = null, bool isLifted = true)
     {
         if (CounterOf(missionType) is { } counter)
-            Battle.Flights.Start([new Flight(node, counter) { Scale = targetScale, OnArrive = onArrive, IsLifted = isLifted }]);
+            Battle.Flights.Start([new BattlePiecesFlyData(node, counter) { TargetScale = targetScale, OnComplete = onArrive, SetSortingOrder = isLifted }]);
     }
 
     /// <summary>Sends a copy of a piece to each place where it counts.</summary>
-    static void Collect(SinglePiecesMatchData data, List<Flight> flights)
+    static void Collect(SinglePiecesMatchData data, List<BattlePiecesFlyData> flights)
     {
         Pieces pieces = data.Pieces;
         if (pieces.MatchCompleteSkillCollect)
@@ -27,7 +27,7 @@ public sealed partial class PiecesMatchControl
         {
             // A piece that has just become special has lost its colour.
             MissionTypeEnum mission = MissionOf(pieces.PiecesType == PiecesType_None ? data.PiecesType : pieces.PiecesType);
-            bool flies = !pieces.MatchCompleteSkillCollect && pieces.PiecesType is not (PiecesType_Liquorice or PiecesType_Walnut or PiecesType_Balloon);
+            bool flies = data.IsFly && !pieces.MatchCompleteSkillCollect;
             // On a double box, a piece counts twice, so two copies fly.
             for (int left = IsOnDoubleBox(pieces) ? 2 : 1; left > 0; left--)
             {
@@ -36,12 +36,13 @@ public sealed partial class PiecesMatchControl
             }
         }
         if (data.CompleteElementCollectID != 0 && Battle.GetElementObject(data.CompleteElementCollectID) is { } view
-            && view.Get<IPiecesCollector>() is { } collector)
+            && view.Get<BattlePiecesBase>() is { } collector)
             Add(new CollectorTarget(collector, view, view.Uses));
 
         // The piece itself belongs to the rules, so a copy flies.
         void Add(FlightTarget target) =>
-            flights.Add(new Flight(Battle.CreateTempPieces(data.PiecesType, data.PiecesPos), target) { Delay = data.Delay, Nudge = NudgeOf(pieces) });
+            flights.Add(
+            new BattlePiecesFlyData(Battle.CreateTempPieces(data.PiecesType, data.PiecesPos), target) { Delay = data.Delay, Nudge = NudgeOf(pieces) });
     }
 
     static bool IsOnDoubleBox(Pieces pieces) => GameDirector.getInstance().itemsAtColumnRow(pieces.Column, pieces.Row)?.isHaveFixedItem(Ele_DoubleBox) == true;

@@ -27,12 +27,12 @@ public sealed partial class PiecesMatchControl
             return;
         }
         if (Battle.IsSkipBattleEndAnimation) return;
-        List<Flight> flights = [];
+        List<BattlePiecesFlyData> flights = [];
         foreach (SinglePiecesMatchData data in datas) TakeOff(data, flights);
         Battle.Flights.Start(flights);
     }
 
-    void TakeOff(SinglePiecesMatchData data, List<Flight> flights)
+    void TakeOff(SinglePiecesMatchData data, List<BattlePiecesFlyData> flights)
     {
         Pieces pieces = data.Pieces;
         Node? node = Battle.GetElementObject(pieces.ObjUUID);

@@ -4,10 +4,10 @@ using MatchThree;
 namespace Hedgerow;
 
 /// <summary>An item that flies to the place where it is counted.</summary>
-public sealed record Flight(Node Item, FlightTarget Target)
+public sealed record BattlePiecesFlyData(Node FlyObj, FlightTarget Target)
 {
     /// <summary>Scale of the item when it arrives.</summary>
-    public float Scale { get; init; } = Target.Scale;
+    public float TargetScale { get; init; } = Target.Scale;
 
     /// <summary>Seconds before the item may start. It is hidden until then.</summary>
     public float Delay { get; init; }
@@ -16,10 +16,10 @@ public sealed record Flight(Node Item, FlightTarget Target)
     public Vector2 Nudge { get; init; }
 
     /// <summary>Whether the item jumps off the board, and is drawn above the board and then above the page.</summary>
-    public bool IsLifted { get; init; } = true;
+    public bool SetSortingOrder { get; init; } = true;
 
     /// <summary>Called when the item arrives. Without it, the item returns to the pool.</summary>
-    public Action? OnArrive { get; init; }
+    public Action? OnComplete { get; init; }
 }
 
 /// <summary>A target that counts arriving items. Equal targets share one queue.</summary>
@@ -48,7 +48,7 @@ public sealed record SkillBarTarget(Vector2 Place) : FlightTarget(Place, PiecesC
 }
 
 /// <summary>An element on the board that collects pieces.</summary>
-public sealed record CollectorTarget(IPiecesCollector Collector, Node View, int Uses)
+public sealed record CollectorTarget(BattlePiecesBase Collector, Node View, int Uses)
     : FlightTarget(Collector.PiecesFlyTargetPos, Collector.Move, Collector.PieceScale)
 {
     public override void Count()
@@ -57,17 +57,17 @@ public sealed record CollectorTarget(IPiecesCollector Collector, Node View, int 
     }
 }
 
-/// <summary>An element that pieces can fly into, such as a curtain.</summary>
-public interface IPiecesCollector
+/// <summary>The view of an element that pieces can fly into, such as a curtain.</summary>
+public abstract class BattlePiecesBase : Component
 {
-    Vector2 PiecesFlyTargetPos { get; }
+    public abstract Vector2 PiecesFlyTargetPos { get; }
 
     /// <summary>Scale of the pieces when they arrive.</summary>
-    float PieceScale { get; }
+    public abstract float PieceScale { get; }
 
     /// <summary>The way in which pieces fly to this element.</summary>
-    PiecesCollectMove Move { get; }
+    public abstract PiecesCollectMove Move { get; }
 
     /// <summary>Called when a piece arrives.</summary>
-    void OnPiecesCollect();
+    public abstract void OnPiecesCollect();
 }
