@@ -7,13 +7,13 @@ sealed record SimulatedCompetitor(string Head, int Seed)
     const int MinutesOfLevel = 3, HourOfDawn = 7, HoursOfDay = 14;
 
     /// <summary>The maximum number of visits per day, and the range of levels per visit.</summary>
-    const int MaxVisits = 3, MinLevels = 2, MaxLevels = 9;
+    const int MaxVisits = 3, MinLevels = 3, MaxLevels = 9;
 
     /// <summary>The fraction of their levels that the best and the worst animals win at the start of a visit,
     /// and how much it decreases with each further level.</summary>
     const double BestShare = 0.85, WorstShare = 0.4, Tiredness = 0.03;
 
-    const double HardLevels = 0.1;
+    const double HardLevels = 0.2;
     const int MedalsOfHardLevel = 3;
 
     static readonly string[] Heads =

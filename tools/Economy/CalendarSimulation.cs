@@ -31,6 +31,7 @@ sealed class CalendarSimulation
     {
         DateTimeOffset now = First.AddDays(player.FirstDay + day);
         if (!entries.TryGetValue(now, out List<ActivityInfo>? today)) entries[now] = today = calendar.On(now);
+        player.EndTimedItems();
         int before = player.Points;
         bool playsToday = player.PlaysToday();
         foreach (PlannedLetter letter in letters.letters) if (letter.day == day - 1) player.Take("letters", letter.awards);

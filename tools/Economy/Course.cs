@@ -3,10 +3,10 @@ using System.Text.RegularExpressions;
 namespace Economy;
 
 /// <summary>The levels with the chance of winning each, and whether it is hard.
-/// After the last level, the last two gardens repeat, and none of their levels counts as hard.</summary>
+/// After the last level, the latest gardens repeat.</summary>
 sealed partial class Course
 {
-    const int RepeatedLevels = 40;
+    const int RepeatedLevels = 70;
 
     readonly List<(double Careless, double Careful, bool IsHard)> levels = [];
 
@@ -20,10 +20,9 @@ sealed partial class Course
     /// <param name="skill">From 0 for a careless player to 1 for one who follows the hints.</param>
     public (double Won, bool IsHard) Level(int number, double skill)
     {
-        bool isRepeated = number > levels.Count;
-        (double careless, double careful, bool isHard) =
-            levels[isRepeated ? levels.Count - RepeatedLevels + (number - levels.Count - 1) % RepeatedLevels : number - 1];
-        return (careless + skill * (careful - careless), isHard && !isRepeated);
+        int index = number <= levels.Count ? number - 1 : levels.Count - RepeatedLevels + (number - levels.Count - 1) % RepeatedLevels;
+        (double careless, double careful, bool isHard) = levels[index];
+        return (careless + skill * (careful - careless), isHard);
     }
 
     static double Share(Match line, int group) => double.Parse(line.Groups[group].Value) / 100;

@@ -78,6 +78,9 @@ sealed class PlayerSimulation
 
     public bool TakesFilm => chance.NextDouble() < habit.TakesFilms;
 
+    /// <summary>Ends the bonuses and helpers that last for some minutes: none lasts until the next day.</summary>
+    public void EndTimedItems() => aided = doubled = 0;
+
     public bool PlaysToday() => chance.NextDouble() * 7 >= habit.DaysOff;
 
     public T Pick<T>(IReadOnlyList<T> from) => from[chance.Next(from.Count)];

@@ -154,19 +154,15 @@ public sealed partial class Page_City
         if (IsLevelAwaited) return;
         quietUntil = 0;
         if (!ExistAction(ECityActionId.OpenLevelDetailWindow)) LoadNews();
-        bool isAllDone = UserDataManager.instance.IsPassedMaxLevel();
-        if (!isAllDone) EndLevelChange();
+        if (!UserDataManager.instance.IsPassedMaxLevel()) EndLevelChange();
         RequeueCurrentAction();
         // An action that doesn't block input doesn't have to delay the level either.
         if (_currentCityAction is { } current && GameManager.instance.Window.IsInteractEnable()) CompleteCityActionImmediately(current);
-        // Players who have already played today are not thanked again between two levels.
-        bool isEnd = isAllDone && MemoryHelper.GetEnterBattleTimes() == 0;
         AddCityAction(ECityActionId.OpenPressedLevel, ECityActionType.OpenWindow, data =>
         {
-            if (isEnd) GameManager.instance.Window.ShowWindow(EndPage, onClosed: UIController.instance.ShowLevelDetail);
-            else UIController.instance.ShowLevelDetail();
+            UIController.instance.ShowLevelDetail();
             CompleteCityAction(data);
-        }, startDelay: 0, openWindowName: isEnd ? EndPage : DetailPage, isRemoveWhenOpenSameWindow: true);
+        }, startDelay: 0, openWindowName: DetailPage, isRemoveWhenOpenSameWindow: true);
     }
 
     /// <summary>Shows the next level on the button at once, without the animation.</summary>

@@ -3,19 +3,22 @@ namespace Hedgerow;
 /// <summary>Levels and the rewards for passing them: stars, boxes and unlocked pages.</summary>
 public sealed partial class UserDataManager
 {
+    /// <summary>The number of chapters that repeat after the last level. The first ones are too easy by then.</summary>
+    const int RepeatedChapters = 4;
+
     public bool CheckIsLevelPass(int levelId) => UserData.MaxPassLevelId >= levelId;
 
     public bool IsLevelLegal(int levelId) => levelId > 0 && levelId <= ChapterHelper.MaxLevelId;
 
     public bool IsPassedMaxLevel() => UserData.MaxPassLevelId >= ChapterHelper.MaxLevelId;
 
-    /// <summary>The next level to play. After the last level, the last two chapters repeat.</summary>
+    /// <summary>The next level to play. After the last level, the latest chapters repeat.</summary>
     public int NextLevelId
     {
         get
         {
             if (!IsPassedMaxLevel()) return UserData.MaxUnlockLevelId;
-            int first = ConfigUtil.ConfigChapterData[ChapterHelper.MaxChapterId - 1].StartLevel;
+            int first = ConfigUtil.ConfigChapterData[ChapterHelper.MaxChapterId - RepeatedChapters + 1].StartLevel;
             return first + UserData.LevelsAgain % (ChapterHelper.MaxLevelId - first + 1);
         }
     }

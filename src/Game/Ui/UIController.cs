@@ -64,13 +64,14 @@ public sealed class UIController : SingletonBehaviour<UIController>
 
     public void ShowLevelDetail(int levelId, bool isRetry = false, string[]? selectedProps = null, bool isEndlessMode = false)
     {
-        var data = new LevelDetailData { LevelId = levelId, IsRetry = isRetry, InitSelectedProps = selectedProps };
-        if (!isEndlessMode)
+        if (!isEndlessMode && UserDataManager.instance.IsPassedMaxLevel()) return;
+        bool isHard = ConfigUtil.ConfigLevelData.TryGetValue(levelId, out ConfigLevel? level) && level.LevelType == (int)ELevelType.Difficult;
+        Window.ShowWindow(nameof(Page_LevelDetail), [new LevelDetailData
         {
-            if (UserDataManager.instance.IsPassedMaxLevel()) return;
-            bool isHard = ConfigUtil.ConfigLevelData.TryGetValue(levelId, out ConfigLevel? level) && level.LevelType == (int)ELevelType.Difficult;
-            data.LevelType = isHard ? ELevelType.Difficult : ELevelType.Normal;
-        }
-        Window.ShowWindow(nameof(Page_LevelDetail), [data]);
+            LevelId = levelId,
+            LevelType = isHard ? ELevelType.Difficult : ELevelType.Normal,
+            IsRetry = isRetry,
+            InitSelectedProps = selectedProps,
+        }]);
     }
 }

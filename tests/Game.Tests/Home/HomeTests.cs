@@ -95,7 +95,7 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
-    public void After_the_last_level_the_player_is_thanked_and_replays_the_latest_gardens()
+    public void After_the_last_level_the_player_is_thanked_once_and_replays_the_latest_gardens()
     {
         int last = 0;
         game.GoHome(passed: 39, () =>
@@ -104,22 +104,17 @@ public sealed class HomeTests : IDisposable
             UserDataManager.instance.UserData.MaxPassLevelId = last - 1;
             UserDataManager.instance.UpdateLevelData(last, 1000, 3, ELevelType.Normal);
         });
-        int again = ConfigUtil.ConfigChapterData[ChapterHelper.MaxChapterId - 1].StartLevel;
+        int again = UserDataManager.instance.NextLevelId;
         game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_AllLevelPassed"), 5);
         game.Press("Btn_Continue");
         game.Run(5);
         Assert.True(GameManager.instance.Window.GetUIBase<Page_City>()!.IsFocusWindow);
-        // The button opens the thanks once more, unless the player has played that day.
         for (int time = 0; time < 2; time++)
         {
-            if (time == 1) MemoryHelper.AddEnterBattleTimes();
+            int before = game.Lines.Count;
             game.Press("Btn_Level");
-            if (time == 0)
-            {
-                game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_AllLevelPassed"), 5);
-                game.Press("Btn_Continue");
-            }
             game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_LevelDetail"), 5);
+            Assert.DoesNotContain("Page_AllLevelPassed opens", game.Lines.Skip(before));
             Assert.Equal($"Level {again}", game.Part("Txt_Title").Get<Label>()!.Text);
             game.Press("Btn_Close");
             Assert.Equal("Play again!", Text("Txt_LevelId"));

@@ -28,7 +28,8 @@ public sealed class ProgressTests : IDisposable
     [Fact]
     public void After_the_last_level_the_latest_gardens_repeat()
     {
-        int last = ChapterHelper.MaxLevelId, first = ConfigUtil.ConfigChapterData[ChapterHelper.MaxChapterId - 1].StartLevel;
+        const int first = 31;
+        int last = ChapterHelper.MaxLevelId;
         player.UserData.MaxPassLevelId = last - 1;
         foreach (int next in (int[])[last, .. Enumerable.Range(first, last - first + 1), first])
         {
