@@ -108,6 +108,7 @@ public enum ERecordSundryType
     [Description("confirm leaving the level")] 按钮点击_确认退出关卡界面_确认退出游戏按钮 = 89,
     [Description("buy in the shop")] 按钮点击_金币商店_购买项按钮 = 90,
     [Description("more offers")] 按钮点击_金币商店_更多按钮 = 91,
+    [Description("buy a pack for a limited time")] 按钮点击_限时礼包_购买项按钮 = 92,
     [Description("take a task's award")] 按钮点击_任务_礼包领取按钮 = 93,
     [Description("team")] 按钮点击_团队_解锁后团队按钮 = 94,
     [Description("create a team")] 按钮点击_团队_创建团队按钮 = 95,
@@ -121,6 +122,7 @@ public enum ERecordSundryType
     [Description("skip the story")] 按钮点击_章节剧情_跳过剧情按钮 = 103,
     [Description("sign in")] 按钮点击_登陆_Facebook登陆 = 104,
     [Description("the dessert kitchen")] 按钮点击_主界面_甜品店活动 = 105,
+    [Description("buy the season pass")] 按钮点击_通行证_购买项按钮 = 106,
 
     // Other statistics.
     [Description("the level box is unlocked")] 系统解锁_关卡宝箱解锁 = 107,
