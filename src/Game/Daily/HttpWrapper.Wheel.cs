@@ -20,8 +20,11 @@ public sealed partial class HttpWrapper
     }
 
     /// <summary>Returns the wheel for the next turn. The last one in the list is used for all further turns of the day.</summary>
-    public SpinConfig? GetCurrentTurnSpineItems() =>
-        TimedEvents.instance.Running<Activity_Wheel>() is { spin_config: { Count: > 0 } turns }
-            ? turns[Math.Min(Player.WheelData.TurnCount, turns.Count - 1)]
-            : null;
+    public SpinConfig? GetCurrentTurnSpineItems()
+    {
+        if (TimedEvents.instance.Running<Activity_Wheel>() is not { spin_config: var turns }) return null;
+        if (turns.Count > 0) return turns[Math.Min(Player.WheelData.TurnCount, turns.Count - 1)];
+        LogUtil.LogWarning("The lucky wheel can't turn: the server's spin_config is empty");
+        return null;
+    }
 }

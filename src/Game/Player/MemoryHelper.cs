@@ -35,7 +35,7 @@ public static partial class MemoryHelper
     /// the sign-in, and data from servers, which they will send again.</summary>
     static readonly HashSet<string> SessionKeys =
     [
-        "SocialId", "SocialName", "SocialType", "SocialToken", "SocialServer",
+        "SocialId", "SocialName", "SocialType", "SocialToken", "SocialServer", AppleSignInPlatform.AppleIdPrefsKey,
         "ActivityInfo", "ShopInfo", "ChatIndex", "ChatTeam", "ChatInfo", CustomTimer.CacheKey, DesktopNotifications.Key,
     ];
 

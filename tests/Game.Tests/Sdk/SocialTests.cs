@@ -69,9 +69,34 @@ public sealed class SocialTests : IDisposable
         Assert.Equal(["guest", "in", "rose", "out", "Please sign in first!"], heard);
     }
 
+    [Theory]
+    [InlineData("a desktop", "ready, failed , Please sign in first!")]
+    [InlineData("a phone", "ready, rose, Rose")]
+    [InlineData("a phone that knows the player", "ready, rose, ")]
+    public void The_device_confirms_who_signs_in(string device, string expected)
+    {
+        if (device != "a desktop") ASAuthenticationContext.CreateManager = static () => new Phone();
+        if (device.EndsWith("knows the player")) MemoryHelper.SetValue(AppleSignInPlatform.AppleIdPrefsKey, "rose");
+        var accounts = new AppleSignInPlatform();
+        accounts.Initialize(() => heard.Add("ready"), heard.Add);
+        accounts.SignIn(null, heard.Add, error => heard.Add($"failed {error}"));
+        accounts.GetUserProfile(null, user => heard.Add(user.UserName), heard.Add);
+        ASAuthenticationContext.CreateManager = null;
+        Assert.Equal(expected, string.Join(", ", heard));
+    }
+
     [Fact]
     public void The_log_never_contains_a_token() =>
         Assert.Equal("IsLogin = True \nUserId = rose \nError =  \n", new SDKLoginResult { IsLogin = true, UserId = "rose", Token = "secret" }.ToString());
+
+    sealed class Phone : IDeviceSignIn
+    {
+        public void Login(bool isQuick, Action<DeviceCredential?> done, Action<string> failed) => done(new DeviceCredential("rose", "Rose"));
+
+        public void GetCredentialState(string user, Action<bool> done, Action<string> failed) => done(user == "rose");
+
+        public void Update() { }
+    }
 
     sealed class Network : SDKBase
     {
