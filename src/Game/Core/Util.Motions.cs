@@ -144,6 +144,13 @@ public static partial class Util
         }
     }
 
+    /// <inheritdoc cref="SetSkeletonAnimationStart"/>
+    public static void SetSkeletonGraphicStart(Figure? figure, Action callback, bool autoRemove) => SetSkeletonAnimationStart(figure, callback, autoRemove);
+
+    /// <inheritdoc cref="SetSkeletonAnimationComplete"/>
+    public static void SetSkeletonGraphicComplete(Figure? figure, Action callback, bool autoRemove) =>
+        SetSkeletonAnimationComplete(figure, callback, autoRemove);
+
     public static void SetSkeletonAnimationSkin(Figure? figure, string skinName)
     {
         if (!figure.Exists()) LogUtil.LogError($"There is no figure for the skin '{skinName}'");
