@@ -5,6 +5,8 @@ public sealed partial class HttpWrapper
 {
     const string SignInCountdown = "SIGNIN_END_COUNTDOWN";
 
+    const long MillisecondsOfDay = TimeSpan.SecondsPerDay * 1000;
+
     /// <summary>The awards of today's cards, as text.</summary>
     public List<string> SignInAwardList => serverState.Cards;
 
@@ -42,7 +44,7 @@ public sealed partial class HttpWrapper
     }
 
     void ReportSignIn(long time, Action? then = null) =>
-        HttpRequest(new Proto_GetSignInReq { day = TimeSpan.FromMilliseconds(time).Days }, _ => then?.Invoke(), enqueue: true);
+        HttpRequest(new Proto_GetSignInReq { day = time / MillisecondsOfDay }, _ => then?.Invoke(), enqueue: true);
 
     void OnReceiveSignInInfo(Proto_GetSignInInfoResp reply)
     {

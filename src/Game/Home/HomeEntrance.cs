@@ -106,12 +106,13 @@ public abstract class HomeEntrance : Component
         if (ClaimAction != ECityActionId.None) Home.CheckLeftIconState();
     }
 
-    /// <summary>Updates the button. A button with a padlock stays visible while its feature is locked.</summary>
+    /// <summary>Updates the button. A button with a padlock stays visible while its feature is locked.
+    /// The server may start an event for players whose game still keeps its page closed, so both have to allow it.</summary>
     public void Load()
     {
         Node? padlock = Node.Find(Lock);
         bool isLocked = padlock is not null && !IsUnlocked;
-        Node.IsActive = isLocked || IsOpen;
+        Node.IsActive = isLocked || (IsOpen && (IsUnlocked || !IsOfEvent));
         if (!Node.IsActive) return;
         if (padlock is not null)
         {

@@ -16,7 +16,7 @@ public sealed class Page_Announcement : PopupPage
     {
         AnnounceInfo news = GetArgument<AnnounceInfo>(args);
         HttpWrapper.instance.OpenAnnounceEmail(news);
-        Frame.Show(Page_Email.TranslateKey(news.title!), Page_Email.TranslateKey(news.content!));
+        Frame.Show(Page_Email.TranslateKey(news.title), Page_Email.TranslateKey(news.content));
         if (GameManager.instance.Window.ExistWindow(nameof(Page_Email))) Frame.MoveDown(BelowTitle);
     }
 

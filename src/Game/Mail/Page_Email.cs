@@ -30,8 +30,8 @@ public sealed class Page_Email : PopupPage
     public override void InitData(object?[]? args) => Fill();
 
     /// <summary>Translates a text if it is one of the game's localisation keys. Otherwise, returns it unchanged.</summary>
-    public static string TranslateKey(string text) =>
-        GameManager.instance.Localize.ExistKey(text) ? GameManager.instance.Localize.GetLocalizeValue(text) : text;
+    public static string TranslateKey(string? text) => string.IsNullOrEmpty(text) ? ""
+        : GameManager.instance.Localize.ExistKey(text) ? GameManager.instance.Localize.GetLocalizeValue(text) : text;
 
     protected override void OnLoadedUIObj()
     {
@@ -82,7 +82,7 @@ public sealed class Page_Email : PopupPage
     }
 
     void AddNews(AnnounceInfo news) => Add(new MailRowData(news.id!, "notice", "mail_notice",
-        TranslateKey(news.title!), TranslateKey(news.content!), "mail_read",
+        TranslateKey(news.title), TranslateKey(news.content), "mail_read",
         () => UIController.instance.ShowAnnouncementWindow(news), IsNew: !news.is_auto_popup && !Mail.OpendAnnouceEmailList.Contains(news.id!)));
 
     void AddLetter(EmailInfo letter) => Add(letter.type switch

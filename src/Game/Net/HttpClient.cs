@@ -107,9 +107,14 @@ public abstract class HttpClient : Component, INetworkRequestHandler
 
     IEnumerator DoRequest(HttpRequestMsg request)
     {
+        if (request is { IsEnqueue: true, IsNewRequest: false })
+        {
+            // Wait first: the server may send new addresses in the meantime.
+            yield return Wait.Real(++_failedRequestTimes * FAILED_REQUEST_FACTOR);
+            // The queue was cleared, for example because another player has signed in.
+            if (!_requestQueue.TryPeek(out HttpRequestMsg? next) || next != request) yield break;
+        }
         yield return HandleOnRequestStart(request);
-        if (request is { IsEnqueue: true, IsNewRequest: false }) yield return Wait.Real(++_failedRequestTimes * FAILED_REQUEST_FACTOR);
-
         Task<HttpReply> answer = Post(request);
         sent = answer;
         while (!answer.IsCompleted) yield return null;

@@ -12,6 +12,9 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
     /// <summary>Seconds between checks of the clock, and between the regular requests while the player is signed in.</summary>
     const float ClockRate = 5, ServerTimeRate = 600, UserInfoRate = 120, DayRate = 300, MailRate = 60, FilmRate = 20;
 
+    /// <summary>The start of the years 2020 and 2200, in seconds since 1970. A server whose clock shows another time is wrong.</summary>
+    const long EarliestTime = 1_577_836_800, LatestTime = 7_258_118_400;
+
     Dictionary<string, string> _protoId2UrlDic = [];
     string _routerUrl = "";
 
@@ -136,7 +139,10 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
         if (Uri.TryCreate(_routerUrl, UriKind.Absolute, out Uri? server) && server.IsLoopback) return;
         HttpRequest(new Proto_ServerTimeReq(), reply =>
         {
-            if (reply.status == 0) TimeManager.instance.SetServerTimestamp(reply.server_timestamp / 1000);
+            long time = reply.server_timestamp / 1000;
+            // An impossible time would end everything that has a time limit.
+            if (reply.status != 0 || time is < EarliestTime or > LatestTime) LogUtil.LogWarning($"The server's time is not used: {time} s since 1970");
+            else TimeManager.instance.SetServerTimestamp(time);
         });
     }
 

@@ -14,7 +14,7 @@ sealed class KnownServer(string address, string? name, bool isOwn)
 
     /// <summary>Whether the server may know this machine by the id that earlier builds sent to all servers.</summary>
     readonly bool knowsMachine = !isOwn && !MemoryHelper.HasServerName() && !string.IsNullOrEmpty(UserDataManager.instance.UserData.UserId)
-        && (MemoryHelper.GetServerURL() == address || Uri.TryCreate(address, UriKind.Absolute, out Uri? place) && place.IsLoopback);
+        && (IsSameServer(MemoryHelper.GetServerURL(), address) || Uri.TryCreate(address, UriKind.Absolute, out Uri? place) && place.IsLoopback);
 
     /// <summary>The server's name, or its address if it has none. Empty for the game's own server, whose address changes at each start.</summary>
     public string Name => name ?? (isOwn ? "" : address);
@@ -22,12 +22,20 @@ sealed class KnownServer(string address, string? name, bool isOwn)
     /// <summary>The device id for this server only. It works like a password, and the operator of one server must not be able to sign in to others.</summary>
     public string DeviceId => isOwn || (knowsMachine && name is null) ? CommonHelper.GetDeviceId() : IdFor(Name);
 
-    /// <summary>The device id by which the server may know this machine from the time before it had a name; null if there is none.</summary>
-    public string? FormerDeviceId =>
-        name is null ? null : knowsMachine ? CommonHelper.GetDeviceId() : MemoryHelper.GetServerName() == address ? IdFor(address) : null;
+    /// <summary>The device id by which the server may know this machine from the time before it had a name or its current address.
+    /// Null if there is none.</summary>
+    public string? FormerDeviceId
+    {
+        get
+        {
+            if (knowsMachine) return name is null ? null : CommonHelper.GetDeviceId();
+            string before = MemoryHelper.GetServerName();
+            return !isOwn && before != Name && IsSameServer(before, address) ? IdFor(before) : null;
+        }
+    }
 
     /// <summary>Whether this server has issued the token of the player's account. The token is useless elsewhere, and no other server may see it.</summary>
-    public bool HasAccount => MemoryHelper.GetSocialServer() is { Length: > 0 } giver ? giver == Name || giver == address : isOwn || knowsMachine;
+    public bool HasAccount => MemoryHelper.GetSocialServer() is { Length: > 0 } giver ? giver == Name || IsSameServer(giver, address) : isOwn || knowsMachine;
 
     /// <summary>Whether the current player belongs to another server. A server that has moved or lost its data still counts as the same.</summary>
     public bool IsAnother
@@ -35,7 +43,7 @@ sealed class KnownServer(string address, string? name, bool isOwn)
         get
         {
             string before = MemoryHelper.GetServerName();
-            if (isOwn || before == Name || MemoryHelper.GetServerURL() == address) return false;
+            if (isOwn || before == Name || MemoryHelper.GetServerURL() == address || IsSameServer(before, address)) return false;
             return AsideFolder is not null || before.Length > 0 && !string.IsNullOrEmpty(UserDataManager.instance.UserData.UserId);
         }
     }
@@ -48,6 +56,13 @@ sealed class KnownServer(string address, string? name, bool isOwn)
     public static bool IsAllowedAddress(string routerUrl, string address) =>
         !Uri.TryCreate(routerUrl, UriKind.Absolute, out Uri? router) || !Uri.TryCreate(address, UriKind.Absolute, out Uri? place)
         || place.Host == router.Host && (router.Scheme != Uri.UriSchemeHttps || place.Scheme is "https" or "wss");
+
+    /// <summary>Whether a server without a name is still the same at a new address. It must have the same host name, but may have another port,
+    /// or use TLS now. If it used TLS before, it must still do so: otherwise anyone in the player's network could pose as the server
+    /// and read the player's credentials.</summary>
+    public static bool IsSameServer(string before, string now) => before == now
+        || Uri.TryCreate(before, UriKind.Absolute, out Uri? known) && Uri.TryCreate(now, UriKind.Absolute, out Uri? place)
+        && known.Host.Length > 0 && known.Host == place.Host && (place.Scheme == Uri.UriSchemeHttps || known.Scheme == Uri.UriSchemeHttp);
 
     /// <summary>Sets the current player's files aside and restores those of this server's player.</summary>
     public void SwitchPlayerFiles()

@@ -14,7 +14,7 @@ public sealed partial class UserDataManager
     public void ChangeGold(int change, ERecordSundryType source, string itemId, int count, bool isBroadcastMessage)
     {
         if (change == 0) return;
-        int before = UserData.Gold, remain = before + change;
+        int before = UserData.Gold, remain = (int)Math.Clamp((long)before + change, int.MinValue, int.MaxValue);
         if (remain < 0)
         {
             LogUtil.LogError($"{-change} coins can't be taken for {source.Describe()}: there are only {before}");

@@ -80,6 +80,24 @@ public sealed class KnownServerTests : IAsyncLifetime
         Assert.NotEqual(earlier.UserId, (await earlier.Login()).user_id);
     }
 
+    /// <summary>Before servers had names, the game only stored their addresses.</summary>
+    [Theory]
+    [InlineData("http://garden.example:8700/get_router", "https://garden.example/get_router", true)]
+    [InlineData("http://garden.example:8700/get_router", "http://garden.example/get_router", true)]
+    [InlineData("http://garden.example:8700/get_router", "https://meadow.example/get_router", false)]
+    [InlineData("https://garden.example/get_router", "http://garden.example/get_router", false)]
+    public void A_server_that_is_updated_and_moved_in_one_step_is_recognised_by_its_host(string before, string now, bool isSame)
+    {
+        game.BootResources();
+        game.StartPlayer();
+        Player.UserId = "A";
+        MemoryHelper.SetServerURL(before);
+        MemoryHelper.BindFB("Clover");
+        MemoryHelper.SetSocialToken("token");
+        var moved = new KnownServer(now, "name", isOwn: false);
+        Assert.Equal((isSame ? Device.UniqueId : null, isSame), (moved.FormerDeviceId, moved.HasAccount));
+    }
+
     [Theory]
     [InlineData("https://garden.example/get_router", "https://garden.example/login", true)]
     [InlineData("https://garden.example/get_router", "wss://garden.example/channel", true)]

@@ -5,9 +5,14 @@ namespace Hedgerow;
 /// <summary>Converts between seconds since 1970 and local dates, with the time zone rules that apply on the date in question.</summary>
 public static partial class TimeHelper
 {
+    /// <summary>The first and last times that can be converted to a date in every time zone.</summary>
+    static readonly long First = DateTimeOffset.MinValue.AddDays(1).ToUnixTimeSeconds(), Last = DateTimeOffset.MaxValue.AddDays(-1).ToUnixTimeSeconds();
+
     static TimeZoneInfo Zone => Device.Clock.LocalTimeZone;
 
-    public static DateTime ConvertTimestampToDateTime(long timestamp) => TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeSeconds(timestamp), Zone).DateTime;
+    /// <summary>Converts seconds since 1970. Impossible times, which a server may have sent, become the first or last possible date.</summary>
+    public static DateTime ConvertTimestampToDateTime(long timestamp) =>
+        TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeSeconds(Math.Clamp(timestamp, First, Last)), Zone).DateTime;
 
     public static long ConvertDateTimeToTimestamp(DateTime local)
     {

@@ -6,6 +6,9 @@ public sealed class SeasonEntrance : HomeEntrance<Page_BattlePassActivity>
     /// <summary>Delay until the first keys have dropped in, and time that the bar then takes to fill, in seconds.</summary>
     const float DropTime = 1, FillTime = 0.5f;
 
+    /// <summary>Seconds after a press of the button until the hand that points at it disappears, even if no page has opened.</summary>
+    const float HandTime = 1;
+
     [Node("Bar")] ProgressBar Bar = null!;
 
     static SeasonPass Season => TimedEvents.instance.SeasonPass;
@@ -36,6 +39,7 @@ public sealed class SeasonEntrance : HomeEntrance<Page_BattlePassActivity>
     {
         if (IsOver) GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivityOpen), [false], onClosed: HandOut);
         else base.OnClick();
+        Tween.Delay(Node, HandTime, static () => Permanent_CustomGuide.instance.CloseCustomGuide(nameof(ECityActionId.BattlePassActivitFirstJoinGuide)));
     }
 
     protected override void OnLoad()

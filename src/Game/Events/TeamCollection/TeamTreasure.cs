@@ -38,6 +38,9 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
     /// <summary>The server's data about the player's team, or null without a team.</summary>
     public ActivityTeamCollectionRoomData? Room => Info?.room;
 
+    /// <summary>The number of boxes of each team.</summary>
+    public const int BoxCount = 3;
+
     /// <summary>The team's boxes, the smallest first.</summary>
     public IReadOnlyList<ActivityTeamCollectionRoomLevel> Boxes => Room is { } room ? Info!.config.GetRoomLevel($"{room.level}") : [];
 
@@ -86,6 +89,9 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
     protected override bool EndsWithAward => true;
 
     protected override bool IsOver => !IsOn;
+
+    protected override bool IsComplete(Activity_TeamCollection info) =>
+        info.config.level.Count > 0 && info.config.level.Values.All(static boxes => boxes.Count >= BoxCount);
 
     static UserDataManager User => UserDataManager.instance;
 

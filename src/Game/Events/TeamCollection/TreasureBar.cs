@@ -6,7 +6,7 @@ public sealed class TreasureBar : Component
     /// <summary>Time to fill a whole part, and the maximum time spent on one part, in seconds.</summary>
     const float FillTime = 0.8f, MaxTime = 0.4f;
 
-    readonly ProgressBar?[] parts = new ProgressBar?[3];
+    readonly ProgressBar?[] parts = new ProgressBar?[TeamTreasure.BoxCount];
 
     /// <summary>Fills the bar from one score to another.</summary>
     /// <param name="reached">Called with the index of each box that the bar reaches.</param>
