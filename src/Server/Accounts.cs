@@ -2,6 +2,7 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Threading.RateLimiting;
 using Microsoft.AspNetCore.Http;
 
 namespace Hedgerow.Server;
@@ -19,6 +20,18 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     /// <summary>The maximum size of the save data in bytes. With every level passed, it takes less than half of that.</summary>
     const int MaxRecordLength = 1 << 18;
 
+    /// <summary>The size of the save data that the clients of one address can store at once and per second, in kilobytes.
+    /// A game uploads some dozens of kilobytes per minute.</summary>
+    const int MaxUploads = 50_000, UploadsPerSecond = 1000;
+
+    readonly PartitionedRateLimiter<string> uploads =
+        PartitionedRateLimiter.Create<string, string>(static address => RateLimitPartition.GetTokenBucketLimiter(address, static _ => new()
+        {
+            TokenLimit = MaxUploads * Clock.RateLimitFactor,
+            TokensPerPeriod = UploadsPerSecond * Clock.RateLimitFactor,
+            ReplenishmentPeriod = TimeSpan.FromSeconds(1),
+        }));
+
     public void AddTo(GameServer server)
     {
         store.Define("""
@@ -29,6 +42,11 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
             CREATE TABLE IF NOT EXISTS readers (user_id TEXT, device TEXT, PRIMARY KEY (user_id, device)) WITHOUT ROWID;
             CREATE INDEX IF NOT EXISTS readers_by_device ON readers (device);
             """);
+        store.Do(static db =>
+        {
+            Moderation.Define(db);
+            return 0;
+        }).Wait();
         server.Answer<Proto_LoginReq, Proto_LoginResp>(Login);
         server.Answer<Proto_ResolveConflictReq, Proto_ResolveConflictResp>(SwitchPlayer);
         server.Answer<Proto_UploadArchiveReq, Proto_UploadArchiveResp>(Upload);
@@ -55,12 +73,12 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
 
     /// <summary>Creates a new player.</summary>
     /// <param name="isOfDevice">Whether the device's id is enough to find the player again.</param>
-    public static string CreatePlayer(Database db, string device, bool isOfDevice = true)
+    public static string CreatePlayer(Database db, string device, string address, bool isOfDevice = true)
     {
         string id = Guid.NewGuid().ToString("N");
         db.Run($"INSERT INTO accounts (user_id, device) VALUES ({id}, {DigestOf(device)})");
         if (isOfDevice) db.Run($"INSERT INTO devices VALUES ({DigestOf(device)}, {id}, 1)");
-        NewPlayers.Add(db, id);
+        NewPlayers.Add(db, id, address);
         return id;
     }
 
@@ -75,8 +93,9 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
         bool hasAccount = !string.IsNullOrEmpty(request.social_token);
         if (!string.IsNullOrEmpty(request.former_device_id)) ReplaceDeviceId(db, DigestOf(request.former_device_id), DigestOf(request.device_id));
         if (CurrentOf(db, request.device_id, request.social_token) is { } id) NewPlayers.RecordVisit(db, id);
-        else if (hasAccount) throw new RefusedException(RefusedException.NotAllowed);
-        else id = newPlayers.MayCreate(address) ? CreatePlayer(db, request.device_id!) : throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
+        else if (hasAccount || Moderation.IsRemoved(db, DigestOf(request.device_id))) throw new RefusedException(RefusedException.NotAllowed);
+        else if (!newPlayers.MayCreate(address)) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
+        else id = CreatePlayer(db, request.device_id!, address);
         (List<string> bought, float paid) = Shop.PurchasesOf(db, id);
         if (db.Read($"SELECT COUNT(*) FROM readers WHERE user_id = {id}", static row => row.GetInt32(0))[0] >= MaxReaders)
             db.Run($"DELETE FROM readers WHERE user_id = {id}");
@@ -125,9 +144,11 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
 
     /// <summary>Stores save data. Never overwrites that of a player who is online on another device,
     /// or has played there since this device signed in, because this one may have been asleep meanwhile.</summary>
-    Task<Proto_UploadArchiveResp> Upload(Proto_UploadArchiveReq request)
+    Task<Proto_UploadArchiveResp> Upload(Proto_UploadArchiveReq request, string address)
     {
         bool isRecord = IsRecord(request.archive);
+        using RateLimitLease place = uploads.AttemptAcquire(address, 1 + (request.archive?.Length ?? 0) / 1000);
+        if (!place.IsAcquired) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
         return store.Do(db =>
         {
             string id = PlayerOf(db, request), device = DigestOf(request.device_id);
@@ -145,18 +166,18 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     {
         string id = PlayerOf(db, request);
         if (request.avatar?.Length > MaxIdLength) throw new RefusedException(RefusedException.Nonsense);
-        db.Run($"UPDATE accounts SET name = {CleanName(request.name)}, avatar = {request.avatar} WHERE user_id = {id}");
+        db.Run($"UPDATE accounts SET name = {CleanName(db, request.name)}, avatar = {request.avatar} WHERE user_id = {id}");
         return new Proto_UpdateUserInfoResp { status = 0 };
     });
 
     Task<Proto_SetNameResp> SetName(Proto_SetNameReq request) => store.Do(db =>
     {
-        db.Run($"UPDATE accounts SET name = {CleanName(request.name)} WHERE user_id = {PlayerOf(db, request)}");
+        db.Run($"UPDATE accounts SET name = {CleanName(db, request.name)} WHERE user_id = {PlayerOf(db, request)}");
         return new Proto_SetNameResp { status = 0 };
     });
 
-    static string CleanName(string? name) =>
-        name?.Length > MaxNameLength ? throw new RefusedException(RefusedException.Nonsense) : PlayerText.Clean(name);
+    static string CleanName(Database db, string? name) =>
+        name?.Length > MaxNameLength ? throw new RefusedException(RefusedException.Nonsense) : Moderation.Shown(db, PlayerText.Clean(name));
 
     static bool IsRecord(string? archive)
     {

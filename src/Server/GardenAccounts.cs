@@ -57,6 +57,13 @@ sealed class GardenAccounts(Store store)
         Sign(db, db.Read($"SELECT social_id FROM garden_accounts WHERE user_id = {player}", row => row.GetString(0))[0],
             (Clock.Now + TokenTime).ToUnixTimeSeconds());
 
+    /// <summary>Hashes a text with the server's secret.</summary>
+    public static string HashOf(Database db, string text)
+    {
+        byte[] key = db.Read($"SELECT secret FROM token_key", row => row.GetFieldValue<byte[]>(0))[0];
+        return Convert.ToHexStringLower(HMACSHA256.HashData(key, Encoding.UTF8.GetBytes(text)));
+    }
+
     /// <summary>The friends of a player: everyone with an account if there are only a few, otherwise the members of the player's team.</summary>
     static List<string> FriendsOf(Database db, string player)
     {
@@ -84,7 +91,7 @@ sealed class GardenAccounts(Store store)
         byte[] digest = await DigestOf(password, salt);
         return await store.Do(db =>
         {
-            Account? account = Find(db, name) ?? (request.is_new ? Create(db, name, salt, digest, request.device_id!) : null);
+            Account? account = Find(db, name) ?? (request.is_new ? Create(db, name, salt, digest, request.device_id!, address) : null);
             // If the reply to the first request got lost, the account exists already.
             if (account is null || !AreSame(account.Digest, digest))
                 throw new RefusedException(request.is_new ? Proto_GardenAccountResp.NameTaken : Proto_GardenAccountResp.WrongPassword);
@@ -94,11 +101,11 @@ sealed class GardenAccounts(Store store)
 
     /// <summary>Creates an account. A player has only one:
     /// another account on the same device gets a player of its own, so that neither can access the other's data.</summary>
-    static Account Create(Database db, string name, byte[] salt, byte[] digest, string device)
+    static Account Create(Database db, string name, byte[] salt, byte[] digest, string device, string address)
     {
-        string player = Accounts.CurrentOf(db, device) ?? Accounts.CreatePlayer(db, device);
+        string player = Accounts.CurrentOf(db, device) ?? Accounts.CreatePlayer(db, device, address);
         if (db.Read($"SELECT 1 FROM garden_accounts WHERE user_id = {player}", static _ => true).Count > 0)
-            player = Accounts.CreatePlayer(db, device, isOfDevice: false);
+            player = Accounts.CreatePlayer(db, device, address, isOfDevice: false);
         else Letters.SendOnce(db, player, "letter_account", FirstAward);
         var account = new Account(Guid.NewGuid().ToString("N"), player, salt, digest);
         db.Run($"INSERT INTO garden_accounts VALUES ({name}, {account.Id}, {player}, {salt}, {digest})");
@@ -122,8 +129,7 @@ sealed class GardenAccounts(Store store)
     static string Sign(Database db, string account, long time)
     {
         string claim = $"{account}.{time}";
-        byte[] key = db.Read($"SELECT secret FROM token_key", row => row.GetFieldValue<byte[]>(0))[0];
-        return $"{claim}.{Convert.ToHexStringLower(HMACSHA256.HashData(key, Encoding.UTF8.GetBytes(claim)))}";
+        return $"{claim}.{HashOf(db, claim)}";
     }
 
     static Account? Find(Database db, string name) =>

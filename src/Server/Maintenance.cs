@@ -34,7 +34,7 @@ sealed class Maintenance(Store store, string folder, Func<string?> news)
 
     void Copy()
     {
-        Directory.CreateDirectory(copies);
+        PrivateFiles.CreateFolder(copies, "players-*");
         string copy = Path.Combine(copies, $"players-{Clock.Now:yyyy-MM-dd}.db");
         if (File.Exists(copy)) return;
         // A backup must not take up the space that players' data needs.

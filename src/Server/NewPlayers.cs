@@ -24,6 +24,7 @@ sealed class NewPlayers(Store store, Channels channels, Teams teams)
 
     public void AddTo()
     {
+        store.Define("CREATE TABLE IF NOT EXISTS origins (user_id TEXT PRIMARY KEY, address TEXT NOT NULL) WITHOUT ROWID");
         store.Do(static db =>
         {
             if (db.Read($"SELECT 1 FROM sqlite_master WHERE name = 'strangers'", static _ => true).Count > 0) return 0;
@@ -44,7 +45,12 @@ sealed class NewPlayers(Store store, Channels channels, Teams teams)
         return turn.IsAcquired;
     }
 
-    public static void Add(Database db, string player) => db.Run($"INSERT INTO strangers VALUES ({player}, {Clock.Today})");
+    /// <summary>Records a new player, and the address from which it was created. The address is stored as a hash that only this server can compute.</summary>
+    public static void Add(Database db, string player, string address)
+    {
+        db.Run($"INSERT INTO strangers VALUES ({player}, {Clock.Today})");
+        db.Run($"INSERT INTO origins VALUES ({player}, {GardenAccounts.HashOf(db, address)})");
+    }
 
     public static void RecordVisit(Database db, string player) =>
         db.Run($"UPDATE strangers SET day = {Clock.Today} WHERE user_id = {player} AND day <> {Clock.Today}");

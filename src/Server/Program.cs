@@ -10,6 +10,11 @@ ServerLog.Receiver = Console.WriteLine;
 ProtocolLog.Receiver = ServerLog.Tell;
 try
 {
+    if (Moderation.IsCommand(args))
+    {
+        foreach (string line in Moderation.Run(args)) Console.WriteLine(line);
+        return 0;
+    }
     Settings settings = Settings.Read(args);
     var end = new TaskCompletionSource();
     void End(PosixSignalContext signal)
@@ -34,8 +39,8 @@ try
 catch (Exception error) when (error is IOException or FormatException or InvalidOperationException
     or UnauthorizedAccessException or CryptographicException or InvalidDataException or AggregateException)
 {
-    Console.Error.WriteLine($"The server can't start: {error.Message}");
-    if (error is FormatException) Console.Error.WriteLine(Settings.Usage);
+    Console.Error.WriteLine(Moderation.IsCommand(args) ? error.Message : $"The server can't start: {error.Message}");
+    if (error is FormatException) Console.Error.WriteLine($"{Settings.Usage}\n{Moderation.Usage}");
     return 1;
 }
 

@@ -1,3 +1,5 @@
+using System.Threading.RateLimiting;
+
 namespace Hedgerow.Server;
 
 /// <summary>Writes the reports of games to "reports.txt", one line of JSON each.
@@ -7,16 +9,29 @@ sealed class Reports(Store store, string folder)
     /// <summary>The maximum size of a file in bytes, and the maximum length of a report, so that one player can't push out the reports of others.</summary>
     const int Most = 20_000_000, MaxReportLength = 4000;
 
+    /// <summary>The number of characters that the clients of one address can write at once, and per hour after that. A file lasts for some days then.</summary>
+    const int MaxAtOnce = Most / 20, EachHour = Most / 200;
+
     readonly string file = Path.Combine(folder, "reports.txt");
     readonly Lock turn = new();
 
-    public void AddTo(GameServer server) => server.Answer<Proto_RecordReq, ProtoResponseBase>(async report =>
+    readonly PartitionedRateLimiter<string> pace =
+        PartitionedRateLimiter.Create<string, string>(static address => RateLimitPartition.GetTokenBucketLimiter(address, static _ => new()
+        {
+            TokenLimit = MaxAtOnce * Clock.RateLimitFactor,
+            TokensPerPeriod = EachHour / 60 * Clock.RateLimitFactor,
+            ReplenishmentPeriod = TimeSpan.FromMinutes(1),
+        }));
+
+    public void AddTo(GameServer server) => server.Answer<Proto_RecordReq, ProtoResponseBase>(async (report, address) =>
     {
         await store.Do(db => Accounts.PlayerOf(db, report));
         // Remove the credentials, so that readers of the file can't sign in as the player.
         (report.device_id, report.social_token) = (null, null);
         string line = JsonHelper.SerializeObject(report);
         if (line.Length > MaxReportLength) throw new RefusedException(RefusedException.Nonsense);
+        using RateLimitLease place = pace.AttemptAcquire(address, line.Length);
+        if (!place.IsAcquired) throw new RefusedException(RefusedException.NotAllowed);
         lock (turn)
         {
             File.AppendAllText(file, line + "\n");

@@ -114,6 +114,8 @@ public sealed class Store : IAsyncDisposable
         File.Delete(unfinished);
         try
         {
+            // SQLite writes into an empty file that exists already. Create it with access for its owner only.
+            new FileStream(unfinished, PrivateFiles.NewFile()).Dispose();
             using (var reader = new Database(file)) reader.Run($"VACUUM INTO {unfinished}");
             File.Move(unfinished, copy, overwrite: true);
         }

@@ -7,13 +7,20 @@ sealed partial class Teams
 {
     const int MaxListed = 30, MaxRanked = 100;
 
+    /// <summary>The maximum number of players or teams from one address in a leaderboard, and of teams in the recommendations, while others are waiting
+    /// for a place. Otherwise, one client with many invented players could fill them.</summary>
+    const int MaxRankedOfAddress = 10, MaxListedOfAddress = 3;
+
+    readonly CostlyList<UserRankData> playerRanks = new(RankPlayers);
+    readonly CostlyList<TeamRankData> teamRanks = new(RankTeams);
+
     void AnswerLists()
     {
         channels.Answer<Proto_TeamInfoReq, Proto_TeamInfoResp>(Describe);
         channels.Answer<Proto_SearchTeamReq, Proto_SearchTeamResp>(Search);
         channels.Answer<Proto_TeamRecommendReq, Proto_TeamRecommendResp>(Recommend);
-        channels.Answer<Proto_UserRankReq, Proto_UserRankResp>(static (context, _) => new() { rank_info = RankPlayers(context.Db, context.Player) });
-        channels.Answer<Proto_TeamRankReq, Proto_TeamRankResp>(static (context, _) => new() { rank_info = RankTeams(context.Db) });
+        channels.Answer<Proto_UserRankReq, Proto_UserRankResp>((context, _) => new() { rank_info = RanksFor(context.Db, context.Player) });
+        channels.Answer<Proto_TeamRankReq, Proto_TeamRankResp>((context, _) => new() { rank_info = teamRanks.Get(context.Db) });
         channels.Answer<Proto_FriendRankReq, Proto_FriendRankResp>(RankFriends);
     }
 
@@ -72,34 +79,46 @@ sealed partial class Teams
     static Proto_TeamRecommendResp Recommend(MessageContext context, Proto_TeamRecommendReq request) => new()
     {
         team_list_info = context.Db.Read($"""
-            SELECT t.team_id, t.name, t.badge, COUNT(*) AS members,
-                EXISTS (SELECT 1 FROM team_requests r WHERE r.team_id = t.team_id AND r.player = {context.Player})
-            FROM teams t JOIN gardeners g ON g.team_id = t.team_id WHERE t.min_lv <= {Caller(context).Level}
-            GROUP BY t.team_id HAVING members < {Capacity} ORDER BY SUM(g.tag & {UserTag.Animal} = 0) DESC, members DESC LIMIT {MaxListed}
+            SELECT team_id, name, badge, members, EXISTS (SELECT 1 FROM team_requests r WHERE r.team_id = s.team_id AND r.player = {context.Player}) FROM (
+                SELECT t.team_id, t.name, t.badge, COUNT(*) AS members, SUM(g.tag & {UserTag.Animal} = 0) AS players, MAX(g.id) AS member
+                FROM teams t JOIN gardeners g ON g.team_id = t.team_id WHERE t.min_lv <= {Caller(context).Level}
+                GROUP BY t.team_id HAVING COUNT(*) < {Capacity}) s
+            LEFT JOIN origins ON user_id = member
+            ORDER BY ROW_NUMBER() OVER (PARTITION BY COALESCE(address, team_id) ORDER BY players DESC) > {MaxListedOfAddress},
+                players DESC, members DESC LIMIT {MaxListed}
             """, Card<TeamRecommendData>),
     };
 
     static T Card<T>(SqliteDataReader row) where T : TeamCardData, new() =>
         new() { team_id = row.GetString(0), name = row.GetString(1), badge = row.GetInt32(2), member_num = row.GetInt32(3), is_waiting = row.GetBoolean(4) };
 
-    static List<UserRankData> RankPlayers(Database db, string player) => db.Read($"""
-        SELECT g.id, g.lv, g.name, g.avatar, g.tag, t.team_id, t.name, t.badge
-        FROM gardeners g LEFT JOIN teams t ON t.team_id = g.team_id ORDER BY g.lv DESC, g.lv_ts LIMIT {MaxRanked}
+    /// <summary>The leaderboard as one of the players sees it.</summary>
+    List<UserRankData> RanksFor(Database db, string player) => playerRanks.Get(db).ConvertAll(row => new UserRankData
+    {
+        member_id = row.member_id, lv = row.lv, name = row.name, avatar = row.avatar, user_tag = row.user_tag, is_self = row.member_id == player,
+        team_id = row.team_id, team_name = row.team_name, badge = row.badge,
+    });
+
+    static List<UserRankData> RankPlayers(Database db) => db.Read($"""
+        SELECT g.id, g.lv, g.name, g.avatar, g.tag, t.team_id, t.name, t.badge FROM (
+            SELECT id, ROW_NUMBER() OVER (PARTITION BY COALESCE(address, id) ORDER BY lv DESC, lv_ts) > {MaxRankedOfAddress} AS is_late
+            FROM gardeners LEFT JOIN origins ON user_id = id ORDER BY is_late, lv DESC, lv_ts LIMIT {MaxRanked}) r
+        JOIN gardeners g ON g.id = r.id LEFT JOIN teams t ON t.team_id = g.team_id ORDER BY r.is_late, g.lv DESC, g.lv_ts
         """, row => new UserRankData
     {
         member_id = row.GetString(0), lv = row.GetInt32(1), name = row.GetString(2),
-        avatar = row.GetString(3), user_tag = row.GetInt32(4), is_self = row.GetString(0) == player,
+        avatar = row.GetString(3), user_tag = row.GetInt32(4),
         team_id = row.IsDBNull(5) ? null : row.GetString(5),
         team_name = row.IsDBNull(5) ? null : row.GetString(6), badge = row.IsDBNull(5) ? 1 : row.GetInt32(7),
     });
 
     /// <summary>The same leaderboard for requests without a channel.</summary>
-    static Proto_RankInfoResp RankByLevel(Database db, string player) => new()
+    Proto_RankInfoResp RankByLevel(Database db, string player) => new()
     {
         status = 0,
         ranklist = new()
         {
-            level = RankPlayers(db, player).ConvertAll(static row => new RankListData
+            level = RanksFor(db, player).ConvertAll(static row => new RankListData
             {
                 level = row.lv, nickname = row.name, avatar = row.avatar, self = row.is_self, badge = row.badge, team_name = row.team_name,
             }),
@@ -127,9 +146,10 @@ sealed partial class Teams
 
     static List<TeamRankData> RankTeams(Database db) => db.Read($"""
         SELECT t.team_id, t.name, t.badge, s.levels, s.members FROM (
-            SELECT team_id, SUM(lv) AS levels, COUNT(*) AS members FROM gardeners
-            WHERE team_id IS NOT NULL GROUP BY team_id ORDER BY levels DESC LIMIT {MaxRanked}) s
-        JOIN teams t ON t.team_id = s.team_id ORDER BY s.levels DESC
+            SELECT team_id, levels, members, ROW_NUMBER() OVER (PARTITION BY COALESCE(address, team_id) ORDER BY levels DESC) > {MaxRankedOfAddress} AS is_late
+            FROM (SELECT team_id, SUM(lv) AS levels, COUNT(*) AS members, MAX(id) AS member FROM gardeners WHERE team_id IS NOT NULL GROUP BY team_id)
+            LEFT JOIN origins ON user_id = member ORDER BY is_late, levels DESC LIMIT {MaxRanked}) s
+        JOIN teams t ON t.team_id = s.team_id ORDER BY s.is_late, s.levels DESC
         """, row => new TeamRankData
     {
         team_id = row.GetString(0), name = row.GetString(1), badge = row.GetInt32(2), sum_lv = row.GetInt32(3), member_count = row.GetInt32(4),

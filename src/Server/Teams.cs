@@ -182,7 +182,8 @@ sealed partial class Teams(Channels channels)
     {
         // The current level of a player is the one after the last that was passed.
         level = ReportLimits.Passed(context.Db, context.Player, Math.Max(level, 1) - 1) + 1;
-        (name, avatar) = (Start(PlayerText.Line(name), PlayerText.MaxNameLength), Start(PlayerText.Clean(avatar), Accounts.MaxIdLength));
+        name = Moderation.Shown(context.Db, Start(PlayerText.Line(name), PlayerText.MaxNameLength));
+        avatar = Start(PlayerText.Clean(avatar), Accounts.MaxIdLength);
         context.Db.Run($"""
             INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag) VALUES ({context.Player}, {name}, {avatar}, {level}, {Now}, {tag})
             ON CONFLICT DO UPDATE SET name = excluded.name, avatar = excluded.avatar, tag = excluded.tag,
@@ -199,6 +200,7 @@ sealed partial class Teams(Channels channels)
         if (player.Team is not null) throw new RefusedException(ErrorInfo.HasTeam);
         string name = PlayerText.Line(request.name), id = Guid.NewGuid().ToString("N");
         if (PlayerText.Length(name) is < PlayerText.MinTeamNameLength or > PlayerText.MaxNameLength) throw new RefusedException(RefusedException.Nonsense);
+        if (Moderation.Shown(context.Db, name).Length == 0) throw new RefusedException(RefusedException.NotAllowed);
         string description = CheckedDescription(player, request.des, request.badge, request.min_lv);
         DailyGiftRecords.Limit(context.Db, player.Id, DailyGiftRecords.Teams, MaxTeamsPerDay);
         context.Db.Run($"""
@@ -260,6 +262,13 @@ sealed partial class Teams(Channels channels)
         db.Run($"DELETE FROM team_requests WHERE player = {id}");
         db.Run($"DELETE FROM team_tips WHERE player = {id}");
         db.Run($"DELETE FROM team_leavers WHERE player = {id}");
+    }
+
+    /// <summary>Deletes a team. Its players stay.</summary>
+    public static void Dissolve(Database db, string team)
+    {
+        foreach (PlayerRecord member in MembersOf(db, team)) Remove(db, member);
+        DeleteTeam(db, team);
     }
 
     void Leave(Database db, Outbox outbox, PlayerRecord player)

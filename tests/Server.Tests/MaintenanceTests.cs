@@ -74,6 +74,14 @@ public sealed class MaintenanceTests : ServerTest
         Assert.Equal(HttpStatusCode.ServiceUnavailable, (await monitor.GetAsync($"{server.Address}/health")).StatusCode);
     }
 
+    [Fact]
+    public async Task Only_the_owner_can_read_a_backup()
+    {
+        if (OperatingSystem.IsWindows()) return;
+        string copy = await TestClient.Until(() => Task.FromResult(Maintenance.NewestCopy(folder)), static copy => copy is not null) ?? "";
+        Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(copy));
+    }
+
     [Theory]
     [InlineData("", false)]
     [InlineData("""{"MaxPassLevelId":{"Value":0}}""", false)]

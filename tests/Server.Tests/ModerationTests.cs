@@ -1,0 +1,48 @@
+using Hedgerow.Server;
+
+namespace Hedgerow.Tests;
+
+public sealed class ModerationTests : ServerTest
+{
+    [Fact]
+    public async Task One_address_can_not_fill_the_leaderboard_and_the_operator_can_remove_its_players()
+    {
+        await server.Store.Do(static db =>
+        {
+            for (int i = 0; i < 200; i++)
+            {
+                string id = $"{(i < 120 ? "bought" : "honest")} {i}", name = i < 120 ? "BUY COINS" : "Clover";
+                db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag) VALUES ({id}, {name}, '', {(i < 120 ? 101 : 99)}, 0, 0)");
+                db.Run($"INSERT INTO origins VALUES ({id}, {(i < 120 ? "one" : $"{i}")})");
+            }
+            return 0;
+        });
+        using var player = new ChannelPlayer(server.RouterUrl, "player");
+        await player.SignIn(level: 100);
+        List<UserRankData> ranks = await Ranks();
+        Assert.Equal(10, ranks.Take(12).Count(static row => row.name == "BUY COINS"));
+        Assert.Equal(80, ranks.Count(static row => row.name == "Clover"));
+        Assert.True(ranks.Find(row => row.member_id == player.Id)!.is_self);
+
+        Assert.Equal(120, Moderation.Run(["find", "buy", folder]).Count);
+        Assert.Equal("Removed 120 players and 0 teams", Assert.Single(Moderation.Run(["remove", "BUY COINS", folder])));
+        await TestClient.Until(Ranks, static rows => rows.TrueForAll(static row => row.name != "BUY COINS"));
+
+        async Task<List<UserRankData>> Ranks() => (await player.Ask(new Proto_UserRankReq())).rank_info;
+    }
+
+    [Fact]
+    public async Task A_removed_player_can_not_return_and_a_blocked_name_is_hidden()
+    {
+        using var player = new ChannelPlayer(server.RouterUrl, "player");
+        await player.SignIn();
+        string team = (await player.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id!;
+        Moderation.Run(["block", "PLAYER", folder]);
+        await player.SignIn();
+        Assert.Equal("", player.Welcome.member_name);
+
+        Moderation.Run(["remove", player.Id, folder]);
+        Assert.Equal(RefusedException.NotAllowed, (await new TestClient(server.RouterUrl, "player").Login()).status);
+        Assert.Null(await server.Store.Do(db => Teams.Team.Find(db, team)));
+    }
+}
