@@ -46,7 +46,10 @@ public class LocalizeHandler : Component
         _loadedSprites.AddOrUpdate(image, new LoadedLocalizationSprite(key, setNativeSize));
     }
 
-    public string GetLocalizationSpritePostfix() => ShownLanguage switch
+    public string GetLocalizationSpritePostfix() => CodeOf(ShownLanguage);
+
+    /// <summary>The code of a language in the names of images.</summary>
+    public static string CodeOf(ELanguageType language) => language switch
     {
         ELanguageType.Zh_cn => "zh_cn",
         ELanguageType.Zh_tw => "zh_tc",

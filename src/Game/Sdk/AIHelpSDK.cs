@@ -25,15 +25,7 @@ public sealed class AIHelpSDK : SDKBase
     {
         ELanguageType.Zh_cn => "zh_CN",
         ELanguageType.Zh_tw => "zh_TW",
-        ELanguageType.Es => "es",
-        ELanguageType.Ja => "ja",
-        ELanguageType.Fr => "fr",
-        ELanguageType.De => "de",
-        ELanguageType.It => "it",
-        ELanguageType.Ko => "ko",
-        ELanguageType.Pt => "pt",
-        ELanguageType.Ru => "ru",
-        _ => "en",
+        _ => LocalizeHandler.CodeOf(language),
     };
 
     protected override void Created()

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Text;
 
 namespace Hedgerow;
 
@@ -25,22 +24,16 @@ public sealed class CountryCodeHandler : SingletonBehaviourWhenNeed<CountryCodeH
         yield return Wait.Real(FirstDelay);
         while (_networkCountryCode.Length == 0)
         {
-            Run(Ask(GameConfig.Current.CountryServer + Path));
+            Run(GameManager.instance.Http.DoGetRequest(GameConfig.Current.CountryServer + Path,
+                answer => JsonHelper.DeserializeObjectWithCallback<NetworkAddressInfo>(answer, OnFound)));
             yield return Wait.Real(Interval);
         }
     }
 
-    IEnumerator Ask(string address)
+    /// <summary>Uses the first reply that names a country.</summary>
+    void OnFound(NetworkAddressInfo? info)
     {
-        HttpTransport transport = GameManager.instance.Http.Transport;
-        if (!transport.HasNetwork(address)) yield break;
-        Task<HttpReply> reply = transport.Get(address);
-        yield return Wait.Until(() => reply.IsCompleted);
-        if (reply.Result is not (EHttpRequestResult.Success, var bytes)) yield break;
-        yield return JsonHelper.DeserializeObjectAsync<NetworkAddressInfo>(Encoding.UTF8.GetString(bytes), info =>
-        {
-            if (_networkCountryCode.Length == 0) _networkCountryCode = info?.data?.country ?? "";
-        });
+        if (_networkCountryCode.Length == 0) _networkCountryCode = info?.data?.country ?? "";
     }
 }
 

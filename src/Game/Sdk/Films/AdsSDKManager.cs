@@ -19,7 +19,7 @@ public sealed class AdsSDKManager : SingletonBehaviour<AdsSDKManager>
 
     /// <summary>Whether films are enabled: the build has them, no developer has switched them off, and their service can be reached.</summary>
     public bool IsAdsEnable => GameConfig.Current.EnableAds && MemoryHelper.GetAdsState() && Films is { } films
-        && (!films.NeedsNetwork || GameManager.instance.Http.Transport.HasNetwork(GameConfig.Current.RouterUrl));
+        && (!films.NeedsNetwork || HttpWrapper.instance.HasNetwork());
 
     /// <summary>Whether a rewarded film is ready. Pages check this before they offer one.</summary>
     public bool IsPreloadRewardAds() => IsAdsEnable && Films!.IsPreloadRewardAds();
