@@ -66,6 +66,7 @@ public sealed partial class Permanent_GoldenFinger
         new("Btn_LogLevel", "Log", _ => SetNextLogLevel(), () => $"{LogUtil.LogLevel}"),
         DeveloperEntry.Switch("Btn_Machine", "Frames and memory", () => Tran_Machine.IsActive, isOn => Tran_Machine.IsActive = isOn),
         DeveloperEntry.Press("Btn_DeviceInfo", "Log device info", DeviceInfo.ConsoleDeviceInfo),
+        DeveloperEntry.Press("Btn_BezierSave", "Draw fish paths", () => CloseAndRun(() => Node.World.Assets.Create(nameof(BezierSave), Tran_Hide))),
 
         new("Ipt_ChangeTempDeviceId", "Device ID, quits", ChangeDevice, () => $"name, or {OwnDevice}"),
         DeveloperEntry.Press("Btn_DeleteArchive", "New garden, quits", () => StartOver(User.DeleteArchiveRetainUserId)),

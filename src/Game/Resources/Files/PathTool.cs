@@ -34,6 +34,18 @@ public static class PathTool
     /// <summary>The player's save file.</summary>
     public static string UserDataPath => Path.Combine(Device.DataFolder, "UserData");
 
+    /// <summary>The flight curves of fish, for <see cref="BezierSave"/>: in the sources if the game runs from there, otherwise next to the save file.</summary>
+    public static string FishBezierConfigPath
+    {
+        get
+        {
+            const string name = "FishBezierConfig.json";
+            for (DirectoryInfo? folder = new(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
+                if (Path.Combine(folder.FullName, "content", "data", name) is var source && File.Exists(source)) return source;
+            return Path.Combine(Device.DataFolder, name);
+        }
+    }
+
     /// <summary>The folder of downloaded additional content.</summary>
     public static string DlcResPersistentLoadPath => Path.Combine(Device.HomeFolder, DlcSaveDirName);
 

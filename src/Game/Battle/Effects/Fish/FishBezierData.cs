@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Hedgerow;
 
 /// <summary>A predefined flight curve between two cells, with its two control points.</summary>
@@ -7,5 +9,6 @@ public sealed class FishBezierData
     public float Point1X, Point1Y, Point2X, Point2Y;
 
     /// <summary>Identifies a curve by the distance between its cells. Their position doesn't matter.</summary>
+    [JsonIgnore]
     public int Key => (ToX - StartX) * 1000 + (ToY - StartY) + 10010;
 }
