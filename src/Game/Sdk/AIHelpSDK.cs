@@ -30,8 +30,6 @@ public sealed class AIHelpSDK : SDKBase
 
     protected override void Created()
     {
-        if (ChannelSettings.Instance.GetCurrentChannel()?.AIHelp.AppKey is { Length: > 0 })
-            LogUtil.LogWarning("The channel has a key for customer support, but this build contains no such service. Only the help page can open.");
         if (GameConfig.Current.HelpUrl.Length > 0) OnAIHelpInitializedCallback();
     }
 

@@ -29,6 +29,33 @@ public sealed class LevelEndTests
         Assert.Equal(isWon ? "Page_BattleSuccess" : "Page_LevelDetail", GameManager.instance.Window.GetCurrentWindow()?.WindowName);
     }
 
+    /// <summary>The home page waits until the player leaves the film, or until it has ended.</summary>
+    [Theory]
+    [InlineData(true, true)]
+    [InlineData(false, false)]
+    public void A_film_after_the_level_lies_above_the_way_home(bool isWon, bool leavesFilm)
+    {
+        using var game = new LevelGame(6);
+        TimedEvents.instance.LoadActivityList([new Activity_InterstitialAds
+        {
+            event_id = (int)EActivityType.InterstitialAds, end_ts = Device.UnixTime + 9000,
+            data_split_by_level = [new() { max_level = 99, cd_level = 1, max_count = 9, trigger_level_win = true, trigger_level_failed = true }],
+        }], fromServer: true);
+        MsgDispatch.getInstance().postMsg(Msg_GameOver, new MsgGameOver(isWon, isWon ? 3 : 0, 9000, 10, 0));
+        game.Run(1);
+        if (!isWon) LevelGame.Click("Btn_Close");
+        game.Run(4);
+        LevelGame.Click(isWon ? "Btn_Continue" : "Btn_Close");
+        game.RunUntil(() => GameManager.instance.Window.ExistWindow(nameof(Page_City)));
+        game.Run(2);
+        Assert.True(InterstitialFilm.instance.IsShow() && GameManager.instance.Scene.IsLoadingScene);
+
+        if (leavesFilm) game.Hit(Key.Escape);
+        else game.Run(PuppetTheatre.Length);
+        game.RunUntil(() => !GameManager.instance.Scene.IsLoadingScene);
+        Assert.Null(InterstitialFilm.instance);
+    }
+
     /// <summary>The record keeps the stars of the first win.</summary>
     [Fact]
     public void A_replayed_level_shows_the_stars_of_the_latest_win()

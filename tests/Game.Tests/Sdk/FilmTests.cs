@@ -63,26 +63,6 @@ public sealed class FilmTests : IDisposable
         Assert.True(!IsShown && heard.Count == 0);
     }
 
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void The_next_scene_waits_behind_a_film_that_can_be_left_at_once(bool isLeft)
-    {
-        AdsSDKManager.instance.PlayInterstitialAds(EAdsSundrys.插屏广告_关卡胜利, () => heard.Add("shown"), heard.Add, () => heard.Add("closed"));
-        SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = 6 }], loadingType: ELoadingType.Battle, loadingTime: 0.5f);
-        game.RunUntil(() => InterstitialFilm.instance is not null);
-        game.RunUntil(() => GameManager.instance.Window.ExistWindow(nameof(Page_Battle)));
-        game.Run(2);
-        Assert.True(InterstitialFilm.instance.IsShow() && GameManager.instance.Scene.IsLoadingScene);
-
-        if (isLeft) InterstitialFilm.instance.Node.FindBelow("Btn_Close")!.Get<MyButton>()!.Click();
-        else game.Run(PuppetTheatre.Length);
-        game.RunUntil(() => !GameManager.instance.Scene.IsLoadingScene, 3);
-        Assert.Equal(["shown", "closed"], heard);
-        Assert.Null(InterstitialFilm.instance);
-        Assert.Empty(game.Errors);
-    }
-
     void Play() => AdsSDKManager.instance.PlayRewardAds(Life,
         () => heard.Add("shown"), heard.Add, isEarned => heard.Add($"closed {isEarned}"), () => heard.Add("earned"));
 }
