@@ -93,7 +93,7 @@ public sealed class Page_Settings : PopupPage
     void LoadLoginInfo()
     {
         Btn_RateUs.Node.IsActive = GameConfig.Current.StoreUrl.Length > 0;
-        Btn_FB.Node.IsActive = SDKManager.instance.GetLoginSDK() is not null;
+        Btn_FB.Node.IsActive = SDKManager.instance.IsFacebookEnabled;
         Txt_FBDes.SetStr(MemoryHelper.IsBindFB() ? "login_button_disconnect" : "login_button_saveprogress");
         Img_FBAwarrd.IsActive = Player.Record.BindFBTimes <= 0;
     }

@@ -58,7 +58,7 @@ public sealed class Page_Rank : MyUIBase
         Btn_Self.Clicked += GoToSelf;
         Btn_Foot.Clicked += GoToSelf;
         Btn_Back.Clicked += OnCloseBtnClick;
-        Btn_Connect.Node.IsActive = SDKManager.instance.GetLoginSDK() is not null;
+        Btn_Connect.Node.IsActive = SDKManager.instance.IsFacebookEnabled;
         Btn_Connect.Clicked += () => SocialInvitation.Open(LoadFriends);
         this.Subscribe(DispatcherName.RECIVEVE_RANK_PLAYER, () => Reload(PageRankLabelType.Player));
         this.Subscribe(DispatcherName.RECIVEVE_RANK_TEAM, () => Reload(PageRankLabelType.Team));
