@@ -22,7 +22,7 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
 
     /// <summary>The size of the save data that the clients of one address can store at once and per second, in kilobytes.
     /// A game uploads some dozens of kilobytes per minute.</summary>
-    const int MaxUploads = 50_000, UploadsPerSecond = 1000;
+    const int MaxUploads = 20_000, UploadsPerSecond = 1000;
 
     readonly PartitionedRateLimiter<string> uploads =
         PartitionedRateLimiter.Create<string, string>(static address => RateLimitPartition.GetTokenBucketLimiter(address, static _ => new()

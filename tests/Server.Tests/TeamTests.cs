@@ -14,6 +14,26 @@ public sealed class TeamTests : ServerTest
     }
 
     [Fact]
+    public async Task Thousands_of_requests_to_join_do_not_lock_the_captain_out()
+    {
+        ChannelPlayer captain = await Come("captain"), late = await Come("late");
+        string team = await Found(captain, isOpen: false), name = new('a', 100);
+        await server.Store.Do(db =>
+        {
+            for (int i = 0; i < 5000; i++)
+            {
+                db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag) VALUES ({$"p{i}"}, '', {name}, 5, 0, 0)");
+                db.Run($"INSERT INTO team_requests VALUES ({$"r{i}"}, {team}, {$"p{i}"}, 0)");
+            }
+            return 0;
+        });
+        await captain.SignIn();
+        Assert.Equal(50, captain.Welcome.request_team_history.Count);
+        Assert.True((await captain.Ask(new Proto_PingReq())).isok);
+        Assert.Equal(ErrorInfo.TeamFull, (await late.Ask(new Proto_JoinTeamReq { team_id = team })).error?.error_code);
+    }
+
+    [Fact]
     public async Task Only_the_captain_can_accept_and_remove_members_and_edit_the_team()
     {
         ChannelPlayer captain = await Come("captain"), member = await Come("member"), stranger = await Come("stranger");
