@@ -118,6 +118,7 @@ sealed class Channels(Store store) : IDisposable
         switch (message)
         {
             case Proto_PingReq: session.Send(new Proto_PingResp { isok = true, ts = Now }); break;
+            case Proto_LogoutSocketReq: session.End(); break;
             case Proto_LoginSocketReq login: await Login(session, login); break;
             case var _ when session.Player is { } player && answers.TryGetValue(message.GetType(), out var answer):
                 await Do((db, outbox) => outbox.AddReply(player, answer(new MessageContext(db, player, outbox), message)));

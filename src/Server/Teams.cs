@@ -66,6 +66,7 @@ sealed partial class Teams(Channels channels)
         channels.Disconnected = context =>
             NotifyOthers(context, new Proto_LogoutBroadcast { member_id = context.Player, name = Find(context.Db, context.Player)?.Name });
         channels.Answer<Proto_SetMemberInfoReq, Proto_SetMemberInfoResp>(SetInfo);
+        channels.Answer<Proto_SetMemberNameReq, Proto_SetMemberNameResp>(SetName);
         channels.Answer<Proto_CreateTeamReq, Proto_CreateTeamResp>(Create);
         channels.Answer<Proto_JoinTeamReq, Proto_JoinTeamResp>(Join);
         channels.Answer<Proto_JoinTeamAnswerReq, Proto_JoinTeamAnswerResp>(AnswerRequest);
@@ -175,6 +176,13 @@ sealed partial class Teams(Channels channels)
             {
                 member_id = player.Id, member_name = player.Name, avatar = player.Avatar, lv = player.Level, user_tag = player.Tag,
             });
+        return new();
+    }
+
+    Proto_SetMemberNameResp SetName(MessageContext context, Proto_SetMemberNameReq request)
+    {
+        PlayerRecord player = Caller(context);
+        SetInfo(context, new() { member_name = request.name, avatar = player.Avatar, lv = player.Level });
         return new();
     }
 

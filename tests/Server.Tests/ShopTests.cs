@@ -10,6 +10,7 @@ public sealed class ShopTests : ServerTest
         var home = new TestClient(server.RouterUrl, "home");
         await home.Login();
         ShopInfo row = (await home.Ask(new Proto_ShopReq())).info[0];
+        Assert.Contains(row.name, (await home.Ask(new Proto_ShopClientInfoReq())).config!.shop_list["default"]);
         foreach (string order in (string[])["first", "first", "second"])
             Assert.Equal(0, (await home.Ask(new Proto_ShopBuyReq { identifier = row.identifier, order = order })).status);
         Assert.Equal(RefusedException.Nonsense, (await home.Ask(new Proto_ShopBuyReq { identifier = "nothing", order = "third" })).status);

@@ -76,6 +76,16 @@ public sealed class TeamTests : ServerTest
     }
 
     [Fact]
+    public async Task A_new_name_appears_on_the_leaderboard_and_at_the_next_sign_in()
+    {
+        ChannelPlayer player = await Come("player");
+        Assert.True((await player.Ask(new Proto_SetMemberNameReq { name = "Clover" })).isok);
+        Assert.Equal(0, (await player.Machine.Ask(new Proto_SetNameReq { name = "Clover" })).status);
+        RankListData? row = (await player.Machine.Ask(new Proto_RankInfoReq())).ranklist?.level?.Find(row => row.self);
+        Assert.Equal(("Clover", "Clover"), (row?.nickname, (await player.Machine.Login()).name));
+    }
+
+    [Fact]
     public async Task A_player_can_not_sign_in_as_another()
     {
         ChannelPlayer captain = await Come("captain"), thief = await Come("thief");
