@@ -38,6 +38,30 @@ public sealed class BoardTouchTests
     }
 
     [Fact]
+    public void A_second_finger_only_interrupts_a_swipe()
+    {
+        using var game = new LevelGame(1);
+        Touch(1, 4, 4, TouchPhase.Began);
+        Touch(2, 1, 1, TouchPhase.Began);
+        Touch(1, 4, 3, TouchPhase.Moved);
+        Assert.Equal(default, LevelGame.Battle.LastSwapPos);
+        Touch(2, 1, 1, TouchPhase.Ended);
+        game.Run(0.1);
+        Touch(1, 4, 2.9f, TouchPhase.Moved);
+        Assert.Equal(new SwapPosData((4, 4), (4, 3)), LevelGame.Battle.LastSwapPos);
+        Touch(1, 4, 2.9f, TouchPhase.Ended);
+        game.Settle();
+        Assert.Equal(1, LevelGame.Battle.ConsumeStep);
+
+        void Touch(int finger, int column, float row, TouchPhase phase)
+        {
+            Vector2 place = BattleHelper.GetPos(column, 0) + new Vector2(0, row * Cof_TileHeight);
+            Pointer.Touch(finger, World.Current.Renderer.ToPixel(place), phase);
+            game.Run(0);
+        }
+    }
+
+    [Fact]
     public void A_tap_next_to_the_selected_piece_swaps_them()
     {
         using var game = new LevelGame(1);
