@@ -50,17 +50,9 @@ public sealed unsafe partial class GameWindow
                 into.Pointer = Pixel(happened.button.x, happened.button.y);
                 into.Presses.Enqueue((into.Pointer, happened.button.down));
                 break;
-            case SDL_EventType.SDL_EVENT_FINGER_DOWN:
-                TakeTouch(happened.tfinger, TouchPhase.Began, into);
-                break;
-            case SDL_EventType.SDL_EVENT_FINGER_MOTION:
-                TakeTouch(happened.tfinger, TouchPhase.Moved, into);
-                break;
-            case SDL_EventType.SDL_EVENT_FINGER_UP:
-                TakeTouch(happened.tfinger, TouchPhase.Ended, into);
-                break;
-            case SDL_EventType.SDL_EVENT_FINGER_CANCELED:
-                TakeTouch(happened.tfinger, TouchPhase.Canceled, into);
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_MOTION
+                or SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                TakeTouch(happened, into);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 into.Wheel += happened.wheel.y;
@@ -80,10 +72,18 @@ public sealed unsafe partial class GameWindow
     }
 
     /// <summary>Takes a finger on a touchscreen. Trackpads, which report fingers too, act as a mouse.</summary>
-    void TakeTouch(in SDL_TouchFingerEvent finger, TouchPhase phase, InputFrame into)
+    void TakeTouch(in SDL_Event happened, InputFrame into)
     {
-        if (SDL_GetTouchDeviceType(finger.touchID) == SDL_TouchDeviceType.SDL_TOUCH_DEVICE_DIRECT)
-            into.TouchChanges.Enqueue(new Touch((long)finger.fingerID, new Vector2(finger.x, finger.y) * WindowSize, phase));
+        SDL_TouchFingerEvent finger = happened.tfinger;
+        if (SDL_GetTouchDeviceType(finger.touchID) != SDL_TouchDeviceType.SDL_TOUCH_DEVICE_DIRECT) return;
+        TouchPhase phase = happened.Type switch
+        {
+            SDL_EventType.SDL_EVENT_FINGER_DOWN => TouchPhase.Began,
+            SDL_EventType.SDL_EVENT_FINGER_MOTION => TouchPhase.Moved,
+            SDL_EventType.SDL_EVENT_FINGER_UP => TouchPhase.Ended,
+            _ => TouchPhase.Canceled,
+        };
+        into.TouchChanges.Enqueue(new Touch((long)finger.fingerID, new Vector2(finger.x, finger.y) * WindowSize, phase));
     }
 
     static bool AsksForFullScreen(in SDL_KeyboardEvent key) =>

@@ -113,35 +113,15 @@ public static partial class Util
     /// <summary>Calls back whenever a motion of a figure starts, or only the first time.</summary>
     public static void SetSkeletonAnimationStart(Figure? figure, Action callback, bool autoRemove)
     {
-        if (!figure.Exists())
-        {
-            LogUtil.LogError("There is no figure whose motions could start");
-            return;
-        }
-        figure.Playback.Started += Hear;
-
-        void Hear()
-        {
-            if (autoRemove) figure.Playback.Started -= Hear;
-            callback();
-        }
+        if (figure.Exists()) Listen(hear => figure.Playback.Started += hear, hear => figure.Playback.Started -= hear, callback, autoRemove);
+        else LogUtil.LogError("There is no figure whose motions could start");
     }
 
     /// <summary>Calls back whenever a motion of a figure ends, or only the first time. A looping motion ends with each pass.</summary>
     public static void SetSkeletonAnimationComplete(Figure? figure, Action callback, bool autoRemove)
     {
-        if (!figure.Exists())
-        {
-            LogUtil.LogError("There is no figure whose motions could end");
-            return;
-        }
-        figure.Playback.Ended += Hear;
-
-        void Hear()
-        {
-            if (autoRemove) figure.Playback.Ended -= Hear;
-            callback();
-        }
+        if (figure.Exists()) Listen(hear => figure.Playback.Ended += hear, hear => figure.Playback.Ended -= hear, callback, autoRemove);
+        else LogUtil.LogError("There is no figure whose motions could end");
     }
 
     /// <inheritdoc cref="SetSkeletonAnimationStart"/>
@@ -192,4 +172,15 @@ public static partial class Util
     /// <param name="room">The width at which lines are wrapped.</param>
     public static Vector2 GetTextPreferredWidthAndHeight(string text, TextStyle settings, float room = float.PositiveInfinity) =>
         Label.Measure(text, settings, room);
+
+    static void Listen(Action<Action> subscribe, Action<Action> unsubscribe, Action callback, bool autoRemove)
+    {
+        subscribe(Hear);
+
+        void Hear()
+        {
+            if (autoRemove) unsubscribe(Hear);
+            callback();
+        }
+    }
 }
