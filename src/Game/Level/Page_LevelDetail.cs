@@ -21,6 +21,8 @@ public sealed partial class Page_LevelDetail : PopupPage
 
     public Page_LevelDetail() => LoadScene = ESceneType.CityScene | ESceneType.BattleScene;
 
+    public static List<UIPrefabPoolEntity> PoolAssets => [new(nameof(Page_LevelDetail), 1)];
+
     public override Node PlayCommonAnimationObj => Tran_Ani;
 
     static UserDataManager User => UserDataManager.instance;

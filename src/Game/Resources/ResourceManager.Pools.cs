@@ -1,6 +1,9 @@
+using System.Reflection;
+
 namespace Hedgerow;
 
-/// <summary>Pools of large templates. Copies are created in advance, a few per frame, so that their pages open without delay.</summary>
+/// <summary>Pools of large templates. Copies are created in advance, a few per frame, so that their pages open without delay.
+/// A page declares its pools in a static property named PoolAssets. Each copy costs memory: measure it with bench after adding some.</summary>
 public sealed partial class ResourceManager
 {
     const int INSTANTIATE_MAX_PER_FRAME = 5;
@@ -8,23 +11,19 @@ public sealed partial class ResourceManager
     readonly OrderedDictionary<string, UIPrefabPoolEntity> _prefabPoolDic = [];
     bool _canAddGameObjectToPrefabPool, _getGameObjectThisFrame;
 
-    /// <summary>The templates to pool and the number of copies. If a template is listed twice, the larger number applies.</summary>
-    internal static List<(string PrefabName, int Capacity)> PoolAssets { get; } = [(nameof(Page_LevelDetail), 1)];
+    /// <summary>Creates the pools of all pages and loads their templates. The copies are created in the following frames.</summary>
+    public void LoadPrefabPool() => LoadPrefabPool(Util.GetChildClassList(typeof(UIBase))!.SelectMany(static page =>
+        page.GetProperty("PoolAssets", BindingFlags.Static | BindingFlags.Public)?.GetValue(null) as List<UIPrefabPoolEntity> ?? []));
 
-    /// <summary>Creates the pools and loads their templates. The copies are created in the following frames.</summary>
-    public void LoadPrefabPool()
+    /// <summary>Creates the given pools. If there are two for a template, the larger number of copies applies.</summary>
+    internal void LoadPrefabPool(IEnumerable<UIPrefabPoolEntity> pools)
     {
         var root = new Node("PrefabPoolRoot", GameManager.instance.RootCanvas!.Node) { SiblingIndex = 0, IsActive = false };
         root.AddBox();
-        foreach ((string name, int capacity) in PoolAssets)
+        foreach (UIPrefabPoolEntity pool in pools)
         {
-            if (!_prefabPoolDic.TryGetValue(name, out UIPrefabPoolEntity? pool))
-            {
-                pool = new UIPrefabPoolEntity(name, capacity);
-                pool.InitPool(root);
-                _prefabPoolDic.Add(name, pool);
-            }
-            else if (pool.Capacity < capacity) pool.ChangeCapacity(capacity);
+            if (_prefabPoolDic.TryAdd(pool.PrefabName, pool)) pool.InitPool(root);
+            else if (_prefabPoolDic[pool.PrefabName] is var first && first.Capacity < pool.Capacity) first.ChangeCapacity(pool.Capacity);
         }
         if (_prefabPoolDic.Count == 0) return;
         LoadAssetListAsync(_prefabPoolDic.Keys, templates =>

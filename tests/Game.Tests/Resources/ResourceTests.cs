@@ -100,12 +100,7 @@ public sealed class ResourceTests : IDisposable
     [Fact]
     public void Pools_fill_with_a_few_copies_per_frame_and_pause_after_one_is_taken()
     {
-        (string, int)[] usual = [.. ResourceManager.PoolAssets];
-        ResourceManager.PoolAssets.Clear();
-        ResourceManager.PoolAssets.AddRange([("CloseButton", 7), ("InputField", 1), ("CloseButton", 8)]);
-        Manager.LoadPrefabPool();
-        ResourceManager.PoolAssets.Clear();
-        ResourceManager.PoolAssets.AddRange(usual);
+        Manager.LoadPrefabPool([new("CloseButton", 7), new("InputField", 1), new("CloseButton", 8)]);
         Node root = GameManager.instance.RootCanvas!.Node.Find("PrefabPoolRoot")!;
         game.RunUntil(() => root.Children.Count > 0);
         Assert.Equal(5, root.Children.Count);

@@ -11,6 +11,13 @@ public sealed class Page_GoldStore : MyUIBase
 
     public Page_GoldStore() => IsCallSystemBack = IsPlayFullScreenAudio = true;
 
+    /// <summary>Without the page itself and the packs: copies of them would keep 15 MB of pictures in memory.</summary>
+    public static List<UIPrefabPoolEntity> PoolAssets =>
+    [
+        new(nameof(Sol_GoldStoreItemPar), 10), new(nameof(Sol_GoldStoreItem_MoreChoice), 1), new(nameof(Sol_GoldStoreItem_SingleGold), 6),
+        new(nameof(Sol_Clock_Yellow), 10),
+    ];
+
     public override EWindowType WindowType => EWindowType.FullScreen;
 
     public override void InitData(object?[]? args)
