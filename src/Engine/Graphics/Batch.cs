@@ -169,7 +169,9 @@ public sealed class Batch
 
     /// <summary>Packs the effects into one byte each. At a shine of 1 the band of light has left the picture, which is stored as 0, none.</summary>
     static uint Effects(in Paint paint) =>
-        Byte(paint.Grey) | Byte(paint.Flash) << 8 | (paint.Shine < 1 ? Byte(paint.Shine) << 16 : 0);
+        Byte(paint.Grey) | Byte(paint.Flash) << 8 | (paint.Shine is > 0 and < 1 ? Byte(paint.Shine) << 16 | Angle(paint.ShineAngle) << 24 : 0);
+
+    static uint Angle(float degrees) => degrees == 0 ? Paint.DefaultShineAngle : (uint)Math.Clamp(degrees, 1, 179);
 
     static uint Byte(float share) => (uint)(Math.Clamp(share, 0, 1) * 255 + 0.5f);
 

@@ -18,7 +18,7 @@ public struct Vertex
     /// <summary>The tint, premultiplied by alpha.</summary>
     public uint Color;
 
-    /// <summary>Grey, flash and shine, one byte each.</summary>
+    /// <summary>Grey, flash, shine and the angle of the shine in degrees, one byte each.</summary>
     public uint Effects;
 }
 

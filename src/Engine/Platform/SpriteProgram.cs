@@ -23,7 +23,7 @@ sealed unsafe class SpriteProgram : IDisposable
         Attribute("uv"u8, 2, Rlgl.FLOAT, 8);
         Attribute("local"u8, 2, Rlgl.FLOAT, 16);
         Attribute("color"u8, 4, Rlgl.UNSIGNED_BYTE, 24);
-        Attribute("effects"u8, 3, Rlgl.UNSIGNED_BYTE, 28);
+        Attribute("effects"u8, 4, Rlgl.UNSIGNED_BYTE, 28);
         LoadIndices(quads);
         Rlgl.DisableVertexArray();
     }

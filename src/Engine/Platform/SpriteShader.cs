@@ -9,13 +9,13 @@ static class SpriteShader
         in vec2 uv;
         in vec2 local;
         in vec4 color;
-        in vec3 effects;
+        in vec4 effects;
         uniform vec4 view; // centre, 1 / half size
         noperspective out vec2 fragUv;
         noperspective out vec2 fragLocal;
         noperspective out vec2 fragPlace;
         noperspective out vec4 fragColor;
-        noperspective out vec3 fragEffects;
+        noperspective out vec4 fragEffects;
 
         void main()
         {
@@ -50,7 +50,7 @@ static class SpriteShader
         noperspective in vec2 fragLocal;
         noperspective in vec2 fragPlace;
         noperspective in vec4 fragColor;
-        noperspective in vec3 fragEffects; // grey, flash, shine
+        noperspective in vec4 fragEffects; // grey, flash, shine, its angle
         uniform sampler2D picture;
         uniform vec4 clip; // lower left, upper right
         uniform vec2 softness;
@@ -64,8 +64,10 @@ static class SpriteShader
             color.rgb = mix(color.rgb, vec3(dot(color.rgb, vec3(0.30, 0.59, 0.11))), fragEffects.x);
             if (fragEffects.z > 0.0)
             {
-                // The band leans by 60 degrees and crosses the picture from left to right.
-                float distance = abs(fragLocal.x + fragLocal.y * 0.25 - fragEffects.z * 1.6 + 0.2);
+                // The band crosses the picture from left to right. At 60 degrees, it leans by a quarter of the picture's width.
+                float lean = 0.433 / tan(radians(fragEffects.w * 255.0));
+                float place = fragEffects.z * (1.35 + abs(lean)) - 0.2 + min(lean, 0.0);
+                float distance = abs(fragLocal.x + fragLocal.y * lean - place);
                 color.rgb += color.a * 0.6 * (1.0 - smoothstep(0.03, 0.15, distance));
             }
             vec2 inside = min(fragPlace - clip.xy, clip.zw - fragPlace);

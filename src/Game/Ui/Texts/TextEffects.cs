@@ -33,7 +33,7 @@ public sealed class GradientThreeColor : Component
 }
 
 /// <summary>Gives the text of its node an outline that is three times as thick at the bottom.</summary>
-public sealed class CustomOutline : Component
+public sealed class CustomOutline : BaseMaterialMeshEffects
 {
     /// <summary>The width of the outline as a fraction of the text size, and its maximum in canvas units.</summary>
     const float Width = 0.0625f, MaxWidth = 6;
@@ -50,5 +50,10 @@ public sealed class CustomOutline : Component
         Util.SetTextOutLineColor(text, color);
     }
 
-    protected override void Started() => SetColor(OutlineColor);
+    public override void CheckAndSetMaterial() => SetColor(OutlineColor);
+
+    public override void CleanMaterial()
+    {
+        if (Node.Get<Label>() is { } text) Util.EnableOutLine(text, false);
+    }
 }
