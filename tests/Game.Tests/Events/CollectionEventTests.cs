@@ -9,6 +9,8 @@ public sealed class CollectionEventTests : EventTest
     [Fact]
     public void A_collection_opens_and_gives_each_award_once_before_the_next_one_starts()
     {
+        // In a week of goldfish, which have a break before the next collection.
+        game.Clock.Now = new DateTimeOffset(2026, 5, 12, 12, 0, 0, TimeSpan.Zero);
         game.GoHome(passed: 30);
         WaitFor(nameof(Page_CollectionActivityOpen));
         EActivityType first = Collection!.Type;
@@ -31,7 +33,7 @@ public sealed class CollectionEventTests : EventTest
         HttpWrapper.instance.RequestActivityList();
         game.RunUntil(() => Page == nameof(Page_AwardGeneral));
         game.Run(1);
-        Assert.Equal(["InfiniteEnergy", "InfiniteProp_fly"], game.Part("Tran_Award").GetAll<Sol_Award_Collection>().Select(static award => award.Config?.Id));
+        Assert.Equal(["InfiniteEnergy", "InfiniteProp_1"], game.Part("Tran_Award").GetAll<Sol_Award_Collection>().Select(static award => award.Config?.Id));
         game.Press("Btn_Continue");
         game.RunUntil(() => Page == nameof(Page_City) && GameManager.instance.Window.IsInteractEnable());
         game.Run(1);
