@@ -14,6 +14,7 @@ public abstract class AwardPage : MyUIBase
     /// <summary>Time that the awards stay visible for a player who has tapped early, in seconds.</summary>
     const float LookTime = 0.3f;
 
+    Sol_Continue? prompt;
     Action? invited;
 
     /// <summary>Whether the player has been invited to continue, and whether the player has tapped before that.</summary>
@@ -23,8 +24,6 @@ public abstract class AwardPage : MyUIBase
     [Node("SafePanel/Txt_SpecialTitle")] protected Label Txt_SpecialTitle = null!;
     [Node("SafePanel/Txt_Des")] protected Label Txt_Des = null!;
     [Node("SafePanel/Tran_Continue")] protected Node Tran_Continue = null!;
-    [Node("SafePanel/Tran_Continue/Btn_Continue")] MyButton Btn_Continue = null!;
-    [Node("SafePanel/Tran_Continue/Btn_Continue/Txt_Continue")] Label Txt_Continue = null!;
     [Node("Backdrop")] Node backdrop = null!;
 
     protected AwardPage()
@@ -39,7 +38,6 @@ public abstract class AwardPage : MyUIBase
     protected override void OnLoadedUIObj()
     {
         Tran_Spine_Congratulations.Node.IsActive = Tran_Continue.IsActive = false;
-        Btn_Continue.Clicked += GoOn;
         Util.SetCanvasSortingOrder(backdrop, SortingOrder - 24);
     }
 
@@ -67,8 +65,14 @@ public abstract class AwardPage : MyUIBase
             return;
         }
         invited = then;
-        Txt_Continue.SetStr(words);
         Tran_Continue.IsActive = true;
+        if (prompt is null && Sol_Continue.Initialization(Tran_Continue) is { } made)
+        {
+            prompt = made;
+            prompt.Node.Name = "Btn_Continue";
+            prompt.HandleClick = GoOn;
+        }
+        prompt?.InitData(SortingOrder, words, canClick: true);
         Tran_Continue.Scale = Vector2.Zero;
         Tran_Continue.ScaleTo(1, InviteTime).Ease(Eases.OutBack);
     }

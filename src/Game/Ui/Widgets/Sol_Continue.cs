@@ -15,12 +15,17 @@ public sealed class Sol_Continue : Component, IWidget
 
     public void OnLoadedUIObj() => _btn.Clicked += () => HandleClick?.Invoke();
 
+    /// <summary>Asks the player to continue or to claim something.</summary>
+    public void InitData(int sortingOrder, bool isContinue, bool canClick = false) =>
+        InitData(sortingOrder, isContinue ? "level_taptoc" : "common_claim", canClick);
+
+    /// <param name="words">Localisation key of the text.</param>
     /// <param name="canClick">Whether the text itself can be clicked. Otherwise it only invites the player to tap anywhere.</param>
-    public void InitData(int sortingOrder, bool isContinue, bool canClick = false)
+    public void InitData(int sortingOrder, string words, bool canClick)
     {
         _effectObj ??= ResourceManager.instance.LoadEffect("fx_ui_continue", Tran_ContinueEffect);
         _image.CatchesPointer = _btn.IsInteractable = canClick;
-        Txt_Continue.SetStr(isContinue ? "level_taptoc" : "common_claim");
+        Txt_Continue.SetStr(words);
         if (_effectObj is not null) Util.SetParticleSortingOrder(_effectObj, sortingOrder + 1);
         Util.SetCanvasSortingOrder(Txt_Continue.Node, sortingOrder + 2);
     }
