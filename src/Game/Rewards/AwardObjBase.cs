@@ -83,12 +83,18 @@ public abstract class AwardObjBase : Component
         Text_DoubleBuffCount?.SetSimpleStr(data.ItemText);
     }
 
-    public Node? GetAnimationTransform() => Transform_Animation;
+    /// <summary>Returns the node to animate when the award appears, or null if the template has none.</summary>
+    public Node? GetAnimationTransform()
+    {
+        if (Transform_Animation is { } animated) return animated;
+        LogUtil.LogWarning($"'{Node.Path}' has no node for animations: it appears without one");
+        return null;
+    }
 
     /// <summary>Scales the image up from zero, with a small bounce.</summary>
     public Tween? PopUp()
     {
-        if (Transform_Animation is not { } picture) return null;
+        if (GetAnimationTransform() is not { } picture) return null;
         picture.Scale = Vector2.Zero;
         return new Sequence(picture).Append(picture.ScaleTo(1.15f, 0.14f)).Append(picture.ScaleTo(0.98f, 0.1f))
             .Append(picture.ScaleTo(1.03f, 0.1f)).Append(picture.ScaleTo(1, 0.13f));

@@ -5,8 +5,8 @@ namespace Hedgerow;
 /// <summary>How awards appear on their page: a single one flies in from where it was won, or all appear in place.</summary>
 public enum EGeneralAwardShowType { FlyIn, InPlace }
 
-/// <summary>Positions on the award page for a certain number of awards, relative to the page's centre.</summary>
-public sealed record GeneralAwardPageLayoutData(IReadOnlyList<Vector2> AwardPos,
+/// <summary>Positions on the award page for a certain number of awards, relative to the page's centre, and the scale of each award.</summary>
+public sealed record GeneralAwardPageLayoutData(IReadOnlyList<Vector2> AwardPos, float AwardScale,
     Vector2 TitlePos, Vector2 SpecialTitlePos, Vector2 DesPos, Vector2 ContinuePos);
 
 /// <summary>
@@ -90,10 +90,11 @@ public class GeneralAwardData
     public virtual IReadOnlyList<GeneralAwardPageLayoutData> PageLayoutDatas => [.. Enumerable.Range(1, Heights.Length * 3).Select(LayoutOf)];
 
     /// <summary>Creates the widget for one of a given number of awards.</summary>
-    public virtual AwardObjBase? CreateAwardObj(Award award, Node parent, int awards)
+    /// <param name="scale">Its scale when it appears in place. Awards that fly in have their own scales.</param>
+    public virtual AwardObjBase? CreateAwardObj(Award award, Node parent, float scale, int awards)
     {
         if (Sol_Award.Initialization(parent) is not { } widget) return null;
-        Place(widget, ShowType == EGeneralAwardShowType.FlyIn ? 1 : SizeOf(awards));
+        Place(widget, scale);
         widget.LoadData(award);
         return widget;
     }
@@ -133,26 +134,25 @@ public class GeneralAwardData
         Next?.Show();
     }
 
-    /// <summary>Returns the scale of each of a given number of awards that appear in place.</summary>
-    protected static float SizeOf(int awards) => awards switch { 1 => SingleSize, <= 3 => FewSize, <= 12 => ManySize, _ => 1 };
-
     /// <summary>Moves a widget to its starting position and gives it its initial scale.</summary>
-    protected void Place(AwardObjBase widget, float size)
+    /// <param name="scale">The scale of an award that appears in place.</param>
+    protected void Place(AwardObjBase widget, float scale)
     {
         if (ShowType == EGeneralAwardShowType.FlyIn)
         {
             widget.Node.WorldPosition = FlyInStartPos;
-            widget.Node.Scale = new Vector2(size * FlyInStartScale);
+            widget.Node.Scale = new Vector2(FlyInStartScale);
             return;
         }
-        widget.Node.Scale = new Vector2(size * EndScaleCoefficient);
+        widget.Node.Scale = new Vector2(scale * EndScaleCoefficient);
         if (widget.GetAnimationTransform() is { } growing) growing.Scale = Vector2.Zero;
     }
 
     static GeneralAwardPageLayoutData LayoutOf(int awards)
     {
         (float[] rows, float title, float specialTitle, float des, float goOn) = Heights[(awards - 1) / 3];
-        return new([.. Enumerable.Range(0, awards).Select(PlaceOf)], new(0, title), new(0, specialTitle), new(0, des), new(0, goOn));
+        float scale = awards switch { 1 => SingleSize, <= 3 => FewSize, <= 12 => ManySize, _ => 1 };
+        return new([.. Enumerable.Range(0, awards).Select(PlaceOf)], scale, new(0, title), new(0, specialTitle), new(0, des), new(0, goOn));
 
         Vector2 PlaceOf(int index)
         {

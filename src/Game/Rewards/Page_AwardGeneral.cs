@@ -65,18 +65,24 @@ public sealed class Page_AwardGeneral : AwardPage
     static (int Rank, int Type) OrderOf(ConfigItem item) =>
         (item.Type == ItemType.DoubleBonus ? 2 : item.Type > ItemType.InLevel ? 3 : item.IsInfiniteProp == 1 ? 1 : 0, item.Type);
 
+    GeneralAwardPageLayoutData LayoutFor(int awards)
+    {
+        IReadOnlyList<GeneralAwardPageLayoutData> layouts = _data.PageLayoutDatas;
+        return layouts[Math.Min(awards, layouts.Count) - 1];
+    }
+
     void CreateAwards()
     {
-        IEnumerable<Award> awards = CommonHelper.AwardToAwardConfig(_data.Awards)
-            .OrderByDescending(award => OrderOf(award.Config)).Select(award => award.Award);
-        _data.AwardObjList = [.. awards.Select(award => _data.CreateAwardObj(award, Tran_Award, _data.Awards.Count)).OfType<AwardObjBase>()];
+        AwardConfig[] awards = [.. CommonHelper.AwardToAwardConfig(_data.Awards).OrderByDescending(award => OrderOf(award.Config))];
+        if (awards.Length == 0) return;
+        float scale = LayoutFor(awards.Length).AwardScale;
+        _data.AwardObjList = [.. awards.Select(award => _data.CreateAwardObj(award.Award, Tran_Award, scale, awards.Length)).OfType<AwardObjBase>()];
         foreach (AwardObjBase widget in _data.AwardObjList) Util.SetCanvasSortingOrder(widget.Node, SortingOrder - 20);
     }
 
     void ShowTexts()
     {
-        IReadOnlyList<GeneralAwardPageLayoutData> layouts = _data.PageLayoutDatas;
-        GeneralAwardPageLayoutData layout = layouts[Math.Min(_data.AwardObjList.Count, layouts.Count) - 1];
+        GeneralAwardPageLayoutData layout = LayoutFor(_data.AwardObjList.Count);
         Tran_Spine_Congratulations.Node.Position = Txt_Title.Node.Position = layout.TitlePos;
         Txt_SpecialTitle.Node.Position = layout.SpecialTitlePos;
         Txt_Des.Node.Position = layout.DesPos;

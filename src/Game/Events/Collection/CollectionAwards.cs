@@ -23,10 +23,10 @@ public sealed class GeneralAwardData_Collection : GeneralAwardData
 
     public GeneralAwardData_Collection(List<Award> awards) : base(awards) => (FlyInStartScale, FlyInEndScale) = (0.9f, 1.8f);
 
-    public override AwardObjBase? CreateAwardObj(Award award, Node parent, int awards)
+    public override AwardObjBase? CreateAwardObj(Award award, Node parent, float scale, int awards)
     {
         if (Sol_Award_Collection.Initialization(parent) is not { } widget) return null;
-        Place(widget, ShowType == EGeneralAwardShowType.FlyIn ? 1 : SizeOf(awards) * Size);
+        Place(widget, scale * Size);
         widget.InitData(award, isSingleAward: awards < 2);
         return widget;
     }

@@ -112,7 +112,7 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
     void FlyHome(Award coins)
     {
         var flight = new GeneralAwardData { ShowType = EGeneralAwardShowType.FlyIn, FlyInStartPos = Bar.AwardPlace };
-        if (flight.CreateAwardObj(coins, Home.Node, 1) is { } widget) flight.AwardObjList.Add(widget);
+        if (flight.CreateAwardObj(coins, Home.Node, scale: 1, awards: 1) is { } widget) flight.AwardObjList.Add(widget);
         flight.FlyHome();
     }
 
