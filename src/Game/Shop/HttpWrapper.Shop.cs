@@ -8,13 +8,17 @@ public sealed partial class HttpWrapper
 
     public List<ShopInfo> ShopInfos
     {
-        get => field ??= RowsOf(JsonHelper.DeserializeObject<Proto_ShopResp>(MemoryHelper.GetShopInfo() is { Length: > 0 } kept ? kept : ShopFile("ShopInfo")));
+        get => field ??= RowsOf(JsonHelper.DeserializeObject<Proto_ShopResp>(
+            MemoryHelper.GetShopInfo() is { Length: > 0 } kept ? kept : ShopFile(ShopSettings.GetLocalShopInfoFileName())));
         private set;
     }
 
     /// <summary>The order of the shop's rows, from the server's calendar or, if it has none, from the game's own file.</summary>
     public ActivityShopSortingConfig GetActivityShopSortingConfig() => TimedEvents.instance.Running<Activity_ShopSorting>()?.config
-        ?? (ownSorting ??= JsonHelper.DeserializeObject<Proto_ShopClientInfoResp>(ShopFile("ShopLocalConfig"))?.config ?? new());
+        ?? (ownSorting ??= JsonHelper.DeserializeObject<Proto_ShopClientInfoResp>(ShopFile(ShopSettings.SHOP_LOCAL_CONFIG_FILE))?.config ?? new());
+
+    /// <summary>Whether the catalogue contains anything. The shop shows that it is loading until then.</summary>
+    public bool IsShopItemEnable() => ShopInfos.Count > 0;
 
     /// <summary>Whether the player has bought the row with an identifier.</summary>
     public bool HasPurchased(string identifier) => serverState.Purchased.Contains(identifier);
@@ -40,7 +44,7 @@ public sealed partial class HttpWrapper
     /// <summary>Returns the rows of a catalogue that can be bought. Rows without an identifier can't.</summary>
     static List<ShopInfo> RowsOf(Proto_ShopResp? catalogue) => catalogue?.info.FindAll(static row => row is { identifier.Length: > 0 }) ?? [];
 
-    static string? ShopFile(string name) => ResourceManager.instance.LoadAsset<DataAsset>(name)?.Text;
+    static string? ShopFile(string name) => ResourceManager.instance.LoadAsset<DataAsset>(Path.GetFileNameWithoutExtension(name))?.Text;
 
     sealed partial class ServerState
     {

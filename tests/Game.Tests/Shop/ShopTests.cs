@@ -147,6 +147,21 @@ public sealed class ShopTests : EventTest
     }
 
     [Fact]
+    public void The_shop_fills_when_its_catalogue_arrives()
+    {
+        GoOnline(passed: 15);
+        ShopInfo[] rows = [.. HttpWrapper.instance.ShopInfos];
+        HttpWrapper.instance.ShopInfos.Clear();
+        game.Press("Btn_Gold_Bottom");
+        Assert.Equal((true, 0), (game.Part("Tran_CircleLoading").IsActive, game.Part("Tran_Items").GetAll<Sol_GoldStoreItemPar>().Count()));
+        HttpWrapper.instance.ShopInfos.AddRange(rows);
+        MessageDispatcher.SendMessage(DispatcherName.PRODUCTION_LIST_READY);
+        Assert.False(game.Part("Tran_CircleLoading").IsActive);
+        Buy("Welcome basket");
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void The_shop_keeps_its_scroll_position()
     {
         GoOnline(passed: 15);

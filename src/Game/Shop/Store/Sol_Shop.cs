@@ -25,6 +25,7 @@ public sealed class Sol_Shop : Component
     LoopList_GoldStore _loopList = null!;
 
     [Node("Scrr_StoreItemList")] Node Scrr_StoreItemList = null!;
+    [Node("Tran_CircleLoading")] Node Tran_CircleLoading = null!;
 
     static bool IsInLevel => GameManager.instance.Scene.CurrentSceneType == ESceneType.BattleScene;
 
@@ -35,7 +36,7 @@ public sealed class Sol_Shop : Component
         _loopList = Scrr_StoreItemList.Add<LoopList_GoldStore>();
         _loopList.HandleItemClick = (entry, _) => OnClick(entry.Data);
         LoadShopItemList();
-        SlideIn(from: 0);
+        if (isShort) SlideIn(from: 0);
         foreach (string change in Changes) this.Subscribe(change, LoadShopItemList);
     }
 
@@ -51,6 +52,9 @@ public sealed class Sol_Shop : Component
     void LoadShopItemList()
     {
         HttpWrapper http = HttpWrapper.instance;
+        Scrr_StoreItemList.IsActive = http.IsShopItemEnable();
+        Tran_CircleLoading.IsActive = !Scrr_StoreItemList.IsActive;
+        if (!Scrr_StoreItemList.IsActive) return;
         LimitPack limitPack = TimedEvents.instance.LimitPack;
         var offers = new ShopOffers(http.GetBattlePassShopInfo(), limitPack.IsOn ? limitPack.Row : null,
             http.GetSpecialOffers(), !IsInLevel && http.IsFreeGiftAdsEnable());
@@ -84,10 +88,11 @@ public sealed class Sol_Shop : Component
                 SlideIn(from: 2);
                 break;
             case EGoldStoreItemType.FreeGift: GameManager.instance.Window.ShowWindow(nameof(Page_FreeGift)); break;
-            case EGoldStoreItemType.BattlePass: GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivityBuy)); break;
             default:
-                RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_金币商店_购买项按钮, [0, entry.ShopInfo!.identifier]);
-                HttpWrapper.instance.StartPay(ERecordSundryType.来源_内购, entry.ShopInfo, Page_PurchaseScucess.Show, isBroadcastMessage: IsInLevel);
+                ShopInfo row = entry.ShopInfo!;
+                RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_金币商店_购买项按钮, [0, row.identifier]);
+                if (row.type == ShopType.SeasonPass) GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivityBuy));
+                else HttpWrapper.instance.StartPay(ERecordSundryType.来源_内购, row, Page_PurchaseScucess.Show, isBroadcastMessage: IsInLevel);
                 break;
         }
     }
