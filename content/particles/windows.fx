@@ -236,6 +236,19 @@ emit fx_twinkle
   color #ffffff #fff3b0
   glow 1
 
+# Stars that light up around a heart.
+effect fx_UI_glowstars_default
+emit fx_twinkle
+  rate 4 loop
+  life 0.8..1.3
+  from ring 2.2
+  speed 0.05..0.2
+  size 0.6..1.1
+  turn -30..30
+  spin -40..40
+  grow 0:0 0.4:1 1:0
+  color #ffffff #ffffff #ffc83a
+
 # Bubbles of a pond behind glass.
 effect fx_bubbles_rise
 emit fx_bubble

@@ -1,5 +1,8 @@
 namespace Hedgerow;
 
+/// <summary>The ways to get lives. Friends send theirs by mail, so that asking them has no row of its own.</summary>
+public enum EEnergyStoreItemType { FreeEnergy, RequestFriendEnergy, Ads, Buy }
+
 /// <summary>A way to get lives: from the mail, by watching a film, or for coins.</summary>
 public sealed class Sol_EnergyStoreItem : Component, IWidget
 {
@@ -24,8 +27,11 @@ public sealed class Sol_EnergyStoreItem : Component, IWidget
     [Node("Tran_Item/Btn_BuyItem")] MyButton Btn_BuyItem = null!;
     [Node("Tran_Item/Btn_BuyItem/Txt_Price")] Label Txt_ItemPrice = null!;
 
+    public EEnergyStoreItemType EnergyStoreItemType { get; private set; }
+
     public void LoadFreeEnergyInfo()
     {
+        EnergyStoreItemType = EEnergyStoreItemType.FreeEnergy;
         Tran_FreeEnergy.IsActive = true;
         Btn_FreeEnergy.Opens(nameof(Page_Email));
     }
@@ -33,6 +39,7 @@ public sealed class Sol_EnergyStoreItem : Component, IWidget
     /// <summary>Offers a life for a film. Disabled for some time after each film, and while all lives are full.</summary>
     public void LoadAdvertisingInfo(Action handleOnPlayAds)
     {
+        EnergyStoreItemType = EEnergyStoreItemType.Ads;
         Tran_Ads.IsActive = true;
         Btn_Ads.Clicked += handleOnPlayAds;
         bool isCooling = this.Follow(FilmCountdown, left => Txt_AdTime.Text = CountdownText.Minutes(left), whenOver: Show);
@@ -44,6 +51,7 @@ public sealed class Sol_EnergyStoreItem : Component, IWidget
 
     public void LoadBuyEnergyInfo()
     {
+        EnergyStoreItemType = EEnergyStoreItemType.Buy;
         int price = ConfigUtil.GetGlobalInt("EnergyStoreEnergyPrice");
         Tran_Item.IsActive = true;
         Txt_ItemCount.SetStr("life_many", ConfigUtil.GetGlobalInt("EnergyStoreEnergyCount"));
