@@ -18,8 +18,7 @@ public sealed class Page_Notification : PopupPage
     {
         Btn_Ok.Clicked += OnOKBtnClick;
         Btn_Cancel.Clicked += OnCloseBtnClick;
-        GameManager.instance.HandleOnResume += HandleOnResume;
-        this.OnDestroyed(() => GameManager.instance.HandleOnResume -= HandleOnResume);
+        this.OnResume(HandleOnResume);
     }
 
     void LoadData()

@@ -67,8 +67,7 @@ public sealed class Page_Settings : PopupPage
         // The sign-in may have changed the player.
         this.Subscribe(DispatcherName.LOGIN_SUCCESS, () => InitData(null));
         // The player may have copied something else in the meantime.
-        GameManager.instance.HandleOnResume += OfferCopy;
-        this.OnDestroyed(() => GameManager.instance.HandleOnResume -= OfferCopy);
+        this.OnResume(OfferCopy);
     }
 
     protected override void OnRefocus(object?[]? args) => LoadHeadInfo();

@@ -52,6 +52,7 @@ public sealed class Page_FreeGift : PopupPage
         this.Subscribe(DispatcherName.FREE_GIFT_COMPLETE, LoadData);
         // New films become available on a new day.
         this.Subscribe(DispatcherName.GET_ACTIVITY_LIST, LoadData);
+        this.OnResume(LoadData);
         RecordManager.instance.RecordAdsBtnShow(EAdsSundrys.激励广告_免费礼物_广告获得体力);
         RecordManager.instance.RecordAdsBtnShow(EAdsSundrys.激励广告_免费礼物_广告获得金币);
     }

@@ -54,7 +54,7 @@ public sealed class Page_SignIn : MyUIBase
     {
         using IDisposable blocked = GameManager.instance.Window.Block(this);
         Tran_Title.Play("Page_SignIn_Tran_Title_In_Anim");
-        Node[] slots = [.. awards.Select(_ => ResourceManager.instance.LoadGameObject("Sol_SignItem", Tran_SignItemList)!)];
+        Node[] slots = [.. awards.Select(_ => Sol_SignItem.Initialization(Tran_SignItemList)!.Node)];
         Util.RefreshImmediately(Tran_SignItemList);
         for (int i = 0; i < awards.Count; i++)
         {
@@ -123,3 +123,6 @@ public sealed class Page_SignIn : MyUIBase
         });
     }
 }
+
+/// <summary>The place of a card. The layout of the page arranges these, and the cards fly to them.</summary>
+public sealed class Sol_SignItem : Component, IWidget;

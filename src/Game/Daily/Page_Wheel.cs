@@ -55,6 +55,7 @@ public sealed class Page_Wheel : PopupPage
         });
         this.Subscribe(DispatcherName.PRELOAD_REWARD_ADS_SUCCESS, LoadBtnState);
         this.Subscribe(DispatcherName.RESET_WHEEL_INFO, OnCloseBtnClick);
+        this.OnResume(LoadBtnState);
         RecordManager.instance.RecordAdsBtnShow(EAdsSundrys.激励广告_转盘广告);
     }
 

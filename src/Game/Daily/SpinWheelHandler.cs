@@ -36,9 +36,8 @@ public sealed class SpinWheelHandler : Component
     public void StartSpin(float accelerationTime)
     {
         if (State != SpinWheelStateType.None) return;
+        ResetData();
         acceleateTime = accelerationTime;
-        time = Angle = 0;
-        canStopSpin = false;
         State = SpinWheelStateType.Start;
     }
 
@@ -49,6 +48,14 @@ public sealed class SpinWheelHandler : Component
         endAngle = angle;
         decelerateTime = secondsLeft;
         if (State == SpinWheelStateType.Prepared) State = SpinWheelStateType.ConstantSpeed;
+    }
+
+    /// <summary>Puts the wheel upright and at rest.</summary>
+    public void ResetData()
+    {
+        State = SpinWheelStateType.None;
+        time = Angle = endAngle = 0;
+        canStopSpin = false;
     }
 
     protected override void Update()

@@ -159,8 +159,7 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
             if (TimeManager.instance.IsServerTimeNeeded) RequestServerTime();
         }));
         this.Subscribe(DispatcherName.SCENE_LOAD_COMPLETE, RequestActivityList);
-        GameManager.instance.HandleOnResume += HandleOnResume_Activity;
-        this.OnDestroyed(() => GameManager.instance.HandleOnResume -= HandleOnResume_Activity);
+        this.OnResume(HandleOnResume_Activity);
     }
 
     static Dictionary<string, string> UrlsOf(Proto_GetRouterResp reply) =>

@@ -22,6 +22,13 @@ public static class Subscriptions
         return subscriber.Subscribe(name, show);
     }
 
+    /// <summary>Calls an action whenever the player returns to the game.</summary>
+    public static IDisposable OnResume(this Component subscriber, Action handler)
+    {
+        GameManager.instance.HandleOnResume += handler;
+        return subscriber.OnDestroyed(() => GameManager.instance.HandleOnResume -= handler);
+    }
+
     /// <summary>Reports the remaining seconds of a countdown, now and at every tick. Replaces this component's earlier subscription to it.</summary>
     /// <returns>False if no countdown with that name is running.</returns>
     public static bool Follow(this Component subscriber, string countdown, Action<long> show, Action? whenOver = null)
