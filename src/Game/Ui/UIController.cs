@@ -35,6 +35,9 @@ public sealed class UIController : SingletonBehaviour<UIController>
         else Window.ShowWindow(isCheckLimit && TimedEvents.instance.LimitPack.IsOn ? nameof(Page_LimitPack) : nameof(Page_GoldStore), onClosed: close);
     }
 
+    /// <summary>Does nothing: the page for signing in opens from its own button on the home page.</summary>
+    public void ShowDailySignWindow() { }
+
     /// <summary>Tells the player why nothing can be bought at the moment.</summary>
     public void ShowShopIsAway() => Permanent_Tips.instance.Show("shop_disconnect_title", "shop_disconnect_text");
 
