@@ -182,11 +182,12 @@ static class Player
         MemoryHelper.SetIsJoinedContinuousVictory(true);
         MemoryHelper.SetContinuousVictoryTimes(wins, checkTriggerCityEvent: false);
         if (Number("NewWins") is { } more) MemoryHelper.SetContinuousVictoryTimes(wins + more, checkTriggerCityEvent: true);
-
-        static int? Number(string word) => Owns.Split(' ').FirstOrDefault(item => item.StartsWith($"{word}=", StringComparison.Ordinal)) is { } item
-            ? int.Parse(item[(word.Length + 1)..])
-            : null;
     }
+
+    /// <summary>Returns the number given for a word in the player's state, or null if the state doesn't contain it.</summary>
+    static int? Number(string word) => Owns.Split(' ').FirstOrDefault(item => item.StartsWith($"{word}=", StringComparison.Ordinal)) is { } item
+        ? int.Parse(item[(word.Length + 1)..])
+        : null;
 
     /// <summary>Starts events with their settings from the server's calendar.</summary>
     static void StartEvents(EActivityType[] events)
@@ -203,6 +204,8 @@ static class Player
             if (entry is Activity_Dessert kitchen) kitchen.theme = Owns.Contains("Christmas=") ? "christmas" : "";
             if (entry is Activity_Medal cup && UserDataManager.instance.GetMedalCount() is > 0 and int medals) cup.new_medal_room_data = RoomWith(medals);
         }
+        MemoryHelper.SetMedalActivityGetMedalCount(Number("Found") ?? 0);
+        MemoryHelper.SetTeamCollectActivityGetScore(Number("Found") ?? 0);
         TimedEvents.instance.LoadActivityList(entries, fromServer: true);
     }
 

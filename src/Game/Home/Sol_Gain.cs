@@ -46,10 +46,11 @@ public sealed class Sol_Gain : Component, IWidget
 
         foreach (Image piece in pieces)
         {
+            bool isLast = piece == pieces[^1];
             Node.World.Tweens.KillAll(piece.Node);
             piece.Node.Scale = Vector2.One;
             piece.Node.MoveTo(-Node.Position, DropTime).Ease(Eases.InBack);
-            piece.Node.ScaleTo(DropSize, DropTime).OnDone(() => Land(piece.Node, button, order));
+            piece.Node.ScaleTo(DropSize, DropTime).OnDone(() => Land(piece.Node, button, order, isLast));
             yield return Wait.Real(DropGap, isHurried);
         }
         Txt_Count.Node.FadeTo(0, FadeTime);
@@ -77,13 +78,24 @@ public sealed class Sol_Gain : Component, IWidget
         yield return Wait.Real(RestTime);
     }
 
-    static void Land(Node piece, Node button, int order)
+    static void Land(Node piece, Node button, int order, bool isLast)
     {
         piece.Destroy();
         GameManager.instance.Audio.PlayAudio("sfx_cup_collect");
         Flash(button, order);
+        if (Answer(button, isLast)) return;
         button.Scale = new Vector2(1.14f);
         button.ScaleTo(1, PopTime).Ease(Eases.OutBack);
+    }
+
+    /// <summary>Lets the figure on the button react, if it has a motion for that: "click" to each item and "jump" to the last one,
+    /// or only "click" to the last one. Returns whether it has one.</summary>
+    static bool Answer(Node button, bool isLast)
+    {
+        if (button.GetAll<Figure>().FirstOrDefault() is not { Data.Motions.Motions: var motions } figure || !motions.ContainsKey("click")) return false;
+        bool jumps = motions.ContainsKey("jump");
+        if (isLast || jumps) figure.Play(isLast && jumps ? "jump" : "click", () => figure.Play(figure.AutoPlay!));
+        return true;
     }
 
     static void Flash(Node place, int order)
