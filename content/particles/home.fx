@@ -297,6 +297,28 @@ emit icon_heart
   fade 0:1 0.6:1 1:0
 
 # A star flies to its box, and arrives.
+# A box of the home page can be opened: a steady glow behind it, and stars that twinkle around it.
+effect fx_common_star_glow
+emit fx_glow
+  rate 1 loop
+  life 1.6
+  size 1.7
+  grow 0:0.9 0.5:1.08 1:0.9
+  fade 0:0 0.35:0.4 0.65:0.4 1:0
+  color #ffe27a
+  glow 1
+  follow
+effect fx_common_star
+emit star_full
+  rate 2.5 loop
+  life 0.9..1.3
+  from circle 0.75
+  speed 0.1..0.3
+  size 0.1..0.18
+  turn -20..20
+  grow 0:0 0.3:1 1:0
+  follow
+
 effect fx_starfly_trail
 emit fx_spark
   rate 50 loop

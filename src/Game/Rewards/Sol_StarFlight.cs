@@ -15,7 +15,13 @@ public sealed class Sol_StarFlight : Component, IWidget
     /// <summary>The maximum number of stars per level.</summary>
     public const int Most = 3;
 
+    /// <summary>A star that has risen pulses twice.</summary>
+    const float PulseSize = 1.2f, PulseTime = 0.15f;
+    const int Pulses = 2;
+
     readonly Node[] stars = new Node[Most];
+
+    readonly List<Node> effects = [];
 
     public void OnLoadedUIObj()
     {
@@ -42,16 +48,20 @@ public sealed class Sol_StarFlight : Component, IWidget
                 yield return Wait.Real(RiseGap);
             }
             yield return Wait.Real(RiseTime);
+            for (int i = 0; i < count; i++) Run(Pulse(stars[i]));
+            yield return Wait.Real(PulseTime * 2 * Pulses);
             for (int i = 0; i < count; i++)
             {
                 Node star = stars[i];
                 string sound = $"sfx_StarBox_Star_Arrive_{i + 1}";
-                ResourceManager.instance.LoadEffect("fx_starfly_trail", star, order);
+                Keep(ResourceManager.instance.LoadEffect("fx_starfly_trail", star, order));
                 star.ScaleTo(EndSize, FlyTime).Ease(Eases.InQuint);
                 star.MoveToWorld(box.WorldPosition, FlyTime).Ease(Eases.InBack).OnDone(() =>
                 {
                     star.IsActive = false;
-                    ResourceManager.instance.LoadEffect("fx_starfly_traget", box, order + 1)?.Destroy(FlashTime);
+                    Node? flash = ResourceManager.instance.LoadEffect("fx_starfly_traget", box, order + 1);
+                    flash?.Destroy(FlashTime);
+                    Keep(flash);
                     GameManager.instance.Audio.PlayAudio(sound);
                     landed();
                 });
@@ -59,6 +69,29 @@ public sealed class Sol_StarFlight : Component, IWidget
             }
             yield return Wait.Real(FlyTime);
             Node.Destroy();
+        }
+    }
+
+    /// <summary>Removes all trails and flashes at once.</summary>
+    public void DoStarFlyEffectsClearCheck()
+    {
+        foreach (Node effect in effects) Util.DestroyGameObject(effect);
+        effects.Clear();
+    }
+
+    void Keep(Node? effect)
+    {
+        if (effect is not null) effects.Add(effect);
+    }
+
+    static IEnumerator Pulse(Node star)
+    {
+        for (int i = 0; i < Pulses; i++)
+        {
+            star.ScaleTo(PulseSize, PulseTime).Ease(Eases.OutBack);
+            yield return Wait.Real(PulseTime);
+            star.ScaleTo(1, PulseTime).Ease(Eases.OutBack);
+            yield return Wait.Real(PulseTime);
         }
     }
 }

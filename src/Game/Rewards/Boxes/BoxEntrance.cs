@@ -4,6 +4,7 @@ namespace Hedgerow;
 public abstract class BoxEntrance<TPage> : HomeEntrance<TPage> where TPage : UIBase
 {
     [Node("Box")] Figure box = null!;
+    [Node("Tran_ReceiveFX")] Node shine = null!;
 
     protected sealed override bool IsOpen => IsUnlocked && ConfigUtil.GetGlobalInt("HomeBoxes") == 1;
 
@@ -15,7 +16,16 @@ public abstract class BoxEntrance<TPage> : HomeEntrance<TPage> where TPage : UIB
     /// <summary>Defines how the box opens.</summary>
     protected abstract AwardBoxOpenDataBase Opening { get; }
 
-    protected override void OnLoad() => Util.PlaySpine(box, IsReady ? "remind" : "breath", loop: true, skipIfSame: true);
+    /// <summary>Shows whether the box can be opened. If so, it shakes and shines.</summary>
+    protected override void OnLoad()
+    {
+        Util.PlaySpine(box, IsReady ? "remind" : "breath", loop: true, skipIfSame: true);
+        shine.IsActive = IsReady;
+        if (!IsReady || shine.Children.Count > 0) return;
+        // The glow stays behind the box. In front of it, it would bleach its colours.
+        ResourceManager.instance.LoadEffect("fx_common_star_glow", shine);
+        ResourceManager.instance.LoadEffect("fx_common_star", shine, Home.SortingOrder + 2);
+    }
 
     protected internal override void OnClick()
     {

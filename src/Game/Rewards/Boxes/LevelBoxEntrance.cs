@@ -12,13 +12,19 @@ public sealed class LevelBoxEntrance : BoxEntrance<Page_LevelBox>
     static UserData Player => UserDataManager.instance.UserData;
 
     /// <summary>The level that the player must pass to open the box.</summary>
-    static int NextLevel => Math.Max(Player.CurrentLevelBoxAwardId, 1) * Page_LevelBox.Levels;
+    static int NextLevel => NextBox * Page_LevelBox.Levels;
+
+    static int NextBox => Math.Max(Player.CurrentLevelBoxAwardId, 1);
+
+    /// <summary>The contents of the next box. After the last row of the table, they start again with the first.</summary>
+    internal static List<Award> NextAwards =>
+        CommonHelper.ConvertAwards(ConfigUtil.ConfigLevelBoxAwardData[(NextBox - 1) % ConfigUtil.ConfigLevelBoxAwardData.Keys.Max() + 1].Award);
 
     protected override List<Award> TakeAwards(out ERecordSundryType source)
     {
-        int id = Math.Max(Player.CurrentLevelBoxAwardId, 1), last = ConfigUtil.ConfigLevelBoxAwardData.Keys.Max();
+        List<Award> awards = NextAwards;
         source = ERecordSundryType.来源_关卡宝箱奖励领取;
-        UserDataManager.instance.SetLevelBoxAwardId(id + 1);
-        return CommonHelper.ConvertAwards(ConfigUtil.ConfigLevelBoxAwardData[(id - 1) % last + 1].Award);
+        UserDataManager.instance.SetLevelBoxAwardId(NextBox + 1);
+        return awards;
     }
 }

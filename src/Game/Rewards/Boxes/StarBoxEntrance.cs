@@ -6,6 +6,10 @@ public sealed class StarBoxEntrance : BoxEntrance<Page_StarBox>
     /// <summary>The number of stars that haven't reached the box yet.</summary>
     int flying;
 
+    Sol_StarFlight? flight;
+
+    [Node("Sld_StartAwardProgress")] ProgressBar Sld_StartAwardProgress = null!;
+
     protected override bool IsReady => Stars >= Next.StarCount;
 
     protected override string Progress => $"{Stars}/{Next.StarCount}";
@@ -21,6 +25,7 @@ public sealed class StarBoxEntrance : BoxEntrance<Page_StarBox>
     protected override void OnLoad()
     {
         base.OnLoad();
+        Sld_StartAwardProgress.Value = Math.Min((float)Stars / Next.StarCount, 1);
         if (flying > 0 || MemoryHelper.GetFlyStarTag() <= 0) return;
         flying = Math.Min(Math.Min(MemoryHelper.GetFlyStarTag(), Sol_StarFlight.Most), Box.OwnStar);
         MemoryHelper.SetFlyStarTag(0);
@@ -28,9 +33,17 @@ public sealed class StarBoxEntrance : BoxEntrance<Page_StarBox>
         Home.AddCityAction(ECityActionId.TriggerStarFly, ECityActionType.Normal, data =>
         {
             // Complete the action immediately, so that the player doesn't have to wait for the stars.
-            Sol_StarFlight.Initialization(Home.Node)?.Fly(flying, Node, Home.SortingOrder, Land);
+            flight = Sol_StarFlight.Initialization(Home.Node);
+            flight?.Fly(flying, Node, Home.SortingOrder, Land);
             Home.CompleteCityAction(data);
         }, startDelay: 0);
+    }
+
+    /// <summary>Removes the trails and flashes of flying stars when another page covers the home page.</summary>
+    protected override void Update()
+    {
+        base.Update();
+        if (flying > 0 && !Home.IsFocusWindow && flight.Exists()) flight.DoStarFlyEffectsClearCheck();
     }
 
     protected override List<Award> TakeAwards(out ERecordSundryType source)
