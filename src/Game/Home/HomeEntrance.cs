@@ -112,8 +112,12 @@ public abstract class HomeEntrance : Component
     {
         Node? padlock = Node.Find(Lock);
         bool isLocked = padlock is not null && !IsUnlocked;
-        Node.IsActive = isLocked || (IsOpen && (IsUnlocked || !IsOfEvent));
-        if (!Node.IsActive) return;
+        if (!isLocked && (!IsOpen || (IsOfEvent && !IsUnlocked)))
+        {
+            Hide();
+            return;
+        }
+        Node.IsActive = true;
         if (padlock is not null)
         {
             padlock.IsActive = isLocked;
@@ -140,6 +144,9 @@ public abstract class HomeEntrance : Component
         Home.ClearActions([.. Actions]);
         Node.IsActive = false;
     }
+
+    /// <summary>Called on every update while the feature isn't available.</summary>
+    protected virtual void Hide() => Node.IsActive = false;
 
     /// <summary>Called once, for buttons with more than a plate and a red dot.</summary>
     protected virtual void OnBegin() { }

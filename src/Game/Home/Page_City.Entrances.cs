@@ -56,6 +56,13 @@ public sealed partial class Page_City
         }
     }
 
+    /// <summary>Called when a banner has left: moves the columns up, where more buttons have room.</summary>
+    internal void LoadBtnBarPosAni()
+    {
+        LoadBtnBarPos();
+        CheckLeftIconState();
+    }
+
     /// <summary>Claims an award that has to be claimed now, or one whose button takes up space in a column that is too full.</summary>
     internal void CheckLeftIconState()
     {

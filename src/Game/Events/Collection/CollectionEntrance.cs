@@ -7,7 +7,7 @@ namespace Hedgerow;
 /// New items from levels drop into it, and the awards of all stages that become full are shown.</summary>
 public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
 {
-    const float RestTime = 0.3f;
+    const float RestTime = 0.3f, LeaveTime = 0.4f;
 
     /// <summary>Where new items appear before they drop in, relative to the left end of the bar: beside the items that drop into the column below it.</summary>
     static readonly Vector2 below = new(215, -200);
@@ -15,8 +15,9 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
     /// <summary>Stages whose progress is still to be animated.</summary>
     List<CollectionStep> steps = [];
 
-    bool isFilling;
+    bool isFilling, isLeaving;
 
+    [Node("")] MotionPlayer banner = null!;
     [Node("Bar")] CollectionBar Bar = null!;
     [Node("Time")] Countdown Time = null!;
 
@@ -55,6 +56,27 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
             Take = Take,
             Then = done => Run(Fill(done)),
             OpensPage = collection.NewSteps.Any(OpensPage),
+        });
+    }
+
+    /// <summary>Lets the bar leave if the player can see it. The columns below it stay where they are until then.</summary>
+    protected override void Hide()
+    {
+        if (isLeaving) return;
+        if (!Node.IsActiveInTree || !Home.IsFocusWindow)
+        {
+            base.Hide();
+            return;
+        }
+        isLeaving = true;
+        banner.Play("leave");
+        Delay(LeaveTime, () =>
+        {
+            isLeaving = false;
+            banner.Reset();
+            // The next collection may have started in the meantime.
+            if (!IsOpen) base.Hide();
+            Home.LoadBtnBarPosAni();
         });
     }
 
