@@ -188,6 +188,9 @@ sealed class Channels(Store store) : IDisposable
         /// <summary>The size of all unsent messages in bytes from which no more are added. A game that reaches it has stopped reading.</summary>
         const int MaxWaiting = 1 << 18;
 
+        /// <summary>The time limit for sending one message.</summary>
+        static readonly TimeSpan SendTime = TimeSpan.FromSeconds(30);
+
         readonly HttpContext http;
         readonly WebSocket socket;
         readonly IDisposable signInPermit;
@@ -274,7 +277,11 @@ sealed class Channels(Store store) : IDisposable
             {
                 await foreach (byte[] message in toSend.Reader.ReadAllAsync(end.Token))
                 {
+                    // Before the sign-in, its own time limit applies.
+                    bool isSignedIn = Player is not null;
+                    if (isSignedIn) end.CancelAfter(SendTime);
                     await socket.SendAsync(message, WebSocketMessageType.Text, endOfMessage: true, end.Token);
+                    if (isSignedIn) end.CancelAfter(Timeout.InfiniteTimeSpan);
                     Interlocked.Add(ref waiting, -message.Length);
                 }
             }

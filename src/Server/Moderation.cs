@@ -1,3 +1,5 @@
+using Microsoft.Data.Sqlite;
+
 namespace Hedgerow.Server;
 
 /// <summary>The commands with which operators remove players, teams and names. They also work while the server is running.</summary>
@@ -18,6 +20,18 @@ static class Moderation
 
     /// <summary>Runs a command and returns what it has found or changed, one item per line.</summary>
     public static List<string> Run(string[] arguments)
+    {
+        try
+        {
+            return RunIn(arguments);
+        }
+        catch (SqliteException error)
+        {
+            throw new IOException($"Nothing was changed: {error.Message}", error);
+        }
+    }
+
+    static List<string> RunIn(string[] arguments)
     {
         if (arguments is not [var command, { Length: > 0 } name, var folder]) throw new FormatException($"'{arguments[0]}' needs a name and the data folder");
         string file = Path.Combine(folder, "players.db");
