@@ -19,19 +19,33 @@ public sealed partial class Permanent_GoldenFinger
             HttpWrapper.instance.RequestActivityList();
         }),
 
-        DeveloperEntry.Number("Ipt_CollectionCount", "Collected", () => Running?.Count ?? 0,
-            count => Change(Running, found => User.SetCollectionCollectionCount(Math.Max(count, 0), found.Type))),
-        DeveloperEntry.Number("Ipt_CollectionAddCount", "New collected items", () => Running?.NewCount ?? 0,
-            count => Change(Running, found => User.SetCollectionCollectionAdd(Math.Max(count, 0), found.Type))),
-        DeveloperEntry.Number("Ipt_BattlePassCount", "Season keys",
-            () => Season?.Progress.CurCount ?? 0, keys => Change(Season, _ => SetKeys(Math.Max(keys, 0)))),
-        DeveloperEntry.Number("Ipt_BattlePassAddCount", "New keys", () => Season is { Progress: var keys } ? keys.CurCount - keys.HomeCount : 0,
-            keys => Change(Season, _ => User.AddBattlePassActivityCount(Math.Max(keys, 0)))),
-        DeveloperEntry.Number("Ipt_TeamCollectionAddCount", "New team gems", MemoryHelper.GetTeamCollectActivityGetScore,
+        DeveloperEntry.Number("Ipt_CollectionLv", "Collection stage", () => StageNumber,
+            level => Change(Running, found => found.ChangeCollectionData(Math.Max(level, 0), 0))),
+        DeveloperEntry.Number("Ipt_CollectionCount", "Items of the stage", () => Running?.Ladder.StageAt(Running.Count).To ?? 0,
+            count => Change(Running, found => found.ChangeCollectionData(StageNumber, Math.Max(count, 0)))),
+        DeveloperEntry.Number("Ipt_CollectionAddCount", "Items per level", () => Running?.TestItems ?? 0, count => Running?.ChangeCollectionAddCount(count)),
+        DeveloperEntry.Press("Btn_CollectionTestAddCount", "Add these items", () => Change(Running, found => found.TestCollectionComplete())),
+        DeveloperEntry.Number("Ipt_BattlePassLv", "Season level", () => Level.Level,
+            level => Change(Season, season => season.ChangeBattlePassData(level, 0))),
+        DeveloperEntry.Number("Ipt_BattlePassCount", "Keys of the level", () => Level.Keys,
+            keys => Change(Season, season => season.ChangeBattlePassData(Level.Level, Math.Max(keys, 0)))),
+        DeveloperEntry.Number("Ipt_BattlePassAddCount", "Keys per level", () => Season?.TestKeys ?? 0, keys => Season?.ChangeBattlePassAddCount(keys)),
+        DeveloperEntry.Press("Btn_BattlePassTestAddCount", "Add these keys", () => Change(Season, season => season.TestBattlePassAddCount())),
+        DeveloperEntry.Switch("Btn_BattlePassPassCycling", "Second season row", () => Season?.IsBattlePassActivate ?? false, isOn => Change(Season, season =>
+            MemoryHelper.SetBattlePassActivityPassCycling(isOn ? season.Info!.cycling : -1))),
+        DeveloperEntry.Number("Ipt_TeamCollectionAddCount", "Team gems per level", () => TimedEvents.instance.TeamTreasure.TestGems,
+            TimedEvents.instance.TeamTreasure.SetTeamCollectTestData),
+        DeveloperEntry.Number("Ipt_TeamCollectionNewCount", "New team gems", MemoryHelper.GetTeamCollectActivityGetScore,
             gems => Change(TimedEvents.instance.TeamTreasure is { Room: not null } open ? open : null, treasure => treasure.AddGems(Math.Max(gems, 0)))),
         DeveloperEntry.Number("Ipt_KitchenAddCount", "New dessert pieces", () => Kitchen?.NewPieces ?? 0, pieces =>
             Change(Kitchen, open => open.AddPieces(
                 open.Book.Foods.DistinctBy(food => food.Colour).ToDictionary(food => food.Colour, _ => Math.Max(pieces, 0))))),
+        DeveloperEntry.Number("Ipt_KitchenCount", "Dessert pieces", () => Kitchen?.Book.Foods is [var food, ..] ? Kitchen.CountOf(food.Colour) : 0,
+            pieces => Change(Kitchen, open =>
+            {
+                foreach (DessertFood food in open.Book.Foods) open.ChangeDessertItemCount(food.Colour, Math.Max(pieces, 0));
+            })),
+        DeveloperEntry.Press("Btn_KitchenReset", "Invite to the kitchen", () => Change(Kitchen, open => open.ResetDessertDataScore())),
 
         DeveloperEntry.Switch("Btn_Activity", "All events, quits", MemoryHelper.GetActivityState, SetEvents),
         DeveloperEntry.Press("Btn_RequestActivity", "Reload events", HttpWrapper.instance.RequestActivityList),
@@ -42,6 +56,10 @@ public sealed partial class Permanent_GoldenFinger
     static DessertKitchen? Kitchen => TimedEvents.instance.DessertKitchen is { IsOn: true } kitchen ? kitchen : null;
 
     static SeasonPass? Season => TimedEvents.instance.SeasonPass is { IsOn: true } season ? season : null;
+
+    static int StageNumber => Running is { } found ? found.Ladder.Stages.Count(stage => stage.collection_count_total <= found.Count) : 0;
+
+    static SeasonStep Level => Season?.Road.GetLevelDataByCount(Season.Progress.CurCount) ?? default;
 
     static DeveloperEntry Event(string name, string words, EActivityType type, string news) =>
         DeveloperEntry.Switch(name, words, () => MemoryHelper.GetActivityOpenState($"{type}"), isOn =>
@@ -54,13 +72,6 @@ public sealed partial class Permanent_GoldenFinger
     static void Change<T>(T? running, Action<T> change) where T : TimedEvent
     {
         if (running is not null) RunAndRefreshHome(() => change(running));
-    }
-
-    /// <summary>Sets the number of season keys without an animation on the home page.</summary>
-    static void SetKeys(int keys)
-    {
-        User.SetBattlePassActivityCount(keys);
-        Season!.Progress.HomeCount = keys;
     }
 
     /// <summary>Switches all events on or off. The game must restart for that, because it reads the list of running events at the start.</summary>

@@ -184,6 +184,42 @@ public sealed class SeasonPassTests : EventTest
         Assert.Equal(Season.Progress.CurCount, Season.Progress.LastCount);
     }
 
+    [Fact]
+    public void Pass_owners_are_not_offered_the_pass_again()
+    {
+        game.GoHome(passed: 20, () => User.UserData.IsJoinedBattlePassActivity = true);
+        game.RunUntil(() => Season.State == EBattlePassActivityTimeState.NoJoin);
+        Season.Join();
+        Season.Activate();
+        User.SetShowBattlePassBuyAwardAni(false);
+        GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivity));
+        WaitFor(nameof(Page_BattlePassActivity));
+        game.RunUntil(GameManager.instance.Window.IsInteractEnable);
+        game.Press(game.Part("Tran_First").Find("Right")!, 0.5);
+        Assert.Equal(nameof(Page_BattlePassActivity), Page);
+        GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivityBuy));
+        WaitFor(nameof(Page_BattlePassActivityBuy));
+        Assert.False(game.Part("Btn_Activate").IsActive);
+    }
+
+    [Theory]
+    [InlineData(3, 2, 3, EBattlePassActivityTimeState.Join)]
+    [InlineData(3, 100, 4, EBattlePassActivityTimeState.Join)]
+    [InlineData(-1, 5, 1, EBattlePassActivityTimeState.FirstJoin)]
+    public void Developers_can_move_a_player_along_the_road(int level, int keys, int reached, EBattlePassActivityTimeState state)
+    {
+        game.GoHome(passed: 20, () => User.UserData.IsJoinedBattlePassActivity = true);
+        game.RunUntil(() => Season.State == EBattlePassActivityTimeState.NoJoin);
+        Season.Join();
+        Season.ChangeBattlePassData(level, keys);
+        Assert.Equal((reached, state), (Season.Road.GetLevelDataByCount(Season.Progress.CurCount).Level, Season.State));
+        int before = Season.Progress.CurCount;
+        Season.ChangeBattlePassAddCount(9);
+        Season.Join();
+        Win(ELevelType.Difficult);
+        Assert.Equal(before + 6, Season.Progress.CurCount);
+    }
+
     /// <summary>The button on the home page counts all waiting awards, wherever they are on the road.</summary>
     [Fact]
     public void The_road_scrolls_back_to_the_first_waiting_award()

@@ -59,6 +59,9 @@ public sealed class Collection(EActivityType type, CollectionItemType item, Coll
         : Count >= Ladder.Length ? ECollectionActivityTimeState.Claimed
         : Count + NewCount > 0 ? ECollectionActivityTimeState.Join : ECollectionActivityTimeState.NoJoin;
 
+    /// <summary>The number of items that each level earns during a test, or 0.</summary>
+    public int TestItems { get; private set; }
+
     /// <summary>The stages that the new items will fill.</summary>
     public IEnumerable<CollectionStep> NewSteps => Steps(User.IsDuringInfiniteDoubleBuff());
 
@@ -89,7 +92,7 @@ public sealed class Collection(EActivityType type, CollectionItemType item, Coll
     /// <summary>A level started during the collection counts, even if the collection has ended in the meantime.</summary>
     public override void LevelWon(EnterBattleData level)
     {
-        User.AddCollectionCollectionAdd(FoundInLevel(isWon: true), type);
+        User.AddCollectionCollectionAdd(TestItems > 0 && IsLevelInTime ? TestItems : FoundInLevel(isWon: true), type);
         LevelLost();
     }
 
@@ -110,6 +113,34 @@ public sealed class Collection(EActivityType type, CollectionItemType item, Coll
         if (awards.Count > 0) User.ChangePropCount(awards, ERecordSundryType.来源_收集活动_进度奖励, isBroadcastMessage: false);
         EndIfSettled();
         return steps;
+    }
+
+    /// <summary>Sets the number of items that each level earns, for developers. 0 restores the number found in the level.</summary>
+    public void ChangeCollectionAddCount(int count) => TestItems = Math.Max(count, 0);
+
+    /// <summary>Adds the items of <see cref="ChangeCollectionAddCount"/> once.</summary>
+    public void TestCollectionComplete()
+    {
+        if (TestItems > 0) User.AddCollectionCollectionAdd(TestItems, type);
+    }
+
+    /// <summary>Moves the player to a stage, for developers.</summary>
+    /// <param name="lv">Zero-based index of the stage.</param>
+    /// <param name="count">The number of items collected for that stage.</param>
+    public void ChangeCollectionData(int lv, int count)
+    {
+        if (State is ECollectionActivityTimeState.None or ECollectionActivityTimeState.Finish)
+            LogUtil.LogWarning($"The collection can't be changed in the state {State}");
+        else if (lv < 0 || lv >= Ladder.Stages.Count)
+            LogUtil.LogWarning($"The collection has no stage {lv}: the last one is {Ladder.Stages.Count - 1}");
+        else if (count < 0 || count >= Ladder.Stages[lv].collection_count)
+            LogUtil.LogWarning($"Stage {lv} of the collection is complete with {Ladder.Stages[lv].collection_count} items, so it can't have {count}");
+        else
+        {
+            User.SetCollectionCollectionCount(count + (lv > 0 ? Ladder.Stages[lv - 1].collection_count_total : 0), type);
+            User.SetCollectionCollectionAdd(0, type);
+            NotifyChanged();
+        }
     }
 
     protected override void RunUpdated(Activity_CollectionBase info)

@@ -27,6 +27,9 @@ public sealed class DessertKitchen : TimedEvent<Activity_Dessert>
 
     const string DESSERT_PLATE = "Plate";
 
+    /// <summary>The score of a player who hasn't won a level for the event yet.</summary>
+    const int NoScore = -100;
+
     /// <summary>Pieces matched in the current level, by colour. Null outside levels that count.</summary>
     Dictionary<string, int>? found;
 
@@ -43,6 +46,8 @@ public sealed class DessertKitchen : TimedEvent<Activity_Dessert>
     public EDessertActivityTimeState State =>
         !IsOn ? EDessertActivityTimeState.None
         : Data.score < 0 ? EDessertActivityTimeState.Wait : EDessertActivityTimeState.Play;
+
+    public bool IsInDessertActivity => State is EDessertActivityTimeState.Wait or EDessertActivityTimeState.Play;
 
     public DessertCookbook Book { get; private set; } = new(new());
 
@@ -101,6 +106,22 @@ public sealed class DessertKitchen : TimedEvent<Activity_Dessert>
     {
         Record.NewPieces = 0;
         User.SetUserDataDirty();
+    }
+
+    /// <summary>Sets the number of pieces of a colour, for developers. Plates can't be changed.</summary>
+    public void ChangeDessertItemCount(string id, int count)
+    {
+        if (Book.Foods.All(food => food.Colour != id)) return;
+        Add(id, count - CountOf(id));
+        Save();
+    }
+
+    /// <summary>Returns to the state before the first level for the event, for developers. Pieces and plates are kept.</summary>
+    public void ResetDessertDataScore()
+    {
+        Data.score = NoScore;
+        Save();
+        NotifyChanged();
     }
 
     public override void LevelStarted(EnterBattleData level) => found = IsOn ? [] : null;

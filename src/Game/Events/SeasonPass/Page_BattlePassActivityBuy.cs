@@ -26,11 +26,12 @@ public sealed class Page_BattlePassActivityBuy : PopupPage
         });
     }
 
-    /// <summary>Replaces the activation button after the season has ended, because the pass is no longer available.</summary>
+    /// <summary>Hides the activation button if the player has the pass,
+    /// and replaces it after the season has ended, because the pass is no longer available.</summary>
     void ShowButton()
     {
         bool isRunning = CustomTimer.instance.GetLeftTime(Season.Countdown) > 0;
-        Btn_Activate.Node.IsActive = isRunning;
+        Btn_Activate.Node.IsActive = isRunning && !Season.IsBattlePassActivate;
         Btn_Finish.Node.IsActive = !isRunning;
     }
 

@@ -21,8 +21,6 @@ public sealed class SeasonLevelAward : Component
 
     bool IsOpen => IsFree || (Season.IsBattlePassActivate && !Season.IsNeedShowBattlePassUnlockAni);
 
-    bool IsClaimed => (IsFree ? Season.Progress.ClaimedFreeAward : Season.Progress.ClaimedBattlePassAward).Contains(prize.level);
-
     /// <summary>Whether the award is the pass itself, as for the first level on the right.</summary>
     bool IsPassItself => !IsFree && prize.award.Length == 0;
 
@@ -30,10 +28,11 @@ public sealed class SeasonLevelAward : Component
     public void Show(ActivityBattlePassAwardConfigData shown, int keys)
     {
         prize = shown;
+        prize.isClaimed = (IsFree ? Season.Progress.ClaimedFreeAward : Season.Progress.ClaimedBattlePassAward).Contains(prize.level);
         award ??= Sol_Award_BattlePass.Initialization(Tran_Award)!;
         award.Node.IsActive = !IsPassItself;
         if (!IsPassItself) award.UpdateData(prize);
-        bool isDone = IsPassItself ? IsOpen : IsClaimed;
+        bool isDone = IsPassItself ? IsOpen : prize.isClaimed;
         Img_Check.Node.IsActive = isDone;
         Tran_Award.Alpha = isDone && !IsPassItself ? ClaimedAlpha : 1;
         Lock.Node.IsActive = !IsOpen;
@@ -61,7 +60,7 @@ public sealed class SeasonLevelAward : Component
         {
             if (!IsOpen) GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivityBuy));
         }
-        else if (!IsClaimed)
+        else if (!prize.isClaimed)
         {
             if (!IsOpen) Lock.Play("shake");
             ShowDetails();
@@ -71,6 +70,7 @@ public sealed class SeasonLevelAward : Component
     void Claim()
     {
         if (!Season.Claim(prize, IsFree)) return;
+        prize.isClaimed = true;
         Btn_Claim.Node.IsActive = false;
         Img_Check.Node.IsActive = true;
         Img_Check.Play("pop");

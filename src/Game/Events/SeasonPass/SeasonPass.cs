@@ -33,7 +33,7 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
 {
     public const string Key = "seasonpass_icon_hat";
 
-    const int KeysOfHardLevel = 3;
+    const int KeysOfHardLevel = 3, MaxTestKeys = 6;
 
     int keysOfLevel;
 
@@ -47,11 +47,14 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
 
     public SeasonRoad Road { get; private set; } = new(new());
 
-    /// <summary>Whether the player has the pass, which unlocks the second row.</summary>
-    public bool IsBattlePassActivate => User.GetBattlePassActivityPassState();
+    /// <summary>Whether the second row is unlocked: for players who have the pass, and in a season chosen in the developer panel.</summary>
+    public bool IsBattlePassActivate => HasPass || Info?.cycling == MemoryHelper.GetBattlePassActivityPassCycling();
 
     /// <summary>Whether the opening of the second row's locks is still to be shown to the player.</summary>
     public bool IsNeedShowBattlePassUnlockAni { get; set; }
+
+    /// <summary>The number of keys that each level earns during a test, or 0.</summary>
+    public int TestKeys { get; private set; }
 
     /// <summary>The player's progress in the current season.</summary>
     public UserActivityInfo_BattlePass Progress => User.GetBattlePassActivityData(Info?.cycling ?? 0);
@@ -93,6 +96,8 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
 
     static UserDataManager User => UserDataManager.instance;
 
+    static bool HasPass => User.GetBattlePassActivityPassState();
+
     /// <summary>Players who have opened an earlier season collect keys even before they open the new one.</summary>
     protected override bool CountsLevels => State is EBattlePassActivityTimeState.NoJoin or EBattlePassActivityTimeState.Join;
 
@@ -105,7 +110,7 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
     public override void LevelStarted(EnterBattleData level)
     {
         base.LevelStarted(level);
-        keysOfLevel = level.LevelType == ELevelType.Difficult ? KeysOfHardLevel : 1;
+        keysOfLevel = TestKeys > 0 ? TestKeys : level.LevelType == ELevelType.Difficult ? KeysOfHardLevel : 1;
     }
 
     /// <summary>A level started during the season counts, even if the season has ended in the meantime.</summary>
@@ -142,7 +147,7 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
     /// <summary>Gives the player the pass and reports it to the server, no matter how the player got it.</summary>
     public void Activate()
     {
-        if (!IsOn || IsBattlePassActivate) return;
+        if (!IsOn || HasPass) return;
         User.SetBattlePassActivityPassState(true);
         User.SetShowBattlePassBuyAwardAni(true);
         IsNeedShowBattlePassUnlockAni = true;
@@ -178,15 +183,78 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
     {
         if (State != EBattlePassActivityTimeState.CanClaim) return new([], 0);
         BattlePassFinalAwardTotal rest = Rest;
-        RecordManager.instance.RecordSundry(ERecordSundryType.杂项统计_通行证_完成进度, [Road.GetLevelDataByCount(Progress.CurCount).Level]);
-        User.ClaimBattlePassFinalAward();
         List<Award> awards = rest.GoldCount > 0 ? [.. rest.Awards, new Award(ItemId.Gold, rest.GoldCount)] : rest.Awards;
         if (awards.Count > 0) User.ChangePropCount(awards, ERecordSundryType.来源_通行证活动_最终奖励, isBroadcastMessage: false);
-        End();
-        MessageDispatcher.SendMessage(DispatcherName.BATTLEPASSACTIVITY_END);
-        // The next season may have started already.
-        HttpWrapper.instance?.RequestActivityList();
+        Close();
         return rest;
+    }
+
+    /// <summary>Asks the server whether the player has the pass, because another device may have bought it.</summary>
+    /// <param name="onComplete">Called after the reply, or if there is none.</param>
+    public void ReqBattlePassState(Action? onComplete = null)
+    {
+        if (Info is not { } info) return;
+        if (HttpWrapper.instance is not { IsLogin: true } server)
+        {
+            onComplete?.Invoke();
+            return;
+        }
+        server.HttpRequest(new Proto_BattlePassActivityReq { cycling = info.cycling, user_data = CreateRunData(info.cycling) }, reply =>
+        {
+            if (Info?.cycling != info.cycling) return;
+            if (reply.status == 0)
+            {
+                Info.final_award = reply.final_award;
+                // The server may not know about the pass yet. It never revokes one.
+                if (reply.is_pass) User.SetBattlePassActivityPassState(true);
+                NotifyChanged();
+            }
+            onComplete?.Invoke();
+        }, alsoFailed: true);
+    }
+
+    /// <summary>Sets the number of keys that each level earns, for developers. 0 restores the normal number.</summary>
+    public void ChangeBattlePassAddCount(int count) => TestKeys = Math.Clamp(count, 0, MaxTestKeys);
+
+    /// <summary>Adds the keys of <see cref="ChangeBattlePassAddCount"/> once.</summary>
+    public void TestBattlePassAddCount()
+    {
+        if (TestKeys > 0) User.AddBattlePassActivityCount(TestKeys);
+    }
+
+    /// <summary>Moves the player to a level of the road or a step of the safe, for developers. The first level without keys also returns the claimed awards.</summary>
+    /// <param name="lv">The level. A negative one keeps the keys, and makes the player new to seasons.</param>
+    /// <param name="count">The number of keys collected for that level.</param>
+    public void ChangeBattlePassData(int lv, int count)
+    {
+        if (State is EBattlePassActivityTimeState.None or EBattlePassActivityTimeState.Claimed or EBattlePassActivityTimeState.ClientCanClaim)
+        {
+            LogUtil.LogWarning($"The season can't be changed in the state {State}");
+            return;
+        }
+        int end = Road.Safe.FinalAwardStartLevel + Road.Safe.max_time;
+        if (lv >= end)
+        {
+            LogUtil.LogWarning($"The season has no level {lv}: the last one is {end - 1}");
+            return;
+        }
+        if (lv < 0 || (lv, count) == (0, 0))
+        {
+            Progress.IsShowedBattlePassGuide = false;
+            Progress.ClaimedFreeAward.Clear();
+            Progress.ClaimedBattlePassAward.Clear();
+        }
+        if (lv < 0) User.UserData.IsJoinedBattlePassActivity = false;
+        else
+        {
+            int keys = lv < Road.Free.Count
+                ? Road.Free[lv].count_total - Road.Free[lv].count + Math.Min(count, Road.Free[lv].count)
+                : Road.Length + (lv - Road.Safe.FinalAwardStartLevel) * Road.Safe.cost_key + count;
+            User.SetBattlePassActivityCount(keys);
+            Progress.HomeCount = keys;
+        }
+        User.SetUserDataDirty();
+        NotifyChanged();
     }
 
     protected override void RunUpdated(Activity_BattlePass info)
@@ -199,19 +267,56 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
         }
         // The server may not know about the pass yet. It never revokes one.
         if (info.is_pass) User.SetBattlePassActivityPassState(true);
-        else if (IsBattlePassActivate) ReportPass();
+        else if (HasPass) ReportPass();
         NotifyChanged();
     }
 
     protected override void Ended()
     {
-        if (IsBattlePassActivate) User.SetBattlePassActivityPassState(false);
+        if (HasPass) User.SetBattlePassActivityPassState(false);
     }
 
+    /// <summary>Awards of a pass that was bought on another device are due, too. The season only closes when the server has been asked about it.</summary>
     protected override void TimeOver()
     {
-        EndIfSettled();
         NotifyChanged();
+        ReqBattlePassState(() =>
+        {
+            CheckNoLimitLevelClaimFinalAward();
+            EndIfSettled();
+        });
+    }
+
+    /// <summary>Closes a season that has ended for a player who never reached the level at which it opens.</summary>
+    void CheckNoLimitLevelClaimFinalAward()
+    {
+        if (Info is { } info && CustomTimer.instance.GetLeftTime(Countdown) <= 0 && ServerTimeManager.instance.IsConfirmed
+            && User.UserData.MaxUnlockLevelId < info.limit_level) Close();
+    }
+
+    /// <summary>Marks the season as finished for the player, so that the next one can start.</summary>
+    void Close()
+    {
+        CheckBattlePassEndRecord();
+        User.ClaimBattlePassFinalAward();
+        End();
+        MessageDispatcher.SendMessage(DispatcherName.BATTLEPASSACTIVITY_END);
+        // The next season may have started already.
+        HttpWrapper.instance?.RequestActivityList();
+    }
+
+    /// <summary>Reports how far the player has come: each level of the road, but only every tenth step of the safe.</summary>
+    void CheckBattlePassEndRecord()
+    {
+        int progress = Road.GetLevelDataByCount(Progress.CurCount).Level switch
+        {
+            <= 31 and var level => level - 1,
+            41 => 50,
+            51 => 100,
+            61 => 150,
+            _ => -1,
+        };
+        if (progress >= 0) RecordManager.instance.RecordSundry(ERecordSundryType.杂项统计_通行证_完成进度, [progress]);
     }
 
     /// <summary>Closes a season without an announcement if no awards remain, so that the next one can start.</summary>

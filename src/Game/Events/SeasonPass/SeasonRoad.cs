@@ -23,6 +23,8 @@ public sealed class SeasonRoad
         for (int i = 0; i < Free.Count; i++) Free[i].count_total = total += Free[i].count;
         // Both rows require the same number of keys.
         for (int i = 0; i < Math.Min(Free.Count, Pass.Count); i++) Pass[i].count_total = Free[i].count_total;
+        Safe.FinalAwardStartLevel = Free.Count;
+        Safe.max_time = Safe.get_gold > 0 && Safe.cost_key > 0 ? Safe.max_gold / Safe.get_gold : 0;
     }
 
     public List<ActivityBattlePassAwardConfigData> Free => config.battlepass_award_free;
@@ -37,22 +39,20 @@ public sealed class SeasonRoad
     /// <summary>The number of keys needed to reach the last level.</summary>
     public int Length => Free.Count == 0 ? 0 : Free[^1].count_total;
 
-    /// <summary>The number of steps until the safe is full.</summary>
-    int SafeSteps => Safe.get_gold > 0 && Safe.cost_key > 0 ? Safe.max_gold / Safe.get_gold : 0;
-
     /// <summary>The number of keys at which there is nothing left to reach.</summary>
-    public int Most => Length + SafeSteps * Safe.cost_key;
+    public int Most => Length + Safe.max_time * Safe.cost_key;
 
     public SeasonStep GetLevelDataByCount(int keys)
     {
         if (Free.Find(level => keys < level.count_total) is { } level) return new(level.level, keys - level.count_total + level.count, level.count, level);
-        if (SafeSteps == 0) return new(Free.Count, 0, 0, null);
+        (int first, int steps) = (Safe.FinalAwardStartLevel, Safe.max_time);
+        if (steps == 0) return new(first, 0, 0, null);
         (int step, int rest) = Math.DivRem(keys - Length, Safe.cost_key);
-        return step < SafeSteps ? new(Free.Count + step, rest, Safe.cost_key, null) : new(Free.Count + SafeSteps, Safe.cost_key, Safe.cost_key, null);
+        return step < steps ? new(first + step, rest, Safe.cost_key, null) : new(first + steps, Safe.cost_key, Safe.cost_key, null);
     }
 
     /// <summary>Calculates the coins in the safe for a given number of keys.</summary>
-    public int GoldAt(int keys) => SafeSteps == 0 ? 0 : Math.Min(Math.Max(keys - Length, 0) / Safe.cost_key * Safe.get_gold, Safe.max_gold);
+    public int GoldAt(int keys) => Safe.max_time == 0 ? 0 : Math.Min(Math.Max(keys - Length, 0) / Safe.cost_key * Safe.get_gold, Safe.max_gold);
 
     /// <summary>Returns the levels reached with a given number of keys.</summary>
     public IEnumerable<ActivityBattlePassAwardConfigData> ReachedBy(int keys, bool isFree) =>

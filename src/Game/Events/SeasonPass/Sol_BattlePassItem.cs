@@ -57,6 +57,7 @@ public sealed class Sol_BattlePassItem : LoopItemBase<SolBattlePassItemData>, IW
         Tran_First.IsActive = data.Type == ESolBattlePassItemDataType.First;
         Tran_AwardItem.Node.IsActive = data.Type == ESolBattlePassItemDataType.Award;
         Tran_Final.Node.IsActive = data.Type == ESolBattlePassItemDataType.Fimal;
+        Btn_Pass.IsInteractable = !Season.IsBattlePassActivate;
         Show(Season.Progress.LastCount);
     }
 }

@@ -27,7 +27,7 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
 {
     public const string Gem = "team2_icon_gem";
 
-    const int GemsOfHardLevel = 3;
+    const int GemsOfHardLevel = 3, NoTest = -1;
 
     public override EActivityType Type => EActivityType.TeamCollection;
 
@@ -59,6 +59,9 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
 
     /// <summary>The list of the team (ranked, unranked or excluded) that contains the player.</summary>
     public ETeamCollectionJoinState Place => Room?.GetCurTeamCollectionJoinState() ?? ETeamCollectionJoinState.None;
+
+    /// <summary>The number of gems that each level earns during a test, or -1.</summary>
+    public int TestGems { get; private set; } = NoTest;
 
     /// <summary>The number of boxes that the team has filled.</summary>
     public int Filled => Boxes.Count(box => box.score <= Room!.score);
@@ -103,8 +106,11 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
     public override void LevelWon(EnterBattleData level)
     {
         if (!CountsLevels || !IsLevelInTime || (Boxes.Count > 0 && Filled == Boxes.Count && Progress.Score > 0)) return;
-        AddGems(level.LevelType == ELevelType.Difficult ? GemsOfHardLevel : 1);
+        AddGems(TestGems != NoTest ? TestGems : level.LevelType == ELevelType.Difficult ? GemsOfHardLevel : 1);
     }
+
+    /// <summary>Sets the number of gems that each level earns, for developers. -1 restores the normal number.</summary>
+    public void SetTeamCollectTestData(int points) => TestGems = Math.Max(points, NoTest);
 
     /// <summary>Adds gems. The home page shows them later.</summary>
     public void AddGems(int gems)

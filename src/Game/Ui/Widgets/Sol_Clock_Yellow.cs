@@ -1,5 +1,8 @@
 namespace Hedgerow;
 
+/// <summary>What a clock shows: nothing yet, continuous ticking, a rest, or the seconds of a countdown.</summary>
+public enum EClockState { None, Loop, Idle, Play }
+
 /// <summary>The yellow alarm clock beside a countdown. It ticks whenever <see cref="SetState"/> receives a new second.</summary>
 public sealed class Sol_Clock_Yellow : Component, IWidget
 {
@@ -9,25 +12,25 @@ public sealed class Sol_Clock_Yellow : Component, IWidget
     static readonly string[] Ticks = ["Sol_Clock_Yellow_Anim_2", "Sol_Clock_Yellow_Anim_1", "Sol_Clock_Yellow_Anim_4", "Sol_Clock_Yellow_Anim_3"];
 
     long _lastSecond = -1;
-    bool isLooping;
+    EClockState _clockState;
 
     /// <summary>Lets the clock tick continuously by itself, for items that last for a limited time.</summary>
     public void SetLoopState()
     {
-        isLooping = true;
+        _clockState = EClockState.Loop;
         Play(LoopMotion);
     }
 
     public void ResetState()
     {
-        isLooping = false;
+        _clockState = EClockState.Idle;
         Play(IdleMotion);
     }
 
     /// <summary>Ticks once if the second has changed.</summary>
     public void SetState(long second)
     {
-        isLooping = false;
+        _clockState = EClockState.Play;
         if (second == _lastSecond) return;
         _lastSecond = second;
         if (second >= 0) Play(Ticks[second % Ticks.Length]);
@@ -35,7 +38,7 @@ public sealed class Sol_Clock_Yellow : Component, IWidget
 
     protected override void Enabled()
     {
-        if (isLooping) Play(LoopMotion);
+        if (_clockState == EClockState.Loop) Play(LoopMotion);
     }
 
     void Play(string motion)
