@@ -76,7 +76,7 @@ public sealed class Page_Settings : PopupPage
     {
         Txt_UserName.Text = UserDataManager.instance.GetUserNameOrDefaultName();
         CommonHelper.SetUserTagTextState(Txt_UserName, TeamManager.instance.GetSelfTag(), NameColor);
-        Tran_Head.ShowOwn();
+        Tran_Head.ShowOwn(isVipGolden: true);
         Txt_Language.Text = Page_Language.NameOf(GameManager.instance.Localize.ShownLanguage);
     }
 

@@ -41,8 +41,8 @@ public sealed class RankRow : Component
     {
         UserDataManager user = UserDataManager.instance;
         if (isSelf) tag = TeamManager.instance.GetSelfTag();
-        if (isSelf) Tran_Head.ShowOwn();
-        else Tran_Head.Show(avatar, tag, frame);
+        if (isSelf) Tran_Head.ShowOwn(isVipGolden: true);
+        else Tran_Head.Show(avatar, CommonHelper.GetUserHeadFrame(tag, frame));
         Tran_Player.Show(isSelf ? user.GetUserNameOrDefaultName() : name, tag, isSelf ? Own : Others);
     }
 

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Hedgerow;
 
-/// <summary>A bubble beside the row of a team, with a button that opens the team's page.</summary>
+/// <summary>A bubble beside the row of a team or player, with a button that opens the team's page. The next tap anywhere closes it.</summary>
 public sealed class Sol_TeamInfoTips : Component, IWidget
 {
     const float Distance = 190;
@@ -15,11 +15,19 @@ public sealed class Sol_TeamInfoTips : Component, IWidget
 
     string _teamId = "";
 
-    public void OnLoadedUIObj() => Btn_TeamInfo.Clicked += () =>
+    /// <summary>Whether the press that opened the bubble hasn't been released yet.</summary>
+    bool isOpening;
+
+    public void OnLoadedUIObj()
     {
-        Node.IsActive = false;
-        Page_TeamInfo.Open(_teamId);
-    };
+        Btn_TeamInfo.Clicked += () =>
+        {
+            Node.IsActive = false;
+            Page_TeamInfo.Open(_teamId);
+        };
+        KeyEventManager.instance.HandleOnScreenClick += OnScreenClick;
+        this.OnDestroyed(() => KeyEventManager.instance?.HandleOnScreenClick -= OnScreenClick);
+    }
 
     /// <summary>Shows the bubble below a row in the upper part of the screen, or above a row in the lower part.</summary>
     /// <param name="sortingOrder">The sorting order of the page.</param>
@@ -27,12 +35,18 @@ public sealed class Sol_TeamInfoTips : Component, IWidget
     public void UpdateData(Node target, int sortingOrder, string teamId, float yDis)
     {
         _teamId = teamId;
-        Node.IsActive = true;
+        isOpening = Node.IsActive = true;
         Util.SetCanvasSortingOrder(Node, sortingOrder + 1);
         Node.WorldPosition = target.WorldPosition;
         bool isHigh = target.WorldPosition.Y > yDis;
         Tran_Pos.Position = new Vector2(0, isHigh ? -Distance : Distance);
         (Img_UpArrow.IsActive, Img_DownArrow.IsActive) = (isHigh, !isHigh);
         Util.PlayAnimation(Tran_Ani, "Permanent_AwardPreview_Tran_Tips_In_Anim");
+    }
+
+    void OnScreenClick()
+    {
+        if (!isOpening) Node.IsActive = false;
+        isOpening = false;
     }
 }

@@ -7,10 +7,11 @@ public sealed class TeamInfoPanel : Component
     [Node("Txt_TeamName")] Label Txt_TeamName = null!;
     [Node("Txt_Member")] Label Txt_Member = null!;
     [Node("Txt_TeamDesc")] Label Txt_TeamDesc = null!;
-    [Node("Points/Score/Txt_Suffix")] Label Txt_Score = null!;
-    [Node("Points/Level/Txt_Suffix")] Label Txt_Level = null!;
-    [Node("Points/Help/Txt_Suffix")] Label Txt_Help = null!;
-    [Node("Points/Type/Txt_Suffix")] Label Txt_Type = null!;
+    [Node("Points")] Node Points = null!;
+    [Node("Points/Score")] Sol_Team_Point Score = null!;
+    [Node("Points/Level")] Sol_Team_Point Level = null!;
+    [Node("Points/Help")] Sol_Team_Point Help = null!;
+    [Node("Points/Type")] Sol_Team_Point Type = null!;
 
     public void Show(TeamData team)
     {
@@ -18,9 +19,41 @@ public sealed class TeamInfoPanel : Component
         Txt_TeamName.SetPlayerStr(team.name);
         Txt_TeamDesc.SetPlayerStr(team.des);
         Txt_Member.Text = $"{TextColorHelper.GetColorRichText($"{team.member_num}", "d0410f")}/{team.Max}";
-        (Txt_Score.Text, Txt_Level.Text, Txt_Help.Text) = ($"{team.sum_lv}", $"{team.min_lv}", $"{team.week_help_count}");
-        Txt_Type.SetStr(team.isopen ? "team_open" : "team_needcheck");
+        float length = Points.Box!.Width;
+        Score.InitData("team_score", $"{team.sum_lv}", length);
+        Level.InitData("team_level", $"{team.min_lv}", length);
+        Help.InitData("team_help", $"{team.week_help_count}", length);
+        Type.InitData("team_type", team.isopen ? "team_open" : "team_needcheck", length);
     }
+}
+
+/// <summary>A label and its value, with a line of dots between them.</summary>
+public sealed class Sol_Team_Point : Component
+{
+    /// <summary>Space between the dots and each text.</summary>
+    const float Gap = 14;
+
+    [Node("Txt_PreFix")] Label Txt_PreFix = null!;
+    [Node("Txt_Point")] Label Txt_Point = null!;
+    [Node("Txt_Suffix")] Label Txt_Suffix = null!;
+
+    /// <param name="prefix">The localisation key of the label.</param>
+    /// <param name="suffix">The value: a number or a localisation key.</param>
+    /// <param name="length">The width of the line.</param>
+    public void InitData(string prefix, string suffix, float length)
+    {
+        Node.Box!.Width = length;
+        Txt_PreFix.SetStr(prefix);
+        if (int.TryParse(suffix, out _)) Txt_Suffix.SetSimpleStr(suffix);
+        else Txt_Suffix.SetStr(suffix);
+        float start = WidthOf(Txt_PreFix) + Gap, room = length - start - WidthOf(Txt_Suffix) - Gap;
+        Txt_Point.Node.Box!.Offset = Txt_Point.Node.Box.Offset with { X = start };
+        Txt_Point.Node.Box.Width = MathF.Max(room, 0);
+        Txt_Point.Text = ".";
+        Txt_Point.Text = new string('.', Math.Max((int)(room / Txt_Point.PreferredWidth), 0));
+    }
+
+    static float WidthOf(Label text) => MathF.Min(text.PreferredWidth, text.Node.Box!.Width);
 }
 
 /// <summary>Another team with its members and a button to join.</summary>
@@ -30,6 +63,7 @@ public sealed class Page_TeamInfo : PopupPage
     [Node("SafePanel/Frame/Scroll")] Node Tran_Scroll = null!;
     [Node("SafePanel/Frame/Tran_Loading")] Node Tran_Loading = null!;
     [Node("SafePanel/Frame/Btn_Join")] MyButton Btn_Join = null!;
+    [Node("SafePanel/Frame/Btn_Join/Txt_Label")] Label Txt_Join = null!;
 
     LoopList_Team_TeamInfo members = null!;
 
@@ -72,6 +106,7 @@ public sealed class Page_TeamInfo : PopupPage
         Facts.Node.IsActive = Btn_Join.Node.IsActive = team is not null;
         if (team is null) return;
         Facts.Show(team.team_info);
+        Txt_Join.SetStr(team.team_info.isopen ? "team_join" : "team_ask_join");
         members.InitLoopList(team.member_info, new(900, 206), -16, default);
     }
 

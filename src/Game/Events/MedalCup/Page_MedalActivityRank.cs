@@ -36,6 +36,7 @@ public sealed class Page_MedalActivityRank : MyUIBase
         Btn_Close.Clicked += OnCloseBtnClick;
         Btn_Question.Opens(nameof(Page_MedalActivityOpen));
         list = Tran_Scroll.Add<LoopList_MedalRank>();
+        list.ShowTeams(this);
         self = Sol_MedalActivityRank.Initialization(Tran_SelfRanker, active: false);
         this.Subscribe(DispatcherName.GET_MEDALACTIVITY_ROOM_DATA, Refresh);
     }

@@ -45,6 +45,7 @@ public sealed class Page_MedalActivityRankAward : MyUIBase
     protected override void OnLoadedUIObj()
     {
         list = Tran_Scroll.Add<LoopList_MedalRank>();
+        list.ShowTeams(this);
         Btn_Claim.Clicked += Claim;
     }
 

@@ -6,6 +6,21 @@ sealed class LoopList_MedalRank()
 {
     const float RowHeight = 185, Gap = 0.06f;
 
+    /// <summary>World height above which the bubble of a row appears below it.</summary>
+    const float TipsTurn = -3;
+
+    /// <summary>Shows a bubble with the team of a member when the player presses their row, and hides it when they press again or scroll.</summary>
+    public void ShowTeams(MyUIBase page)
+    {
+        if (Sol_TeamInfoTips.Initialization(page.Node, active: false) is not { } tips) return;
+        OnValueChanged = _ => tips.Node.IsActive = false;
+        HandleItemClick = (row, _) =>
+        {
+            if (tips.Node.IsActive) tips.Node.IsActive = false;
+            else if (row.LoopData!.Data is { team_id: { Length: > 0 } team }) tips.UpdateData(row.Node, page.SortingOrder, team, TipsTurn);
+        };
+    }
+
     /// <summary>Shows all members, scrolled to a rank. The rows drop in one after the other.</summary>
     public void Show(List<NewMedalActivityPlayerData> members, int place = 1)
     {
@@ -30,7 +45,7 @@ public sealed class Sol_MedalActivityRank : LoopItemBase<NewMedalActivityPlayerD
     [Node("Tran_Ani/Btn_Item/Btn_Box")] MyButton Btn_Box = null!;
     [Node("Tran_Ani/Btn_Item/Btn_Box/Gift")] Figure Gift = null!;
 
-    /// <summary>Called when the row is pressed. If null, pressing it shows the player's team.</summary>
+    /// <summary>Called when the row is pressed, in place of the list.</summary>
     public Action<Sol_MedalActivityRank>? ItemClickHandle { get; set; }
 
     static MedalCup Cup => TimedEvents.instance.MedalCup;
@@ -40,7 +55,7 @@ public sealed class Sol_MedalActivityRank : LoopItemBase<NewMedalActivityPlayerD
         Btn_Item.Clicked += () =>
         {
             if (ItemClickHandle is not null) ItemClickHandle(this);
-            else if (data.team_id.Length > 0) Page_TeamInfo.Open(data.team_id);
+            else HandleClick?.Invoke(this, "");
         };
         DisabledWhileCutOff = [Btn_Box];
         Btn_Box.Clicked += () => Permanent_AwardPreview.instance.Show(new PermanentAwardData
