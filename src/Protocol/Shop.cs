@@ -59,9 +59,15 @@ public sealed class Proto_ShopBuyResp : ProtoResponseBase
 }
 
 /// <summary>Starts the countdown of the newcomer's pack.</summary>
-public sealed class Proto_FreeGiftStartReq() : ProtoReqBase<ProtoResponseBase>("noob_limit_time_purchase_gift")
+public sealed class Proto_FreeGiftStartReq() : ProtoReqBase<Proto_FreeGiftStartResp>("noob_limit_time_purchase_gift")
 {
     public string action = "start";
+}
+
+public sealed class Proto_FreeGiftStartResp : ProtoResponseBase
+{
+    /// <summary>Seconds until the pack expires. Older servers don't send it.</summary>
+    public long purchase_left_time;
 }
 
 /// <summary>Asks whether the player is a VIP ("status"), or requests the gift of the day ("award").</summary>

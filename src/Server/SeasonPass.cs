@@ -7,7 +7,11 @@ sealed class SeasonPass(Store store, Calendar calendar)
     {
         store.Define("CREATE TABLE IF NOT EXISTS season_passes (user_id TEXT, run INT, end_ts INT NOT NULL, PRIMARY KEY (user_id, run)) WITHOUT ROWID");
         store.CleanUps.Add(db => db.Run($"DELETE FROM season_passes WHERE run < {calendar.OldestRun(EActivityType.BattlePass)}"));
-        calendar.Fill<Activity_BattlePass>(EActivityType.BattlePass, static (db, player, season) => season.is_pass = Has(db, player, season.cycling));
+        calendar.Fill<Activity_BattlePass>(EActivityType.BattlePass, static (db, player, season) =>
+        {
+            season.battlepass_data = DataOf(db, player, season);
+            season.is_pass = season.battlepass_data.is_pass;
+        });
         server.Answer<Proto_BattlePassActivityReq, Proto_BattlePassActivityResp>(Answer);
     }
 
@@ -19,6 +23,9 @@ sealed class SeasonPass(Store store, Calendar calendar)
     static bool Has(Database db, string player, int run) =>
         db.Read($"SELECT 1 FROM season_passes WHERE user_id = {player} AND run = {run}", _ => true).Count > 0;
 
+    static ActivityBattlePassData DataOf(Database db, string player, Activity_BattlePass season) =>
+        new() { cycling = season.cycling, final_award = season.left_time > 0 ? 1 : 0, is_pass = Has(db, player, season.cycling) };
+
     /// <summary>The pass is free, so every player who requests it gets it.</summary>
     Task<Proto_BattlePassActivityResp> Answer(Proto_BattlePassActivityReq request) => store.Do(db =>
     {
@@ -26,7 +33,7 @@ sealed class SeasonPass(Store store, Calendar calendar)
         int run = request.user_data.cycling;
         if (calendar.Run<Activity_BattlePass>(EActivityType.BattlePass, run) is not { } season) throw new RefusedException(RefusedException.Nonsense);
         if (request.player_data is { is_pass: true }) db.Run($"INSERT OR IGNORE INTO season_passes VALUES ({player}, {run}, {season.end_ts})");
-        var data = new ActivityBattlePassData { cycling = run, final_award = season.left_time > 0 ? 1 : 0, is_pass = Has(db, player, run) };
+        ActivityBattlePassData data = DataOf(db, player, season);
         return new Proto_BattlePassActivityResp
         {
             status = 0, action = request.action, final_award = data.final_award, is_pass = data.is_pass, player_data = data,

@@ -32,17 +32,23 @@ sealed class Shop(Store store, Calendar calendar)
         }));
         server.Answer<Proto_ShopBuyReq, Proto_ShopBuyResp>(Buy);
         server.Answer<Proto_GetSubscriptionReq, Proto_GetSubscriptionResp>(GiveToVip);
-        server.Answer<Proto_FreeGiftStartReq, ProtoResponseBase>(request => store.Do(db =>
+        server.Answer<Proto_FreeGiftStartReq, Proto_FreeGiftStartResp>(request => store.Do(db =>
         {
-            db.Run($"INSERT OR IGNORE INTO newcomers VALUES ({Accounts.PlayerOf(db, request)}, {(Clock.Now + NewcomerTime).ToUnixTimeSeconds()})");
-            return new ProtoResponseBase { status = 0 };
+            string player = Accounts.PlayerOf(db, request);
+            db.Run($"INSERT OR IGNORE INTO newcomers VALUES ({player}, {(Clock.Now + NewcomerTime).ToUnixTimeSeconds()})");
+            return new Proto_FreeGiftStartResp { status = 0, purchase_left_time = LeftTime(EndOfNewcomerPack(db, player)!.Value) };
         }));
         calendar.Fill<ActivityInfo_OldInfo>(EActivityType.NoobLimit, static (db, player, pack) =>
         {
-            List<long> ends = db.Read($"SELECT ends FROM newcomers WHERE user_id = {player}", row => row.GetInt64(0));
-            pack.purchase_left_time = ends is [var end] ? Math.Max(end - Clock.Now.ToUnixTimeSeconds(), 0) : -1;
-            if (ends.Count > 0) pack.end_ts = ends[0];
+            long? end = EndOfNewcomerPack(db, player);
+            pack.purchase_left_time = end is { } started ? LeftTime(started) : -1;
+            pack.end_ts = end ?? pack.end_ts;
         });
+
+        static long? EndOfNewcomerPack(Database db, string player) =>
+            db.Read($"SELECT ends FROM newcomers WHERE user_id = {player}", row => (long?)row.GetInt64(0)).FirstOrDefault();
+
+        static long LeftTime(long end) => Math.Max(end - Clock.Now.ToUnixTimeSeconds(), 0);
     }
 
     /// <summary>The identifiers of everything that a player has bought, without duplicates, and the total price.</summary>

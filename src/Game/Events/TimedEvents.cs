@@ -11,7 +11,12 @@ namespace Hedgerow;
 [AutoCreateAfterResourcesInit(Priority = 50)]
 public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
 {
+    /// <summary>Seconds between two attempts to cache a changed list.</summary>
+    const float SaveRate = 5;
+
     List<ActivityInfo> running = [];
+    bool _isActivityDirty;
+    float sinceSave;
 
     public WinStreak WinStreak { get; } = new();
 
@@ -52,9 +57,13 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
     {
         if (list.Count > 0)
         {
+            bool hadGift = Running<Activity_RebornGift>() is not null;
             running = list;
+            if (fromServer) ReportMissing();
             foreach (TimedEvent each in All)
                 World.Guard(() => each.Take(list.Find(entry => entry.event_id == (int)each.Type), fromServer), $"The event {each.Type}");
+            if (hadGift != Running<Activity_RebornGift>() is not null) MessageDispatcher.SendMessage(DispatcherName.REBORN_ACTIVITY_UPDATE);
+            UserDataManager.instance.OnActivityListLoaded();
         }
         MessageDispatcher.SendMessage(DispatcherName.GET_ACTIVITY_LIST);
     }
@@ -66,8 +75,15 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
         foreach (TimedEvent each in All) each.ClearRun();
     }
 
+    /// <summary>Marks the list as changed, so that it is cached soon.</summary>
+    public void SetActivityDirty() => _isActivityDirty = true;
+
     /// <summary>Caches the current list for the next start.</summary>
-    public void SaveActivity() => MemoryHelper.SetActivityInfo(JsonHelper.SerializeObject(running));
+    public void SaveActivity()
+    {
+        _isActivityDirty = false;
+        MemoryHelper.SetActivityInfo(JsonHelper.SerializeObject(running));
+    }
 
     /// <summary>Finds the server's data about an entry that has no <see cref="TimedEvent"/>. Returns null while it isn't running.</summary>
     public T? Running<T>() where T : ActivityInfo => running.OfType<T>().FirstOrDefault();
@@ -76,7 +92,10 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
     public T? Running<T>(EActivityType type) where T : ActivityInfo => running.Find(entry => entry.event_id == (int)type) as T;
 
     /// <summary>Removes an event that has ended, so that it isn't treated as running again.</summary>
-    public void Forget(ActivityInfo entry) => running.Remove(entry);
+    public void Forget(ActivityInfo entry)
+    {
+        if (running.Remove(entry)) SetActivityDirty();
+    }
 
     public void LevelStarted(EnterBattleData level) => NotifyAll(each => each.LevelStarted(level));
 
@@ -95,6 +114,20 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
         CommonHelper.DoubleBuffItems.Clear();
         CommonHelper.DoubleBuffItems.AddRange(All.OfType<Collection>().Concat<TimedEvent>([MedalCup, SeasonPass, TeamTreasure])
             .Select(each => new Func<(string, float)?>(() => each.MultipliedItemIcon)));
+    }
+
+    protected override void Update()
+    {
+        if ((sinceSave += World.StepTime) < SaveRate) return;
+        sinceSave = 0;
+        if (_isActivityDirty && running.Count > 0) SaveActivity();
+    }
+
+    /// <summary>Logs which events the server's list doesn't contain.</summary>
+    void ReportMissing()
+    {
+        string missing = string.Join(", ", All.Where(each => !running.Exists(entry => entry.event_id == (int)each.Type)).Select(each => each.Type));
+        if (missing.Length > 0) LogUtil.Log($"Not in the list of events: {missing}");
     }
 
     /// <summary>Notifies every event. An exception in one event must not keep the others from counting the level.</summary>

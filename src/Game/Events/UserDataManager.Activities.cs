@@ -23,6 +23,9 @@ public sealed partial class UserDataManager
         SetUserDataDirty();
     }
 
+    /// <summary>Called when a list of running events has been applied.</summary>
+    public void OnActivityListLoaded() => LogUtil.Log("The list of events has been loaded");
+
     T? GetUserActivityInfo<T>(EActivityType type) where T : UserActivityInfo => GetUserActivityInfo(type) as T;
 
     T? GetUserActivityInfo<T>(EActivityType type, int cycling) where T : UserActivityInfo =>

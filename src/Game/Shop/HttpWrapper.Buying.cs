@@ -83,6 +83,8 @@ public sealed partial class HttpWrapper
     {
         UserDataManager player = UserDataManager.instance;
         serverState.Purchased.Add(row.identifier);
+        if (row.type is ShopType.FirstComeback or ShopType.SecondComeback) OnRebornPurchased();
+        if (row.type == ShopType.LimitPack) MessageDispatcher.SendMessage(DispatcherName.LIMIT_PACK_PURCHASE_COMPLETE);
         if (row.type == ShopType.SeasonPass) TimedEvents.instance.SeasonPass.Activate();
         else player.ChangePropCount(row.awards, source, isBroadcastMessage);
         player.SetChargeState(true);

@@ -12,10 +12,19 @@ public sealed class Activity_CollectionA : Activity_CollectionBase;
 
 public sealed class Activity_CollectionB : Activity_CollectionBase;
 
+/// <summary>A collection whose progress the server stores. No server sends it yet.</summary>
+public sealed class Activity_Collection : Activity_CollectionBase
+{
+    public ActivityCollectionData? collection_data;
+}
+
 public sealed class ActivityCollectionAwardConfig
 {
     /// <summary>The stages in order.</summary>
     public List<ActivityCollectionAwardConfigData> collection_targets = [];
+
+    /// <summary>What the player collects: 1 for fish, 2 for red pieces. Set by the game.</summary>
+    [JsonIgnore] public int TargetType;
 }
 
 public sealed class ActivityCollectionAwardConfigData : AwardBoxBaseData
@@ -25,6 +34,10 @@ public sealed class ActivityCollectionAwardConfigData : AwardBoxBaseData
 
     /// <summary>How many items are needed from the start to the end of this stage. Set by the game.</summary>
     [JsonIgnore] public int collection_count_total;
+
+    /// <summary>Not used by the game.</summary>
+    public string? collection_type;
+    public int index;
 }
 
 /// <summary>Requests or reports the player's collection, for servers that store it.</summary>

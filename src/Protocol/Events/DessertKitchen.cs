@@ -30,6 +30,9 @@ public sealed class DessertActivityConfig_ChessChange
 
     /// <summary>The ingredient, like "Flour=1".</summary>
     public string raw = "";
+
+    /// <summary>The name of the ingredient, for readers of the calendar.</summary>
+    public string name = "";
 }
 
 /// <summary>A dessert that can be ordered.</summary>
@@ -40,6 +43,9 @@ public sealed class DessertActivityConfig_Order
     /// <summary>The ingredients, like "Flour=2+Egg=1".</summary>
     public string raw = "";
     public string reward = "";
+
+    /// <summary>The name of the dessert, for readers of the calendar.</summary>
+    public string name = "";
 }
 
 /// <summary>A box of awards, and the number of plates that opens it.</summary>

@@ -18,10 +18,21 @@ public sealed class EndlessTreasureData
     /// <summary>The name of the shop product that contains the step; empty if the step is free.</summary>
     public string iap_name = "";
 
+    /// <summary>The awards that aren't empty. Filled when they are first needed.</summary>
     [JsonIgnore]
-    public List<AwardBoxBaseData> ClientAward => field ??=
-        [.. new AwardBoxBaseData[]
+    public List<AwardBoxBaseData> awards = [];
+
+    [JsonIgnore]
+    public List<AwardBoxBaseData> ClientAward
+    {
+        get
         {
-            new() { award = award1, award_type = award_type }, new() { award = award2 }, new() { award = award3 },
-        }.Where(row => row.award.Length > 0)];
+            if (awards.Count == 0)
+                awards.AddRange(new AwardBoxBaseData[]
+                {
+                    new() { award = award1, award_type = award_type }, new() { award = award2 }, new() { award = award3 },
+                }.Where(row => row.award.Length > 0));
+            return awards;
+        }
+    }
 }

@@ -22,6 +22,40 @@ public sealed class ActivityInfo_OldInfo : ActivityInfo
 
     /// <summary>The awards for one film.</summary>
     public string award_video_get_energy = "", award_video_get_gold = "";
+
+    // The game doesn't use the following members. They are declared so that they aren't lost from the cached list.
+    public List<ActivityAwardConfig> config = [];
+    public List<ActivityDetailInfo> data_split_by_level = [];
+    public List<string> buff = [];
+    public List<List<string>> final_awards = [];
+    public List<int>? levels;
+    public List<string>? medals, normal_awards;
+    public TaskInfo? info;
+    public ActivityMedalRoom? room_info;
+    public DessertActivityConfig? cooking_config;
+    public DessertActivityData? player_data;
+    public string? errlog;
+    public float paid_free;
+    public bool trigger_level_failed, trigger_three_star, trigger_level_win, trigger_quit_level;
+    public long no_open_left_time, reach_level_ts, get_award_ts, get_award_left_time, allowed_claim_left_time;
+    public int limit_quest, cd, level_down_cd, level_down_left_time, auto_close_dur, max_watch_count;
+    public int cycle, star_count, announce_time, calculate_time, award_time, level_up, level_down, task_level = -1;
+}
+
+/// <summary>An award of an older event. Not used by the game.</summary>
+public sealed class ActivityAwardConfig
+{
+    public string? id, award, str_id, awards;
+    public int day, level;
+}
+
+/// <summary>The player's room in an older form of the medal cup. Not used by the game.</summary>
+public sealed class ActivityMedalRoom
+{
+    public int score, level, cycling;
+    public List<int> medals = [];
+    public string? type;
+    public bool final_awards, has_room;
 }
 
 /// <summary>How often films are offered to players in a range of levels.</summary>
@@ -35,6 +69,11 @@ public sealed class ActivityDetailInfo
 
     /// <summary>The level results after which an ad may be shown automatically.</summary>
     public bool trigger_level_failed, trigger_three_star, trigger_level_win;
+
+    /// <summary>Not used by the game.</summary>
+    public bool trigger_quit_level;
+    public int pause_cd_level, gameover_cd_level;
+    public float extra_gold_rate;
 }
 
 /// <summary>A place in the game where films are offered.</summary>
@@ -44,6 +83,9 @@ public abstract class AdPlacement : ActivityInfo
 
     /// <summary>Players who have paid at least this amount see no ads.</summary>
     public float paid_free;
+
+    /// <summary>Not used by the game.</summary>
+    public float total_paid;
 }
 
 /// <summary>Films that pay for continuing a lost level, in place of coins.</summary>
@@ -51,6 +93,9 @@ public sealed class Activity_RebornAds : AdPlacement
 {
     /// <summary>Whether players with enough coins are offered no film.</summary>
     public bool gold_enough_free;
+
+    /// <summary>Not used by the game.</summary>
+    public int auto_close_dur, max_watch_count;
 }
 
 public sealed class Activity_PreBattleAds : AdPlacement;
@@ -77,8 +122,13 @@ public sealed class Activity_FreeGift : ActivityInfo
 /// <summary>A pack that is offered to players who have run out of moves or lives. Earlier purchases decide which one they see.</summary>
 public sealed class Activity_RebornGift : ActivityInfo
 {
+    /// <summary>The number of packs that the player has bought.</summary>
     public int cur_charge_level;
     public float discount;
+
+    /// <summary>Not used by the game.</summary>
+    public int cd, level_down_cd, level_down_left_time, energy_interval;
+    public float paid_free;
 }
 
 /// <summary>The lucky wheel.</summary>

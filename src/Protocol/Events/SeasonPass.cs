@@ -10,6 +10,9 @@ public sealed class Activity_BattlePass : ActivityInfo
 
     /// <summary>Whether the player owns the pass.</summary>
     public bool is_pass;
+
+    /// <summary>The player's season as stored on the server.</summary>
+    public ActivityBattlePassData? battlepass_data;
 }
 
 public sealed class ActivityBattlePassAwardConfig

@@ -43,7 +43,7 @@ public sealed class EventPageTests : EventTest, IDisposable
     [Theory]
     [InlineData("2026-05-06", nameof(Page_TeamCollectActivityOpen), nameof(Page_TeamCollectionActivity))]
     [InlineData("2026-05-09", nameof(Page_MedalActivityOpen), nameof(Page_MedalActivityRank), nameof(Page_BattlePassActivityBuy),
-        nameof(Page_BattlePassActivity), nameof(Page_ContinuousVictoryActivity), nameof(Page_ContinuousVictoryOpen),
+        nameof(Page_BattlePassActivityPush), nameof(Page_BattlePassActivity), nameof(Page_ContinuousVictoryActivity), nameof(Page_ContinuousVictoryOpen),
         nameof(Page_DessertActivityOpen), nameof(Page_DessertActivityCook), nameof(Page_LimitPack))]
     [InlineData("2026-05-13", nameof(Page_CollectionActivityOpen), nameof(Page_CollectionActivity), nameof(Page_EndlessTreasure))]
     public void Pages_close_if_the_server_withdraws_their_event(string day, params string[] pages)

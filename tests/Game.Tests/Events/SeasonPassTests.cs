@@ -202,6 +202,16 @@ public sealed class SeasonPassTests : EventTest
         Assert.False(game.Part("Btn_Activate").IsActive);
     }
 
+    [Fact]
+    public void The_offer_of_the_pass_merges_awards_and_lists_props_last()
+    {
+        game.GoHome(passed: 20);
+        string[] awards = ["", "Prop_5=1", "Gold=50", "InfiniteDoubleBuff=0.5", "Gold=20", "Prop_5=2"];
+        ActivityBattlePassAwardConfigData box = new() { award = "Gold=75+Prop_7=1", award_type = "commonBoxtype1_01" };
+        List<ActivityBattlePassAwardConfigData> levels = [box, .. awards.Select(award => new ActivityBattlePassAwardConfigData { award = award })];
+        Assert.Equal(["Gold=70", "InfiniteDoubleBuff=0.5", box.award, "Prop_5=3"], Page_BattlePassActivityPush.Prizes(levels).Select(prize => prize.award));
+    }
+
     [Theory]
     [InlineData(3, 2, 3, EBattlePassActivityTimeState.Join)]
     [InlineData(3, 100, 4, EBattlePassActivityTimeState.Join)]

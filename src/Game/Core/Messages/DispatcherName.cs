@@ -122,6 +122,7 @@ public static class DispatcherName
     /// <summary>The win streak event has started or ended.</summary>
     public const string CONTINUOUS_VICTORY_ACTIVITY_UPDATE = "CONTINUOUS_VICTORY_ACTIVITY_UPDATE";
     public const string GET_ADS_AWARD = "GET_ADS_AWARD";
+    /// <summary>The offer for players who have run out of moves or lives has started or ended.</summary>
     public const string REBORN_ACTIVITY_UPDATE = "REBORN_ACTIVITY_UPDATE";
     public const string STAR_BOX_ACTIVITY_UPDATE = "STAR_BOX_ACTIVITY_UPDATE";
     public const string GET_STARBOX_AWARD = "GET_STARBOX_AWARD";
@@ -162,6 +163,7 @@ public static class DispatcherName
     public const string PET_AUTO_AWARD_GOT_COMPLETE = "PET_AUTO_AWARD_GOT_COMPLETE";
     public const string CLICK_PET = "CLICK_PET";
     public const string CHANGE_PET = "CHANGE_PET";
+    /// <summary>The player has taken the awards out of an award box. Carries the name of the page that has opened it.</summary>
     public const string AWARDBOXPAGE_OPEN = "AWARDBOXPAGE_OPEN";
     public const string DELETE_WHEEL = "DELETE_WHEEL";
     public const string GET_WHEEL_INFO = "GET_WHEEL_INFO";
@@ -236,8 +238,10 @@ public static class DispatcherName
     public const string PRODUCTION_LIST_READY = "PRODUCTION_LIST_READY";
     /// <summary>The player has received a purchase. Carries its ShopInfo.</summary>
     public const string PURCHASE_SUCCESS = "PURCHASE_SUCCESS";
+    /// <summary>The player has bought the limited-time pack, and is about to receive its contents.</summary>
     public const string LIMIT_PACK_PURCHASE_COMPLETE = "LIMIT_PACK_PURCHASE_COMPLETE";
     public const string NOOB_LIMIT_PACK_PURCHASE_COMPLETE = "NOOB_LIMIT_PACK_PURCHASE_COMPLETE";
     public const string NOOB_LIMIT_PACK_CLOSE = "NOOB_LIMIT_PACK_CLOSE";
+    /// <summary>The player has bought the season pass.</summary>
     public const string BUY_BATTLEPASS_COMPLETE = "BUY_BATTLEPASS_COMPLETE";
 }

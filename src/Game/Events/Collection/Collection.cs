@@ -146,6 +146,7 @@ public sealed class Collection(EActivityType type, CollectionItemType item, Coll
     protected override void RunUpdated(Activity_CollectionBase info)
     {
         Ladder = new CollectionLadder(info.collection_config.collection_targets);
+        info.collection_config.TargetType = (int)item;
         if (User.GetCollectionActivityData(info.cycling, type).cycling != info.cycling)
             User.SetCollectionActivityData(new UserActivityInfo_CollectionBase { cycling = info.cycling, event_id = info.event_id });
         NotifyChanged();

@@ -3,7 +3,16 @@ using System.Globalization;
 namespace Hedgerow;
 
 /// <summary>An ingredient, and the number of pieces of one colour that it costs.</summary>
-public sealed record DessertFood(string Id, string Colour, int Pieces, string Picture);
+public sealed record DessertFood(string Id, string Colour, int Pieces, string Picture)
+{
+    /// <summary>The icon of a piece of that colour.</summary>
+    public string PieceIcon => Colour switch
+    {
+        "Red" => "taget_qizi_A",
+        "Yellow" => "taget_qizi_F",
+        _ => "taget_qizi_D",
+    };
+}
 
 /// <summary>A dessert that can be ordered.</summary>
 /// <param name="Needs">Required pieces by colour. Empty for a dessert that can't be made.</param>

@@ -14,6 +14,7 @@ public sealed class Sol_DessertCook_Food : Component
     static readonly Color Enough = Color.Parse("#1f6a0c"), TooFew = Color.Parse("#a3163a"), Unused = Color.Parse("#6b3208");
 
     [Node("Img_Food")] Image Img_Food = null!;
+    [Node("Img_Icon1")] Image Img_Icon1 = null!;
     [Node("Txt_Count")] Label Txt_Count = null!;
     [Node("Img_Tick")] Node Img_Tick = null!;
 
@@ -23,6 +24,7 @@ public sealed class Sol_DessertCook_Food : Component
     {
         Food = food;
         SpriteLoader.instance.LoadSprite(Img_Food, food.Picture);
+        SpriteLoader.instance.LoadSprite(Img_Icon1, food.PieceIcon);
     }
 
     public void Show(DessertRecipe? dessert)

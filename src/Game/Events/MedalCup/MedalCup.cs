@@ -189,6 +189,7 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
         }
         if (reply.status != 0) return;
         info.new_medal_room_data = reply;
+        TimedEvents.instance.SetActivityDirty();
         SyncMedals(reply, request.medal_count);
         NotifyChanged();
         MessageDispatcher.SendMessage(DispatcherName.GET_MEDALACTIVITY_ROOM_DATA);

@@ -1,7 +1,7 @@
 namespace Hedgerow;
 
 /// <summary>Shows the benefits of the season pass and lets the player activate it.</summary>
-public sealed class Page_BattlePassActivityBuy : PopupPage
+public class Page_BattlePassActivityBuy : PopupPage
 {
     [Node("SafePanel/Tran_Content/Btn_Activate")] MyButton Btn_Activate = null!;
     [Node("SafePanel/Tran_Content/Btn_Finish")] MyButton Btn_Finish = null!;
@@ -39,7 +39,11 @@ public sealed class Page_BattlePassActivityBuy : PopupPage
     {
         if (HttpWrapper.instance.RowOf(ShopType.SeasonPass) is not { } pass) GameManager.instance.Window.ShowWindow(nameof(Page_NoNetTips));
         else HttpWrapper.instance.StartPay(ERecordSundryType.复活类型_购买通行证, pass,
-            _ => ReturnBack(1, static () => GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassBuyOver))),
+            _ => ReturnBack(1, static () =>
+            {
+                MessageDispatcher.SendMessage(DispatcherName.BUY_BATTLEPASS_COMPLETE);
+                GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassBuyOver));
+            }),
             ranOut: BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_WaitForReborn } ? EPollingPos.BattleReborn_Step : null);
     }
 }

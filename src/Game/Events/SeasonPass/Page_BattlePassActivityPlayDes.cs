@@ -3,15 +3,20 @@ namespace Hedgerow;
 /// <summary>Explains how a season works.</summary>
 public sealed class Page_BattlePassActivityPlayDes : PopupPage
 {
-    [Node("SafePanel/Frame/Step_3/Txt_Step")] Label Txt_Pass = null!;
+    [Node("SafePanel/Frame")] MotionPlayer Tran_Ani = null!;
+    [Node("SafePanel/Frame/Tran_Activate")] Node Tran_Activate = null!;
+    [Node("SafePanel/Frame/Tran_NoActivate")] Node Tran_NoActivate = null!;
     [Node("SafePanel/Frame/Btn_Continue")] MyButton Btn_Continue = null!;
 
     public Page_BattlePassActivityPlayDes() => IsHandleShadeClick = true;
 
-    /// <summary>Replaces the text about what the pass would unlock if the player already has it.</summary>
+    /// <summary>Explains the pass as something that the player has, or could have.</summary>
     public override void InitData(object?[]? args)
     {
-        if (TimedEvents.instance.SeasonPass.IsBattlePassActivate) Txt_Pass.SetStr("season_rule_pass");
+        bool isActive = TimedEvents.instance.SeasonPass.IsBattlePassActivate;
+        Tran_Activate.IsActive = isActive;
+        Tran_NoActivate.IsActive = !isActive;
+        Tran_Ani.Play(isActive ? "Page_BattlePassActivityPlayDes_Tran_Active_In_Ani" : "Page_BattlePassActivityPlayDes_Tran_NoActive_In_Ani");
     }
 
     protected override void OnLoadedUIObj() => Btn_Continue.Clicked += OnCloseBtnClick;

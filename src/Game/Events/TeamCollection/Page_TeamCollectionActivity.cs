@@ -110,10 +110,10 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
         bool isOver = Treasure.State >= ETeamCollectionActivityTimeState.TimeOver;
         Img_Tips.IsActive = !Treasure.CanOpenBox && (HasAll || isOver);
         Txt_ProgressTips.SetStr(HasAll ? "teamtreasure_07" : Treasure.CanClaimRank ? "teamtreasure_10" : "teamtreasure_06");
-        CommonHelper.ComponentAndChildrenToGray(Tran_Progress, Treasure.Progress.IsBlack);
+        CommonHelper.ComponentAndChildrenToGray(Tran_Progress, Treasure.Progress.IsBlack || (isOver && !HasAll && !Treasure.CanOpenBox));
         for (int i = 0; i < boxes.Length; i++) boxes[i].Show(i);
         bar.Show(Treasure.Boxes, before, now,
-            box => ResourceManager.instance.LoadEffect("fx_common_feedback_light02", boxes[box].Node, SortingOrder + 3)?.Destroy(2));
+            box => ResourceManager.instance.LoadEffect("fx_common_feedback_light01", boxes[box].Node, SortingOrder + 3)?.Destroy(2));
         if (before != now) User.SetTeamCollectionActivityLastTeamScore(now);
     }
 

@@ -12,7 +12,8 @@ public sealed class Sol_TeamCollectionRank : LoopItemBase<ActivityTeamCollection
     [Node("Tran_Ani/Btn_Item")] RankRow row = null!;
     [Node("Tran_Ani/Btn_Item")] MyButton Btn_Item = null!;
     [Node("Tran_Ani/Btn_Item/Btn_Award")] MyButton Btn_Award = null!;
-    [Node("Tran_Ani/Txt_Tips")] Label Txt_Tips = null!;
+    [Node("Tran_Ani/Img_TipsBg")] Image Img_TipsBg = null!;
+    [Node("Tran_Ani/Img_TipsBg/Txt_Tips")] Label Txt_Tips = null!;
 
     /// <summary>Called when the row is pressed.</summary>
     public Action<Sol_TeamCollectionRank>? ItemClickHandle { get; set; }
@@ -37,9 +38,10 @@ public sealed class Sol_TeamCollectionRank : LoopItemBase<ActivityTeamCollection
     public void Show(ActivityTeamCollectionRoomMemberData member)
     {
         Btn_Item.Node.IsActive = member.state == 0;
-        Txt_Tips.Node.IsActive = member.state != 0;
+        Img_TipsBg.Node.IsActive = member.state != 0;
         if (member.state != 0)
         {
+            SpriteLoader.instance.LoadSprite(Img_TipsBg, member.state == Unranked ? "team2_bg_05" : "team2_bg_06");
             Txt_Tips.SetStr(member.state == Unranked ? "teamtreasure_08" : "teamtreasure_09");
             return;
         }

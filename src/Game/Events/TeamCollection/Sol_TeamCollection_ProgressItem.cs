@@ -30,9 +30,12 @@ public sealed class Sol_TeamCollection_ProgressItem : Component
         this.index = index;
         Node.IsActive = index < Treasure.Boxes.Count;
         if (!Node.IsActive) return;
+        // Scores and ticks no longer matter once there is nothing left to reach.
+        bool isInPlay = Treasure.CanOpenBox || (Treasure.State < ETeamCollectionActivityTimeState.TimeOver
+            && (Treasure.Progress.IsBlack || Treasure.Progress.TeamAwards.Count < Treasure.Boxes.Count));
         Txt_Score.Text = $"{Treasure.Boxes[index].score}";
-        Txt_Score.Node.IsActive = !IsOpen && !IsReady && !NeedsContribution;
-        Img_Get.IsActive = IsOpen;
+        Txt_Score.Node.IsActive = isInPlay && !IsOpen && !IsReady && !NeedsContribution;
+        Img_Get.IsActive = isInPlay && IsOpen;
         Img_Light.IsActive = IsReady;
         Btn_Open.Node.IsActive = IsReady || NeedsContribution;
         Util.PlaySpine(box, IsOpen ? "open_breath" : IsReady ? "remind" : "close_breath", loop: true, skipIfSame: true);

@@ -225,8 +225,20 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
         // The reply may belong to an earlier run.
         if (Info is not { } info || info.cycling != request.cycling) return;
         if (reply.status == Proto_TeamCollectionActivityResp.OtherTeam) RequestRoom();
-        if (reply.status != 0) return;
+        if (reply.status != 0)
+        {
+            string reason = reply.status switch
+            {
+                Proto_TeamCollectionActivityResp.OutOfTime => "the event is over",
+                Proto_TeamCollectionActivityResp.NoTeam => "the player has no team",
+                Proto_TeamCollectionActivityResp.OtherRun => "they are for another run",
+                _ => reply.error ?? $"status {reply.status}",
+            };
+            LogUtil.LogWarning($"The server has refused the points for the team treasure: {reason}");
+            return;
+        }
         (info.room, info.final_award) = (SelectTeamData(reply.room), reply.final_award);
+        TimedEvents.instance.SetActivityDirty();
         SyncScore(request);
     }
 

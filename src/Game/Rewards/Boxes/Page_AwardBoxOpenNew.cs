@@ -155,6 +155,7 @@ public sealed class Page_AwardBoxOpenNew : AwardPage
         };
         Tran_StarBox.ScaleTo(0, LeaveTime).OnDone(() =>
         {
+            MessageDispatcher.SendMessage(DispatcherName.AWARDBOXPAGE_OPEN, _data.FromePage);
             if (!_data.IsFlyInPageCity)
             {
                 ReturnBack(1, flight.End);

@@ -27,6 +27,20 @@ public sealed partial class HttpWrapper
         return UserDataManager.instance.GetTotalPaid() < MuchPaid && RowOf(ShopType.SecondComeback) is { } row && !HasPurchased(row.identifier) ? row : null;
     }
 
+    /// <summary>The tier of that pack: 2 for players who have bought something, otherwise 1.</summary>
+    public int GetRebornShopInfoLevel() => HasPaid && UserDataManager.instance.GetTotalPaid() < MuchPaid ? 2 : 1;
+
+    /// <summary>Counts a bought pack for players who have run out of moves or lives.</summary>
+    public void OnRebornPurchased()
+    {
+        if (TimedEvents.instance.Running<Activity_RebornGift>() is not { } gift) return;
+        gift.cur_charge_level++;
+        TimedEvents.instance.SetActivityDirty();
+    }
+
+    /// <summary>The product that contains a step of the endless treasure, or null.</summary>
+    public ShopInfo? GetEndlessTreasureShopInfoByIapName(string iapName) => ShopInfos.Find(row => row.name == iapName);
+
     /// <summary>The discount of that pack, as written in the player's language, or empty if there is none.
     /// Chinese gives the remaining price in tenths instead of the reduction in percent.</summary>
     public string GetRebornDiscountStr()

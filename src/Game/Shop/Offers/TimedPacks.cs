@@ -38,9 +38,19 @@ public sealed class NewcomerPack() : TimedPack(ShopType.Newcomer)
     protected override void RunUpdated(ActivityInfo_OldInfo info)
     {
         if (info.purchase_left_time != NotBegun || UserDataManager.instance.UserData.MaxPassLevelId < info.limit_level || !HttpWrapper.instance.IsLogin) return;
-        HttpWrapper.instance.HttpRequest(new Proto_FreeGiftStartReq(), static reply =>
+        HttpWrapper.instance.HttpRequest(new Proto_FreeGiftStartReq(), reply =>
         {
-            if (reply.status == 0) HttpWrapper.instance.RequestActivityList();
+            if (reply.status != 0 || Info != info) return;
+            if (reply.purchase_left_time <= 0)
+            {
+                HttpWrapper.instance.RequestActivityList();
+                return;
+            }
+            info.purchase_left_time = reply.purchase_left_time;
+            info.end_ts = ServerTimeManager.instance.CurrrentTimeStamp + reply.purchase_left_time;
+            CustomTimer.instance.SetTimerListener(Countdown, reply.purchase_left_time, TimeOver);
+            TimedEvents.instance.SetActivityDirty();
+            NotifyChanged();
         });
     }
 }
