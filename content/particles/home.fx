@@ -222,6 +222,19 @@ emit fx_spark
   follow
 
 # An award arrives at the level button or at the lives.
+# A new order in the kitchen.
+effect fx_canting_kaixiang
+emit fx_spark
+  count 14
+  life 0.35..0.7
+  from box 3,4
+  speed 0.6..2
+  drag 2
+  size 0.3..0.6
+  turn 0..90
+  grow 0:1 1:0
+  color #ffffff #fff3b0
+  glow 1
 effect fx_common_feedback_light01
 emit fx_glow
   count 1

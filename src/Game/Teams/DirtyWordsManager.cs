@@ -26,7 +26,7 @@ public sealed class DirtyWordsManager : SingletonBehaviour<DirtyWordsManager>
     {
         TrieNode node = _rootNode;
         foreach (char letter in lineTxt)
-            if (!IsSymbol(letter)) node = node.Add(letter);
+            if (!IsSymbol(letter)) node = node.AddSubNode(letter);
         if (lineTxt.Length > 0 && !IsSymbol(lineTxt[^1])) node.KeywordEnd = true;
     }
 
@@ -64,7 +64,7 @@ public sealed class DirtyWordsManager : SingletonBehaviour<DirtyWordsManager>
                 isBroken = true;
                 continue;
             }
-            node = node.Find(text[i]);
+            node = node.GetSubNode(text[i]);
             if (node is null) return 0;
             // A match that contains symbols must not start or end within a word. Otherwise the end of one word and the start of the next could match.
             if (node.KeywordEnd && (!isBroken || IsEdge(start - 1) && IsEdge(i + 1))) return i + 1;
@@ -78,6 +78,11 @@ public sealed class DirtyWordsManager : SingletonBehaviour<DirtyWordsManager>
     {
         if (_isInit) return;
         _isInit = true;
+        LoadDirtyWords();
+    }
+
+    void LoadDirtyWords()
+    {
         if (ResourceManager.instance.LoadAsset<DataAsset>(DIRTY_WORDS_DATA_PATH) is { } words)
             foreach (string line in words.Text.Split('\n', StringSplitOptions.RemoveEmptyEntries)) AddWord(line.TrimEnd('\r'));
     }
@@ -89,8 +94,8 @@ public sealed class DirtyWordsManager : SingletonBehaviour<DirtyWordsManager>
         /// <summary>Whether a word ends here.</summary>
         public bool KeywordEnd;
 
-        public TrieNode? Find(char key) => subNodes.GetValueOrDefault(key);
+        public TrieNode? GetSubNode(char key) => subNodes.GetValueOrDefault(key);
 
-        public TrieNode Add(char key) => subNodes.TryGetValue(key, out TrieNode? node) ? node : subNodes[key] = new TrieNode();
+        public TrieNode AddSubNode(char key) => subNodes.TryGetValue(key, out TrieNode? node) ? node : subNodes[key] = new TrieNode();
     }
 }

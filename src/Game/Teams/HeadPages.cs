@@ -100,6 +100,10 @@ public sealed class Sol_Prop_Head_Information : Component, IWidget
     [Node("Tran_Selected")] Node Tran_Selected = null!;
     [Node("Tran_Lock")] Node Tran_Lock = null!;
     [Node("Tran_Lock/Txt_UnlockLevel")] Label Txt_UnlockLevel = null!;
+    [Node("Tran_LimitTime")] Node Tran_LimitTime = null!;
+    [Node("Tran_LimitTime/Txt_LimitTime")] Label Txt_LimitTime = null!;
+
+    bool isTimed;
 
     public string PropId { get; private set; } = "";
 
@@ -112,8 +116,24 @@ public sealed class Sol_Prop_Head_Information : Component, IWidget
         Tran_Lock.IsActive = !isOpen;
         Txt_UnlockLevel.SetStr("prop_unlock", head.LevelLimit + 1);
         CommonHelper.ComponentAndChildrenToGray(Head.Node, !isOpen);
-        Btn_Head.IsInteractable = isOpen;
+        isTimed = isOpen && head.IsInfiniteProp == 1;
+        ShowTime();
+        bool isUsedUp = UserDataManager.instance.GetProp(PropId) is { } owned && owned.Count <= 0;
+        Btn_Head.IsInteractable = isOpen && !isUsedUp && !Tran_LimitTime.IsActive;
         Btn_Head.Clicked += () => clicked(PropId);
+    }
+
+    protected override void Update()
+    {
+        if (Tran_LimitTime.IsActive) ShowTime();
+    }
+
+    /// <summary>Shows how long the player still has an avatar that is available for a limited time. It can't be chosen while that time runs.</summary>
+    void ShowTime()
+    {
+        int left = isTimed ? EnergyDataManager.instance.GetInfiniteItemLeftTime(PropId) : 0;
+        Tran_LimitTime.IsActive = left > 0;
+        if (left > 0) Txt_LimitTime.Text = CountdownText.Minutes(left);
     }
 
     public void SelectProp(bool isOn)

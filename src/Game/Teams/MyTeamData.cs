@@ -52,7 +52,11 @@ public sealed class MyTeamData
 
     public void RemoveMember(string? id)
     {
-        if (MemberDatas.Find(member => member.member_id == id) is not { } member) return;
+        if (MemberDatas.Find(member => member.member_id == id) is not { } member)
+        {
+            LogUtil.LogWarning(string.IsNullOrEmpty(id) ? "A member without an id can't be removed from the team" : $"The team has no member {id} to remove");
+            return;
+        }
         MemberDatas.Remove(member);
         TeamInfo.member_num--;
         SortMemberData();
@@ -91,7 +95,7 @@ public sealed class MyTeamData
     /// <summary>Adds a request for lives or a shared box. It replaces an earlier one of the same member.</summary>
     public void AddOrReplace<T>(T entry) where T : ChatDataBase
     {
-        Remove(ChatDatas.Find(old => old is T && old.from_id == entry.from_id));
+        RemoveFirst(old => old is T && old.from_id == entry.from_id);
         AddChatData(entry);
     }
 
@@ -102,10 +106,13 @@ public sealed class MyTeamData
         Send(DispatcherName.CHAT_DATA_ADDED, entry);
     }
 
-    public void RemoveEnergyRequestChatData(string? memberId) => Remove(ChatDatas.Find(entry => entry is EnergyRequestData && entry.from_id == memberId));
+    public void RemoveEnergyRequestChatData(string? memberId) => RemoveFirst(entry => entry is EnergyRequestData && entry.from_id == memberId);
 
-    public void RemoveRequestJoinChatData(string requestId) =>
-        Remove(ChatDatas.Find(entry => entry is RequestJoinTeamData request && request.request_id == requestId));
+    public void RemoveRequestJoinChatData(string requestId)
+    {
+        if (!RemoveFirst(entry => entry is RequestJoinTeamData request && request.request_id == requestId))
+            LogUtil.LogWarning($"The chat has no request {requestId} to remove");
+    }
 
     public void RemoveAllRequestJoinChatData()
     {
@@ -115,12 +122,25 @@ public sealed class MyTeamData
         Send(DispatcherName.CHAT_DATA_REMOVED, requests);
     }
 
+    /// <summary>Replaces a shared box by a newer version of it. Sends no message.</summary>
+    public void UpdateBattlePassGiftRequesttData(BattlePassGiftData gift)
+    {
+        int index = ChatDatas.FindIndex(entry => entry is BattlePassGiftData old && old.box_id == gift.box_id);
+        if (index >= 0) ChatDatas[index] = gift;
+    }
+
+    public void RemoveChatData(ChatDataBase entry)
+    {
+        if (ChatDatas.Remove(entry)) Send(DispatcherName.CHAT_DATA_REMOVED, new List<ChatDataBase> { entry });
+        else LogUtil.LogWarning($"The chat has no such {entry.GetType().Name} to remove");
+    }
+
     /// <summary>Reports that an entry has changed.</summary>
     public void UpdateChatData(ChatDataBase entry) => Send(DispatcherName.CHAT_DATA_UPDATE, entry);
 
     /// <summary>Removes one expired shared box.</summary>
     public void CheckExpiredBattlePassGiftChatData() =>
-        Remove(ChatDatas.Find(static entry => entry is BattlePassGiftData gift && gift.expired_ts < TimeManager.instance.NowTimestamp * 1000 + AlmostOver));
+        RemoveFirst(static entry => entry is BattlePassGiftData gift && gift.expired_ts < TimeManager.instance.NowTimestamp * 1000 + AlmostOver);
 
     /// <summary>Requests for lives that the player can still answer.</summary>
     public List<ChatDataBase> GetCanHelp() =>
@@ -131,11 +151,12 @@ public sealed class MyTeamData
             ? TeamChatDataUserType.My
             : TeamChatDataUserType.Other;
 
-    void Remove(ChatDataBase? entry)
+    /// <summary>Removes the first entry that matches. Returns false if there is none.</summary>
+    bool RemoveFirst(Predicate<ChatDataBase> matches)
     {
-        if (entry is null) return;
-        ChatDatas.Remove(entry);
-        Send(DispatcherName.CHAT_DATA_REMOVED, new List<ChatDataBase> { entry });
+        if (ChatDatas.Find(matches) is not { } entry) return false;
+        RemoveChatData(entry);
+        return true;
     }
 
     void Send(string message, object data) => MessageDispatcher.SendMessage(this, message, data);

@@ -63,6 +63,9 @@ public sealed partial class Page_Team
         }
     }
 
+    /// <summary>Shows the members of the player's team.</summary>
+    public void ShowMyTeamPage() => InitMyTeamMemberList();
+
     void InitMyTeamMemberList()
     {
         List<MemberData> members = Teams.MyTeamData!.MemberDatas;

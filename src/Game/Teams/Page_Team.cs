@@ -141,7 +141,7 @@ public sealed partial class Page_Team : MyUIBase
         });
         if (labelType == PageTeamInLabelType.MyTeam)
         {
-            InitMyTeamMemberList();
+            ShowMyTeamPage();
             _myTeamMembersLoopList.PopUp();
         }
         else if (labelType == PageTeamInLabelType.SearchTeam) ShowSearchTeamPage();

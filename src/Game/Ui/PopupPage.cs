@@ -12,6 +12,9 @@ public abstract class PopupPage : MyUIBase
     /// <summary>Animates the content of the safe area, or the whole page if it has none.</summary>
     public override Node? PlayCommonAnimationObj => Node.Find("SafePanel") ?? Node;
 
+    /// <summary>Closes the page, as its close button does.</summary>
+    public void ReturnBackAni() => OnCloseBtnClick();
+
     protected override void OnAutoLoadedUIObj()
     {
         if (Node.FindBelow("Btn_Close")?.Get<MyButton>() is { } close) close.Clicked += OnCloseBtnClick;

@@ -15,6 +15,12 @@ public sealed class Page_CollectionActivity : CollectionPage
     protected override void Show()
     {
         Collection.Show(this, LeftTime, closesAtEnd: true);
+        UpdateData();
+    }
+
+    /// <summary>Shows the list of stages, scrolled to the current one.</summary>
+    public void UpdateData()
+    {
         IReadOnlyList<ActivityCollectionAwardConfigData> stages = Collection.Ladder.Stages;
         list.InitLoopList(stages.Reverse().Select(stage => new CollectionRow(Collection, stage)), rowSize, 0, Vector2.Zero);
         int present = stages.ToList().IndexOf(Collection.Ladder.StageAt(Collection.Count).Stage);

@@ -70,6 +70,13 @@ public sealed class DessertKitchen : TimedEvent<Activity_Dessert>
 
     public bool CanMake(int place) => IsOn && OrderAt(place) is { Needs.Count: > 0 } order && order.Needs.All(need => CountOf(need.Key) >= need.Value);
 
+    /// <summary>Reads the recipes of the current run.</summary>
+    public void InitDessertActivityConfig()
+    {
+        Book = Info is { } info ? new DessertCookbook(info.cooking_config, info.theme) : new(new());
+        LogUtil.Log($"The kitchen has {Book.Foods.Count} ingredients, {Book.Recipes.Count} desserts and {Book.Boxes.Count} boxes");
+    }
+
     /// <summary>Makes the dessert ordered at a place and puts the next order there. Returns null if pieces are missing.</summary>
     public DessertMade? Make(int place)
     {
@@ -149,7 +156,7 @@ public sealed class DessertKitchen : TimedEvent<Activity_Dessert>
     /// <summary>Takes the server's progress if it is ahead, which happens when the player has played on another device.</summary>
     protected override void RunUpdated(Activity_Dessert info)
     {
-        Book = new DessertCookbook(info.cooking_config, info.theme);
+        InitDessertActivityConfig();
         bool isNew = Record.player_data.cycling != info.cycling;
         if (isNew) found = null;
         if (isNew || info.player_data.score > Data.score)

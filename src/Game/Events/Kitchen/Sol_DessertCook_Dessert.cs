@@ -7,6 +7,8 @@ public sealed class Sol_DessertCook_Dessert : Component
 {
     const float FoldTime = 0.22f, UnfoldTime = 0.33f;
 
+    Node? _showFx;
+
     [Node("Tran_Ani")] Node Tran_Ani = null!;
     [Node("Tran_Ani/Btn_Order")] MyButton Btn_Order = null!;
     [Node("Tran_Ani/Tran_Select")] Node Tran_Select = null!;
@@ -31,7 +33,19 @@ public sealed class Sol_DessertCook_Dessert : Component
     /// <summary>Folds the card flat, which leaves its place empty.</summary>
     public Tween Fold() => Tran_Ani.ScaleTo(new Vector2(1, 0), FoldTime).Ease(Eases.InQuad);
 
-    public Tween Unfold() => Tran_Ani.ScaleTo(1, UnfoldTime).Ease(Eases.OutBack);
+    public Tween Unfold()
+    {
+        ShowFx();
+        return Tran_Ani.ScaleTo(1, UnfoldTime).Ease(Eases.OutBack);
+    }
+
+    /// <summary>Plays the light of a new order.</summary>
+    public Node? ShowFx()
+    {
+        _showFx ??= ResourceManager.instance.LoadEffect("fx_canting_kaixiang", Node);
+        if (_showFx is not null) Util.PlayParticleSystem(_showFx);
+        return _showFx;
+    }
 
     protected override void Started() => Btn_Order.Clicked += () => Chosen?.Invoke();
 }

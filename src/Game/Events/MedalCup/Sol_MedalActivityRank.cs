@@ -4,7 +4,7 @@ namespace Hedgerow;
 sealed class LoopList_MedalRank()
     : LoopListBase<NewMedalActivityPlayerData, Sol_MedalActivityRank>(static member => (member.IsSelf, member.name, member.avatar))
 {
-    const float RowHeight = 185, Gap = 0.06f;
+    const float PLAYER_HEIGHT = 185, Gap = 0.06f;
 
     /// <summary>World height above which the bubble of a row appears below it.</summary>
     const float TipsTurn = -3;
@@ -24,7 +24,7 @@ sealed class LoopList_MedalRank()
     /// <summary>Shows all members, scrolled to a rank. The rows drop in one after the other.</summary>
     public void Show(List<NewMedalActivityPlayerData> members, int place = 1)
     {
-        InitLoopList(members, new(1080, RowHeight), 0, new(0, RowHeight));
+        InitLoopList(members, new(1080, PLAYER_HEIGHT), 0, new(0, PLAYER_HEIGHT));
         ToTargetPos(place - 1);
         List<Sol_MedalActivityRank> rows = GetSortedActiveItemList();
         for (int i = 0; i < rows.Count; i++) rows[i].ShowIntoAni(i * Gap);

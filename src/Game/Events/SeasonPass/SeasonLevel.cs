@@ -57,6 +57,8 @@ public sealed class SeasonLevel : Component
     /// <summary>Highlights the level as the current one.</summary>
     public void Select() => Tran_Select.FadeTo(1, SelectTime);
 
+    public void ClaimAward(bool isFree) => (isFree ? Tran_Free : Tran_BattlePass).ClaimedBox();
+
     public void Unlock(int keys) => Tran_BattlePass.Unlock(keys);
 
     protected override void Started() => Img_TrackFill.Fit = ImageFit.FillUp;

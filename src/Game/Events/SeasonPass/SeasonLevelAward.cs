@@ -37,8 +37,10 @@ public sealed class SeasonLevelAward : Component
         Tran_Award.Alpha = isDone && !IsPassItself ? ClaimedAlpha : 1;
         Lock.Node.IsActive = !IsOpen;
         Btn_Claim.Node.IsActive = !isDone && IsOpen && !IsPassItself && prize.count_total <= keys;
-        if (isDone) award.ClaimedBox();
+        if (isDone) ClaimedBox();
     }
+
+    public void ClaimedBox() => award?.ClaimedBox();
 
     /// <summary>Opens the padlock when the player has received the pass. The award can then be claimed if its level has been reached.</summary>
     public void Unlock(int keys)
@@ -75,7 +77,7 @@ public sealed class SeasonLevelAward : Component
         Img_Check.Node.IsActive = true;
         Img_Check.Play("pop");
         Tran_Award.FadeTo(ClaimedAlpha, FadeTime);
-        award!.ClaimedBox();
+        ClaimedBox();
         GameManager.instance.Audio.PlayAudio("sfx_ClaimAward_Appear");
         Permanent_FloatAwards.instance.ShowFloatAwards([.. CommonHelper.ConvertAwards(prize.award).Select(each => new FloatAwardData
         {

@@ -50,6 +50,9 @@ public sealed class Sol_BattlePassItem : LoopItemBase<SolBattlePassItemData>, IW
         Safe?.Show(keys);
     }
 
+    /// <summary>Opens the box of a claimed award, if the row has one on that side.</summary>
+    public void ClaimAward(bool isFree) => Level?.ClaimAward(isFree);
+
     protected override void OnInitData(SolBattlePassItemData data)
     {
         Img_Road.IsActive = data.Type != ESolBattlePassItemDataType.Fimal;

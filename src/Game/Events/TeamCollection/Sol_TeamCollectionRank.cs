@@ -62,7 +62,7 @@ public sealed class Sol_TeamCollectionRank : LoopItemBase<ActivityTeamCollection
 sealed class LoopList_TeamCollection()
     : LoopListBase<ActivityTeamCollectionRoomMemberData, Sol_TeamCollectionRank>(static member => (member.state, member.is_self, member.name, member.avatar))
 {
-    const float Width = 1080, RowHeight = 185, HeadingHeight = 95, Gap = 0.06f;
+    const float Width = 1080, PLAYER_HEIGHT = 185, TIPS_HEIGHT = 95, Gap = 0.06f;
 
     /// <summary>Space below the last row for the bar with the claim button.</summary>
     const float Foot = 250;
@@ -75,14 +75,14 @@ sealed class LoopList_TeamCollection()
             {
                 Data = member,
                 Index = index,
-                ItemSize = new(Width, member.state == 0 ? RowHeight : HeadingHeight),
+                ItemSize = new(Width, member.state == 0 ? PLAYER_HEIGHT : TIPS_HEIGHT),
             })];
         if (!isFirst)
         {
             UpdateLoopList(rows);
             return;
         }
-        InitLoopList(rows, new(Width, HeadingHeight), 0, new(0, Foot));
+        InitLoopList(rows, new(Width, TIPS_HEIGHT), 0, new(0, Foot));
         List<Sol_TeamCollectionRank> shown = GetSortedActiveItemList();
         for (int i = 0; i < shown.Count; i++) shown[i].ShowIntoAni(i * Gap);
     }

@@ -6,6 +6,9 @@ public sealed class Page_ContinuousVictoryActivity : PopupPage
     /// <summary>Delay in seconds before a change of the streak is shown, so that the plane has arrived.</summary>
     const float ComeTime = 0.7f;
 
+    /// <summary>Position of the flowers while none of them is open, and time to move. More would take the first one out of the scene.</summary>
+    const float RestX = -18, MoveTime = 0.5f;
+
     readonly StreakMarker[] markers = new StreakMarker[WinStreak.MaxWins];
 
     [Node("SafePanel/Frame/Tran_Spines")] Node Tran_Spines = null!;
@@ -28,6 +31,7 @@ public sealed class Page_ContinuousVictoryActivity : PopupPage
             markers[i].Fill(Streak.PropsOf(i + 1), isLit: i + 1 == shown);
         }
         ShowWins(shown);
+        Tran_Spines.SetLocalPositionX(XOf(shown));
         Streak.Show(this, LeftTime, closesAtEnd: true);
     }
 
@@ -45,6 +49,8 @@ public sealed class Page_ContinuousVictoryActivity : PopupPage
         Delay(ComeTime, PassOn);
     }
 
+    static float XOf(int wins) => wins > 0 ? 0 : RestX;
+
     void PassOn()
     {
         (int before, int now) = (Streak.WinsBefore, Streak.Wins);
@@ -52,6 +58,7 @@ public sealed class Page_ContinuousVictoryActivity : PopupPage
         if (before > 0) markers[before - 1].Light(false);
         if (now > 0) markers[now - 1].Light(true);
         ShowWins(now);
+        Tran_Spines.MoveTo(Tran_Spines.Position with { X = XOf(now) }, MoveTime);
         Plane.Play(now > 0 ? "load" : "empty");
     }
 
