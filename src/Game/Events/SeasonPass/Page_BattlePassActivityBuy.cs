@@ -37,8 +37,13 @@ public class Page_BattlePassActivityBuy : PopupPage
 
     void Activate()
     {
-        if (HttpWrapper.instance.RowOf(ShopType.SeasonPass) is not { } pass) GameManager.instance.Window.ShowWindow(nameof(Page_NoNetTips));
-        else HttpWrapper.instance.StartPay(ERecordSundryType.复活类型_购买通行证, pass,
+        if (HttpWrapper.instance.RowOf(ShopType.SeasonPass) is not { } pass)
+        {
+            GameManager.instance.Window.ShowWindow(nameof(Page_NoNetTips));
+            return;
+        }
+        RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_通行证_购买项按钮, [pass.identifier]);
+        HttpWrapper.instance.StartPay(ERecordSundryType.复活类型_购买通行证, pass,
             _ => ReturnBack(1, static () =>
             {
                 MessageDispatcher.SendMessage(DispatcherName.BUY_BATTLEPASS_COMPLETE);
