@@ -222,7 +222,8 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
         if (TestKeys > 0) User.AddBattlePassActivityCount(TestKeys);
     }
 
-    /// <summary>Moves the player to a level of the road or a step of the safe, for developers. The first level without keys also returns the claimed awards.</summary>
+    /// <summary>Moves the player to a level of the road or a step of the safe, for developers.
+    /// The first level without keys also returns the claimed awards.</summary>
     /// <param name="lv">The level. A negative one keeps the keys, and makes the player new to seasons.</param>
     /// <param name="count">The number of keys collected for that level.</param>
     public void ChangeBattlePassData(int lv, int count)
