@@ -70,7 +70,8 @@ public sealed class ChessBoardShake : Component
         if (shakeSwitch) Shake();
     }
 
-    void Shake()
+    /// <summary>Moves the node once, and ends the shake when it has become too weak to see.</summary>
+    public void Shake()
     {
         Node.WorldPosition = originalPos + new Vector2(Util.Random.NextSingle() - 0.5f, Util.Random.NextSingle() - 0.5f) * shake;
         shake /= Fading;

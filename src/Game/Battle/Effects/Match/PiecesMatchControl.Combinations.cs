@@ -43,6 +43,7 @@ public sealed partial class PiecesMatchControl
         ulong[] top = [msg.top_1_id, msg.top_2_id, msg.top_3_id], bottom = [msg.bottom_1_id, msg.bottom_2_id, msg.bottom_3_id];
         After(Cof_BombWithLineWaitTime_2, () =>
             FireThree([centre - right, centre, centre + right], ElineFlyDirection.Top, top, ElineFlyDirection.Bottom, bottom));
+        After(RocketWait, () => Battle.PlayParticles(centre, EBattleParticleType.Effect_Bomb_With_H_O_V));
         After(CrossSoundWait, () => Sound("sfx_hv+boom_1"));
         After(CrossSoundWait + CrossSoundGap, () => Sound("sfx_hv+boom_1"));
         HandlePiecesMatch(msg.bombPieces, 0);
