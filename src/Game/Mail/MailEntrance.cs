@@ -5,7 +5,7 @@ public sealed class MailEntrance : HomeEntrance<Page_Email>
 {
     protected override bool IsOpen => true;
 
-    protected override int NewsCount => IsUnlocked ? Mail.NotGetSyncAwards.Count + (MemoryHelper.GetOverstepEnergy() > 0 ? 1 : 0)
+    protected override int NewsCount => IsUnlocked ? Mail.NotGetSyncAwards.Count + Mail.ClientAwardEmails.Count + (MemoryHelper.GetOverstepEnergy() > 0 ? 1 : 0)
         + (Mail.EmailData is { } box ? box.emails.Count + box.announces.Count(news => !Mail.OpendAnnouceEmailList.Contains(news.id!)) : 0) : 0;
 
     protected override IReadOnlyList<string> UpdateMessages =>

@@ -3,9 +3,6 @@ namespace Hedgerow;
 /// <summary>The mailbox: spare lives, announcements, letters and unclaimed awards. Letters and awards disappear when they are taken.</summary>
 public sealed class Page_Email : PopupPage
 {
-    /// <summary>Id of the row for lives that exceeded the limit.</summary>
-    const string SpareLives = "spare";
-
     /// <summary>The frame adapts its height to its rows, within limits. Beyond these, the rows scroll.</summary>
     const float MinHeight = 1000, MaxHeight = 1640, RowHeight = 254, RoomAround = 390;
 
@@ -19,9 +16,6 @@ public sealed class Page_Email : PopupPage
     [Node("SafePanel/Frame/Tran_NoEmail/Txt_Empty")] Label Txt_Empty = null!;
     [Node("SafePanel/Frame/Tran_HaveEmail")] Node Tran_HaveEmail = null!;
     [Node("SafePanel/Frame/Tran_HaveEmail/EmailList/Tran_EmailList")] Node Tran_EmailList = null!;
-
-    /// <summary>Types of letters in display order. Any other type is treated as an ordinary letter.</summary>
-    static readonly int[] Kinds = [EmailInfo.Letter, EmailInfo.LifeGift, EmailInfo.News, EmailInfo.FirstTeam];
 
     static HttpWrapper Mail => HttpWrapper.instance;
 
@@ -44,11 +38,28 @@ public sealed class Page_Email : PopupPage
         this.Subscribe<string>(DispatcherName.OPEN_ANNOUNCE_EMAIL, id => rows.Find(row => row.Id == id)?.HideNewMark());
     }
 
+    /// <summary>Returns the localisation key for an award that the player hasn't received yet.</summary>
     static string TitleOf(string? source) => source switch
     {
         "spin" => "rotary_mail",
         "daily" => "dailyrewards_mail",
+        "everyday_task" => "quest_mail_text",
+        "noob_awards" => "newbox_mail",
+        "film" => "mail_from_film",
+        "code" => "mail_from_code",
+        "letter" => "mail_from_letter",
+        "vip" => "mail_from_club",
+        "box" => "mail_from_team",
         _ => "battle_mail_gift",
+    };
+
+    /// <summary>Returns the type of row for a letter from the server. Unknown letters are shown as ordinary ones.</summary>
+    static EEmailType GetEmailType(int type) => type switch
+    {
+        EmailInfo.LifeGift => EEmailType.FriendEnergyEmail,
+        EmailInfo.News => EEmailType.Operation,
+        EmailInfo.FirstTeam => EEmailType.JoinTeam,
+        _ => EEmailType.SystemEmail,
     };
 
     void Fill()
@@ -57,17 +68,17 @@ public sealed class Page_Email : PopupPage
         rows.Clear();
         isKnown = Mail.EmailData is not null;
         if (MemoryHelper.GetOverstepEnergy() > 0)
-            Add(new MailRowData(SpareLives, "heart", "mail_heart", "", TranslateKey("mail_waited"), "mail_take", TakeSpareLives));
+            Add(new MailRowData(EEmailType.FreeEnergy, "", "mail_heart", "", TranslateKey("mail_waited"), "mail_take", TakeSpareLives));
         if (Mail.EmailData is { } box)
         {
             foreach (AnnounceInfo news in box.announces.OrderBy(news => Mail.OpendAnnouceEmailList.Contains(news.id!))) AddNews(news);
-            foreach (EmailInfo letter in box.emails.OrderBy(letter => Math.Max(Array.IndexOf(Kinds, letter.type), 0))
+            foreach (EmailInfo letter in box.emails.OrderBy(letter => GetEmailType(letter.type))
                 .ThenBy(letter => letter.awards.Length == 0))
                 AddLetter(letter);
         }
         foreach (AwardSyncRespData award in Mail.NotGetSyncAwards)
-            Add(new MailRowData(award.id!, "letter", "icon_mail_envelope", TranslateKey(TitleOf(award.from)),
-                TranslateKey("mail_waited"), "mail_take", () => Page_AwardGeneral.Show(Mail.TakeWaitingAward(award))));
+            AddAward(EEmailType.AwardSync, award.id!, TitleOf(award.from), () => Mail.TakeWaitingAward(award));
+        for (int i = 0; i < Mail.ClientAwardEmails.Count; i++) AddClientAward($"client_{i}", Mail.ClientAwardEmails[i]);
         ShowSpareLives();
         Frame.Box!.Height = Math.Clamp(rows.Count * RowHeight + RoomAround, MinHeight, MaxHeight);
         UpdateEmptyNotice();
@@ -76,22 +87,34 @@ public sealed class Page_Email : PopupPage
     /// <summary>Updates the row of spare lives, which wait until there is room for them.</summary>
     void ShowSpareLives()
     {
-        if (rows.Find(static row => row.Id == SpareLives) is not { } row) return;
-        if (MemoryHelper.GetOverstepEnergy() <= 0) RemoveRow(SpareLives);
+        if (rows.Find(static row => row.EmailType == EEmailType.FreeEnergy) is not { } row) return;
+        if (MemoryHelper.GetOverstepEnergy() <= 0) RemoveRow(row.Id);
         else row.Refresh(GameManager.instance.Localize.GetLocalizeValue("mail_text_leftlife", MemoryHelper.GetOverstepEnergy()), !Player.IsEnergyFull());
     }
 
-    void AddNews(AnnounceInfo news) => Add(new MailRowData(news.id!, "notice", "mail_notice",
+    /// <summary>Adds a row for awards that are granted as soon as the player presses its button.</summary>
+    void AddAward(EEmailType type, string id, string title, Func<List<Award>> take) => Add(new MailRowData(type, id, "icon_mail_envelope",
+        TranslateKey(title), TranslateKey("mail_waited"), "mail_take", () => Page_AwardGeneral.Show(take())));
+
+    void AddClientAward(string id, ClientAwardEmail letter) => AddAward(EEmailType.ClientAwardEmail, id, letter.From, () =>
+    {
+        List<Award> awards = Mail.TakeClientAward(letter);
+        MessageDispatcher.SendMessage(null, DispatcherName.DELETE_EMAIL, id);
+        return awards;
+    });
+
+    void AddNews(AnnounceInfo news) => Add(new MailRowData(EEmailType.Announcement, news.id!, "mail_notice",
         TranslateKey(news.title), TranslateKey(news.content), "mail_read",
         () => UIController.instance.ShowAnnouncementWindow(news), IsNew: !news.is_auto_popup && !Mail.OpendAnnouceEmailList.Contains(news.id!)));
 
-    void AddLetter(EmailInfo letter) => Add(letter.type switch
+    void AddLetter(EmailInfo letter) => Add(GetEmailType(letter.type) switch
     {
-        EmailInfo.LifeGift => new(letter.id, "heart", "mail_heart", PlayerTextExtensions.Plain(letter.from_name),
+        EEmailType.FriendEnergyEmail and var type => new(type, letter.id, "icon_heart", PlayerTextExtensions.Plain(letter.from_name),
             TranslateKey("mail_sent_life"), "mail_take", () => TakeLife(letter)),
-        EmailInfo.FirstTeam => new(letter.id, "team", "icon_mail_envelope",
-            TranslateKey("mail_first_team"), TranslateKey("mail_first_team_text"), "mail_take", () => Take(letter)),
-        _ => new(letter.id, "letter", letter.awards.Length > 0 ? "icon_mail_envelope" : "icon_mail_gift",
+        EEmailType.JoinTeam and var type => new(type, letter.id, "icon_coin", TranslateKey("mail_first_team"),
+            GameManager.instance.Localize.GetLocalizeValue("mail_first_team_text", ConfigUtil.GetGlobalInt("FirstJoinTeamAward")),
+            "mail_take", () => Take(letter)),
+        var type => new(type, letter.id, letter.awards.Length > 0 ? "icon_mail_envelope" : "icon_mail_gift",
             TranslateKey(letter.title), TranslateKey(letter.content),
             letter.awards.Length > 0 ? "common_open" : "mail_read", () => GameManager.instance.Window.ShowWindow(nameof(Page_EmailContent), [letter])),
     });
@@ -117,7 +140,11 @@ public sealed class Page_Email : PopupPage
         Txt_Empty.SetStr(isKnown ? "mail_empty_text" : "mail_offline");
     }
 
-    void Take(EmailInfo letter) => Mail.RequestOpenEmail(letter, static awards => Page_AwardGeneral.Show(awards));
+    static void Take(EmailInfo letter, Action? onTaken = null) => Mail.RequestOpenEmail(letter, awards =>
+    {
+        Page_AwardGeneral.Show(awards);
+        onTaken?.Invoke();
+    });
 
     /// <summary>Takes a life sent by the team, if there is room for it.</summary>
     void TakeLife(EmailInfo letter)
@@ -127,8 +154,7 @@ public sealed class Page_Email : PopupPage
             Permanent_FloatTips.Say("mail_life_full");
             return;
         }
-        Take(letter);
-        RecordManager.instance.RecordSundry(ERecordSundryType.杂项统计_邮件_获得团队赠送的体力, []);
+        Take(letter, static () => RecordManager.instance.RecordSundry(ERecordSundryType.杂项统计_邮件_获得团队赠送的体力, []));
     }
 
     void TakeSpareLives()

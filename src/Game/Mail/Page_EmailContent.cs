@@ -34,7 +34,7 @@ public sealed class Page_EmailContent : PopupPage
     {
         int rows = Enumerable.Range(1, Tran_AwardList.Children.Count).MaxBy(SizeIn), columns = ColumnsOf(rows);
         for (int i = 0; i < awards.Count; i++)
-            Sol_Award_ShopBuy.Initialization(Tran_AwardList.Children[i / columns])?.LoadData(awards[i]);
+            Sol_Award_Email.Initialization(Tran_AwardList.Children[i / columns])?.LoadData(awards[i]);
         for (int i = 0; i < Tran_AwardList.Children.Count; i++) Tran_AwardList.Children[i].IsActive = i < rows;
         Tran_AwardList.Scale = new Vector2(SizeIn(rows) / AwardSize);
         Tran_HaveAward.Box!.Height = rows * SizeIn(rows) + CardBorder;

@@ -1,9 +1,48 @@
 namespace Hedgerow;
 
+/// <summary>The types of rows in the mailbox. Letters from the server are sorted by this value.</summary>
+public enum EEmailType
+{
+    SystemEmail = 0,
+
+    /// <summary>A life sent by a member of the team.</summary>
+    FriendEnergyEmail = 1,
+
+    /// <summary>A letter to all players.</summary>
+    Operation = 2,
+
+    /// <summary>The award for the first team.</summary>
+    JoinTeam = 5,
+
+    /// <summary>Lives that exceeded the limit.</summary>
+    FreeEnergy = 101,
+    Announcement = 102,
+
+    /// <summary>An award from the server that the game hasn't received yet.</summary>
+    AwardSync = 103,
+
+    /// <summary>An award that the game itself has put into the mailbox.</summary>
+    ClientAwardEmail = 104,
+}
+
 /// <summary>The content of a row in the mailbox, and the action of its button.</summary>
 /// <param name="Id">Id of the letter, announcement or award.</param>
-/// <param name="Kind">Determines the card and its colours: heart, notice, letter or team.</param>
-public sealed record MailRowData(string Id, string Kind, string Icon, string Title, string Words, string Button, Action Press, bool IsNew = false);
+/// <param name="Icon">The sprite of the icon. For gifts from the team, it is shown in front of the team's badge.</param>
+public sealed record MailRowData(
+    EEmailType Type, string Id, string Icon, string Title, string Words, string Button, Action Press, bool IsNew = false)
+{
+    /// <summary>Whether the gift comes from the player's team.</summary>
+    public bool IsFromTeam => Type is EEmailType.FriendEnergyEmail or EEmailType.JoinTeam;
+
+    /// <summary>The name of the row's card and text style.</summary>
+    public string Card => Type switch
+    {
+        EEmailType.FreeEnergy or EEmailType.FriendEnergyEmail => "heart",
+        EEmailType.Announcement => "notice",
+        EEmailType.JoinTeam => "team",
+        _ => "letter",
+    };
+}
 
 /// <summary>A row in the mailbox.</summary>
 public sealed class Sol_Email : Component, IWidget
@@ -13,6 +52,9 @@ public sealed class Sol_Email : Component, IWidget
 
     [Node("")] Image Img_Card = null!;
     [Node("Img_Icon")] Image Img_Icon = null!;
+    [Node("Tran_Team")] Node Tran_Team = null!;
+    [Node("Tran_Team/Img_Badge")] Image Img_Badge = null!;
+    [Node("Tran_Team/Img_Gift")] Image Img_Gift = null!;
     [Node("Txt_Title")] Label Txt_Title = null!;
     [Node("Txt_Words")] Label Txt_Words = null!;
     [Node("Btn_Card")] MyButton Btn_Card = null!;
@@ -21,16 +63,19 @@ public sealed class Sol_Email : Component, IWidget
     [Node("Img_New")] Node Img_New = null!;
 
     public string Id { get; private set; } = "";
+    public EEmailType EmailType { get; private set; }
 
     public void InitData(MailRowData data)
     {
-        Id = data.Id;
+        (Id, EmailType) = (data.Id, data.Type);
         bool isRead = data.Button == "mail_read";
         MyButton button = isRead ? Btn_Read : Btn_Take;
         (Btn_Take.Node.IsActive, Btn_Read.Node.IsActive, Img_New.IsActive) = (!isRead, isRead, data.IsNew);
-        SpriteLoader.instance.LoadSprite(Img_Card, $"mail_card_{data.Kind}");
-        SpriteLoader.instance.LoadSprite(Img_Icon, data.Icon);
-        Txt_Title.Style = Txt_Words.Style = TextStyles.Find($"mail-{data.Kind}")!;
+        SpriteLoader.instance.LoadSprite(Img_Card, $"mail_card_{data.Card}");
+        (Tran_Team.IsActive, Img_Icon.Node.IsActive) = (data.IsFromTeam, !data.IsFromTeam);
+        SpriteLoader.instance.LoadSprite(data.IsFromTeam ? Img_Gift : Img_Icon, data.Icon);
+        if (data.IsFromTeam) CommonHelper.LoadTeamBadge(Img_Badge, TeamManager.instance.MyTeamData?.TeamInfo.badge ?? 1);
+        Txt_Title.Style = Txt_Words.Style = TextStyles.Find($"mail-{data.Card}")!;
         Txt_Title.Text = data.Title;
         ShowTruncated(data.Words.ReplaceLineEndings(" "));
         button.Node.Find("Txt_Label")!.Get<Label>()!.SetStr(data.Button);

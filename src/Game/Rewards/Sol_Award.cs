@@ -34,3 +34,6 @@ public sealed class Sol_Award_VIP : AwardObjBase, IWidget;
 
 /// <summary>The award for a rank in the team treasure.</summary>
 public sealed class Sol_Award_TeamCollection : AwardObjBase, IWidget;
+
+/// <summary>An award in a letter.</summary>
+public sealed class Sol_Award_Email : WonAward, IWidget;

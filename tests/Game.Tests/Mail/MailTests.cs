@@ -78,6 +78,31 @@ public sealed class MailTests
     }
 
     [Fact]
+    public void Awards_from_the_game_itself_are_granted_once_even_if_the_game_is_killed()
+    {
+        TestGame game = new();
+        game.GoHome(passed: 12);
+        for (int i = 0; i < 2; i++) HttpWrapper.instance.AddClientAwardEmail(new ClientAwardEmail { From = "newbox_mail", Award = "Prop_5=1" });
+        game.Run();
+        for (int left = 2; left > 0; left--)
+        {
+            int hammers = Hammers;
+            game.Kill();
+            game = new TestGame(game);
+            GameManager.Boot(game.World);
+            game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
+            Assert.Equal((hammers, $"{left}"), (Hammers, Waiting));
+            GameManager.instance.Window.ShowWindow("Page_Email");
+            game.Run(1);
+            game.Part("Btn_Take").Get<MyButton>()!.Click();
+            Assert.Equal((hammers + 1, left - 1), (Hammers, game.World.Root.GetAll<Sol_Email>().Count()));
+            game.Run();
+        }
+        Assert.Equal("", MemoryHelper.GetClientAwardEmail());
+        game.Dispose();
+    }
+
+    [Fact]
     public void Awards_of_old_letters_are_converted_to_the_current_format()
     {
         const long changed = 100;
@@ -125,7 +150,7 @@ public sealed class MailTests
         Node frame = game.Part("Frame"), text = game.Part("Txt_Content");
         Assert.InRange(frame.Box!.Height, 1000, 1700);
         Assert.True(text.Box!.Height >= text.Get<Label>()!.PreferredHeight);
-        Assert.All(game.Part("Tran_AwardList").GetAll<Sol_Award_ShopBuy>(), award =>
+        Assert.All(game.Part("Tran_AwardList").GetAll<Sol_Award_Email>(), award =>
         {
             Vector2 place = frame.ToLocal(award.Node.WorldPosition);
             Assert.True(frame.Box.Min.X < place.X && place.X < frame.Box.Max.X && frame.Box.Min.Y < place.Y);
