@@ -14,7 +14,7 @@ public abstract class AwardPage : MyUIBase
     /// <summary>Time that the awards stay visible for a player who has tapped early, in seconds.</summary>
     const float LookTime = 0.3f;
 
-    Sol_Continue? prompt;
+    Sol_Continue prompt = null!;
     Action? invited;
 
     /// <summary>Whether the player has been invited to continue, and whether the player has tapped before that.</summary>
@@ -37,6 +37,9 @@ public abstract class AwardPage : MyUIBase
 
     protected override void OnLoadedUIObj()
     {
+        prompt = Sol_Continue.Initialization(Tran_Continue)!;
+        prompt.Node.Name = "Btn_Continue";
+        prompt.HandleClick = GoOn;
         Tran_Spine_Congratulations.Node.IsActive = Tran_Continue.IsActive = false;
         Util.SetCanvasSortingOrder(backdrop, SortingOrder - 24);
     }
@@ -66,13 +69,7 @@ public abstract class AwardPage : MyUIBase
         }
         invited = then;
         Tran_Continue.IsActive = true;
-        if (prompt is null && Sol_Continue.Initialization(Tran_Continue) is { } made)
-        {
-            prompt = made;
-            prompt.Node.Name = "Btn_Continue";
-            prompt.HandleClick = GoOn;
-        }
-        prompt?.InitData(SortingOrder, words, canClick: true);
+        prompt.InitData(SortingOrder, words, canClick: true);
         Tran_Continue.Scale = Vector2.Zero;
         Tran_Continue.ScaleTo(1, InviteTime).Ease(Eases.OutBack);
     }
