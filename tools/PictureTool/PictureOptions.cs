@@ -24,7 +24,8 @@ sealed record PictureOptions(string Subject, string File)
                    "Keys=30 NewKeys=4 Pass=1 Claimed=5" for a season, "Medals=40" for a medal cup,
                    "Gems=20" for a team's treasure, "Fish=20 Found=5" or "Berries=20" for a collection,
                    "Kitchen=150 Found=42" (pieces of each colour, and new ones) for the dessert kitchen,
-                   "Christmas=1" for its Christmas theme; "Double=1" for a double bonus; "New=1" for a new player, who sees all introductions
+                   "Christmas=1" for its Christmas theme; "Over=1" for events that have ended;
+                   "Double=1" for a double bonus; "New=1" for a new player, who sees all introductions
         --language language of the game, named like its file of texts: de, ja, zh_cn
         --seed     seed for the random numbers of a level
         --open     page to open after that: Page_Chapter for example, "Page_AwardGeneral Gold=500+Prop_5=2" with awards,

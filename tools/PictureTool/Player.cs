@@ -196,11 +196,12 @@ static class Player
         string calendar = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "server", "calendar.json"));
         List<ActivityInfo> entries =
             JsonHelper.DeserializeObject<List<ActivityInfo>>(calendar)!.FindAll(entry => events.Contains((EActivityType)entry.event_id));
+        bool isOver = Number("Over") == 1;
         foreach (ActivityInfo entry in entries)
         {
-            (entry.cycling, entry.end_ts) = (1, Device.UnixTime + 5 * 86400 + 18000);
+            (entry.cycling, entry.end_ts) = (1, Device.UnixTime + (isOver ? -60 : 5 * 86400 + 18000));
             if (entry is Activity_TeamCollection treasure)
-                (treasure.room, treasure.final_award) = (TeamWith(UserDataManager.instance.GetTeamCollectionActivityScore()), 1);
+                (treasure.room, treasure.final_award) = (TeamWith(UserDataManager.instance.GetTeamCollectionActivityScore()), isOver ? 0 : 1);
             if (entry is Activity_Dessert kitchen) kitchen.theme = Owns.Contains("Christmas=") ? "christmas" : "";
             if (entry is Activity_Medal cup && UserDataManager.instance.GetMedalCount() is > 0 and int medals) cup.new_medal_room_data = RoomWith(medals);
         }

@@ -27,7 +27,7 @@ public sealed partial class Page_Battle
     void DoPreBattlePropUseCheck()
     {
         if (Director.m_MatchState != GameState_WaitSwap || Permanent_Guide.instance.IsGuiding) return;
-        int count = Props.HasUsedContinuousVictoryProp ? 0 : TimedEvents.instance.WinStreak.Props.Count;
+        int count = Props.HasUsedContinuousVictoryProp ? 0 : TimedEvents.instance.WinStreak.GetContinuousVictoryAwardProp().Count;
         if (count > 0 && Director.getCouldChangeToEffectPiecesCount() >= count) UseContinuousVictoryProp(count);
         else UsePreLevelProp();
     }

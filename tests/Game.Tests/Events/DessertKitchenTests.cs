@@ -55,7 +55,7 @@ public sealed class DessertKitchenTests : EventTest, IDisposable
         // One tap opens the box, the next takes its contents.
         game.RunUntil(() =>
         {
-            if (game.Part("Btn_Continue") is { IsActiveInTree: true } next) game.Press(next, 0.2);
+            if (game.Part("Tran_Continue").FindBelow("Btn_Continue") is { IsActiveInTree: true } next) game.Press(next, 0.2);
             return Page == nameof(Page_DessertActivityCook);
         });
 
@@ -167,7 +167,8 @@ public sealed class DessertKitchenTests : EventTest, IDisposable
         Assert.Equal(nameof(Page_AwardBoxOpenNew), Page);
         game.RunUntil(() =>
         {
-            if (Page == nameof(Page_AwardBoxOpenNew) && game.Part("Btn_Continue") is { IsActiveInTree: true } next) game.Press(next, 0.2);
+            if (Page == nameof(Page_AwardBoxOpenNew) && game.Part("Tran_Continue").FindBelow("Btn_Continue") is { IsActiveInTree: true } next)
+                game.Press(next, 0.2);
             return GameManager.instance.Window.GetUIBase<Page_DessertActivityCook>() is null;
         });
         Assert.Empty(game.Errors);

@@ -76,7 +76,7 @@ public sealed class SeasonPassTests : EventTest
         Assert.True(Season.Claim(Season.Road.Free[1], isFree: true));
         Assert.False(Season.Claim(Season.Road.Free[1], isFree: true));
         Assert.False(Season.Claim(Season.Road.Free[3], isFree: true));
-        Award[] rest = [.. Season.Rest.Awards];
+        Award[] rest = [.. Season.GetBattlePassFinalAwardTotal().Awards];
         Assert.NotEmpty(rest);
 
         // The season ends during a level, and then the machine sleeps for a week.

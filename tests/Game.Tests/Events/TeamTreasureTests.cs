@@ -201,7 +201,8 @@ public sealed class TeamTreasureTests : EventTest
 
         void TakeAwardsUntil(string page) => game.RunUntil(() =>
         {
-            if (Page == nameof(Page_AwardBoxOpenNew) && game.Part("Btn_Continue") is { IsActiveInTree: true } next) game.Press(next, 0.2);
+            if (Page == nameof(Page_AwardBoxOpenNew) && game.Part("Tran_Continue").FindBelow("Btn_Continue") is { IsActiveInTree: true } next)
+                game.Press(next, 0.2);
             return Page == page;
         });
     }

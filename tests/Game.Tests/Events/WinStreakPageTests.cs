@@ -17,7 +17,7 @@ public sealed class WinStreakPageTests : EventTest
         Restart();
         WaitFor(nameof(Page_ContinuousVictoryActivity));
         game.RunUntil(() => !MemoryHelper.GetIsPlayContinuousVictoryAniFlag());
-        Assert.Equal(["Prop_20"], Streak.Props);
+        Assert.Equal(["Prop_20"], Streak.GetContinuousVictoryAwardProp());
         foreach ((Action deed, bool opens) in ((Action, bool)[])[(() => Win(), false), (() => Win(), true), (User.LoseLevel, false)])
         {
             WaitForRest();
@@ -41,7 +41,7 @@ public sealed class WinStreakPageTests : EventTest
         game.RunUntil(() => !GameManager.instance.Window.ExistWindow(nameof(Page_ContinuousVictoryActivity)));
         TimedEvents.instance.LevelWon(new EnterBattleData());
         Assert.False(Streak.IsOn);
-        Assert.Empty(Streak.Props);
+        Assert.Empty(Streak.GetContinuousVictoryAwardProp());
 
         game.Clock.Now += TimeSpan.FromDays(5);
         game.RunUntil(() => Streak.IsOn, mostSeconds: 400);

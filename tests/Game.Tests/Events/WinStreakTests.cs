@@ -56,7 +56,7 @@ public sealed class WinStreakTests : IDisposable
                     break;
             }
         }
-        Assert.Equal(helpers, string.Join(' ', Events.WinStreak.Props));
+        Assert.Equal(helpers, string.Join(' ', Events.WinStreak.GetContinuousVictoryAwardProp()));
     }
 
     [Fact]
@@ -65,11 +65,11 @@ public sealed class WinStreakTests : IDisposable
         UserDataManager.instance.UserData.MaxPassLevelId = 12;
         Send(1);
         Events.LevelWon(level);
-        Assert.Empty(Events.WinStreak.Props);
+        Assert.Empty(Events.WinStreak.GetContinuousVictoryAwardProp());
         UserDataManager.instance.UserData.MaxPassLevelId = 13;
         Events.LevelWon(level);
         Send(1);
-        Assert.Equal(["Prop_1"], Events.WinStreak.Props);
+        Assert.Equal(["Prop_1"], Events.WinStreak.GetContinuousVictoryAwardProp());
     }
 
     /// <summary>Loads the list as a server sends it: as text, not as objects.</summary>

@@ -12,7 +12,7 @@ public sealed partial class BattlePropUseControl
     /// <summary>Brings the props of the win streak by plane, once per game. Calls back when they have landed, or at once if there are none.</summary>
     public void UseContinuousAwardProp(Action? onComplete)
     {
-        IReadOnlyList<string> props = TimedEvents.instance.WinStreak.Props;
+        IReadOnlyList<string> props = TimedEvents.instance.WinStreak.GetContinuousVictoryAwardProp();
         if (HasUsedContinuousVictoryProp || props.Count == 0)
         {
             onComplete?.Invoke();

@@ -5,6 +5,7 @@ public sealed class Page_BattlePassActivityOpen : PopupPage
 {
     bool isOpen;
 
+    [Node("SafePanel/Frame/Picture/Tran_Open")] Node Tran_Open = null!;
     [Node("SafePanel/Frame/Txt_Tips")] Label Txt_Tips = null!;
     [Node("SafePanel/Frame/Time")] Countdown Time = null!;
     [Node("SafePanel/Frame/Btn_Goto")] MyButton Btn_Goto = null!;
@@ -16,6 +17,7 @@ public sealed class Page_BattlePassActivityOpen : PopupPage
     public override void InitData(object?[]? args)
     {
         isOpen = GetArgument<bool>(args);
+        Tran_Open.IsActive = isOpen;
         Txt_Tips.SetStr(isOpen ? "seasonpass_033" : "seasonpass_032");
         Txt_Goto.SetStr(isOpen ? "common_play" : "common_claim");
         // Close the invitation if the season ends while it is open.

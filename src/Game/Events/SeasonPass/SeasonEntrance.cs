@@ -17,7 +17,7 @@ public sealed class SeasonEntrance : HomeEntrance<Page_BattlePassActivity>
 
     static bool IsNew => IsFirst || Season.State == EBattlePassActivityTimeState.NoJoin;
 
-    static bool IsOver => Season.State == EBattlePassActivityTimeState.CanClaim && !Season.Rest.IsEmpty;
+    static bool IsOver => Season.State == EBattlePassActivityTimeState.CanClaim && !Season.GetBattlePassFinalAwardTotal().IsEmpty;
 
     static bool IsJoined => Season.State is EBattlePassActivityTimeState.Join or EBattlePassActivityTimeState.GetMax;
 

@@ -166,23 +166,17 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
         return true;
     }
 
-    /// <summary>The awards that would remain for the player if the season ended now.</summary>
-    public BattlePassFinalAwardTotal Rest
-    {
-        get
-        {
-            if (!HasPlayed(Progress)) return new([], 0);
-            return new(CommonHelper.MergeAwards([.. Waiting.SelectMany(level => CommonHelper.ConvertAwards(level.award))]),
-                IsBattlePassActivate ? Road.GoldAt(Progress.CurCount) : 0);
-        }
-    }
+    /// <summary>Returns the awards that would remain for the player if the season ended now.</summary>
+    public BattlePassFinalAwardTotal GetBattlePassFinalAwardTotal() => !HasPlayed(Progress) ? new([], 0)
+        : new(CommonHelper.MergeAwards([.. Waiting.SelectMany(level => CommonHelper.ConvertAwards(level.award))]),
+            IsBattlePassActivate ? Road.GoldAt(Progress.CurCount) : 0);
 
     /// <summary>Grants the remaining awards and closes the season.
     /// Does nothing while the season is running, such as after a wrong clock has been corrected.</summary>
     public BattlePassFinalAwardTotal ClaimRest()
     {
         if (State != EBattlePassActivityTimeState.CanClaim) return new([], 0);
-        BattlePassFinalAwardTotal rest = Rest;
+        BattlePassFinalAwardTotal rest = GetBattlePassFinalAwardTotal();
         List<Award> awards = rest.GoldCount > 0 ? [.. rest.Awards, new Award(ItemId.Gold, rest.GoldCount)] : rest.Awards;
         if (awards.Count > 0) User.ChangePropCount(awards, ERecordSundryType.来源_通行证活动_最终奖励, isBroadcastMessage: false);
         Close();
@@ -323,7 +317,7 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
     /// <summary>Closes a season without an announcement if no awards remain, so that the next one can start.</summary>
     void EndIfSettled()
     {
-        if (RunOfLevel < 0 && State == EBattlePassActivityTimeState.CanClaim && Rest.IsEmpty) ClaimRest();
+        if (RunOfLevel < 0 && State == EBattlePassActivityTimeState.CanClaim && GetBattlePassFinalAwardTotal().IsEmpty) ClaimRest();
     }
 
     /// <summary>Returns the award for reaching the end of a step. Players with the pass look forward to that of the second row.</summary>

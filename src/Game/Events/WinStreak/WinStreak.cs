@@ -29,8 +29,8 @@ public sealed class WinStreak : TimedEvent<Activity_ContinueVictory>
 
     public override Stake? AtStake => IsOn && Wins > 0 ? new Stake("icon_streak", Wins, "fly_sure") : null;
 
-    /// <summary>IDs of the props that the next level starts with.</summary>
-    public IReadOnlyList<string> Props => PropsOf(Wins);
+    /// <summary>Returns the IDs of the props that the next level starts with.</summary>
+    public IReadOnlyList<string> GetContinuousVictoryAwardProp() => PropsOf(Wins);
 
     /// <summary>Returns the IDs of the props for a given number of wins.</summary>
     public IReadOnlyList<string> PropsOf(int wins)
