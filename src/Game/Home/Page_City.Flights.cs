@@ -28,6 +28,7 @@ public sealed partial class Page_City
 
     [Node("SafePanel/Tran_Hide/Tran_UpBtnBar/Btn_Gold/Tran_GoldAni/Icon")] Node Img_GoldIcon = null!;
     [Node("SafePanel/Tran_Hide/Tran_BtnLevelPos")] Node Tran_BtnLevelPos = null!;
+    [Node("SafePanel/Tran_MapBar")] Node Tran_MapBar = null!;
 
     internal List<HomeFlight> Flights { get; } = [];
 
@@ -173,7 +174,7 @@ public sealed partial class Page_City
         const float vanishTime = 0.2f;
         Node node = widget.Node;
         Vector2 start = Img_GoldIcon.ToLocal(node.WorldPosition);
-        Sol_GoldFlyTips.Initialization(Node)?.InitData(widget, SortingOrder + 30);
+        Sol_GoldFlyTips.Initialization(Tran_MapBar)?.InitData(widget, SortingOrder + 30);
         node.ScaleTo(0, vanishTime).OnDone(node.Destroy);
         int[] coins = CoinsFor((int)widget.Award.Count);
         for (int i = 0; i < coins.Length; i++)

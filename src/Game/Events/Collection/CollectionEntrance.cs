@@ -17,6 +17,9 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
 
     bool isFilling, isLeaving;
 
+    /// <summary>Whether the player has seen the bar since the home page was opened.</summary>
+    bool wasShown;
+
     [Node("")] MotionPlayer banner = null!;
     [Node("Bar")] CollectionBar Bar = null!;
     [Node("Time")] Countdown Time = null!;
@@ -44,6 +47,7 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
     protected override void OnLoad()
     {
         if (isFilling || Running is not { } collection) return;
+        wasShown = true;
         Bar.Show(collection, collection.Count);
         Time.Show(collection.Countdown);
         if (IsNew) Home.OpenInTurn(ECityActionId.ShowCollectActivityOpen, nameof(Page_CollectionActivityOpen), static () => IsNew);
@@ -63,12 +67,12 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
     protected override void Hide()
     {
         if (isLeaving) return;
-        if (!Node.IsActiveInTree || !Home.IsFocusWindow)
+        if (!wasShown || !Node.IsActiveInTree || !Home.IsFocusWindow)
         {
             base.Hide();
             return;
         }
-        isLeaving = true;
+        (isLeaving, wasShown) = (true, false);
         banner.Play("leave");
         Delay(LeaveTime, () =>
         {
