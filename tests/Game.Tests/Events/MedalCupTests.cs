@@ -47,6 +47,30 @@ public sealed class MedalCupTests : EventTest
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void A_tap_shows_the_team_of_a_member_and_the_next_one_hides_it()
+    {
+        game.Clock.Now = new(2026, 5, 8, 10, 0, 0, TimeSpan.Zero);
+        game.GoHome(passed: 40);
+        game.RunUntil(() => Cup.State == EMedalActivityTimeState.NoJoin);
+        Win();
+        game.RunUntil(() => Cup.Room is not null);
+        GameManager.instance.Window.ShowWindow(nameof(Page_MedalActivityRank));
+        WaitFor(nameof(Page_MedalActivityRank));
+        game.Run(2);
+        Cup.Room!.member_list.ForEach(member => member.team_id = "garden_1");
+        Node row = game.World.Root.GetAll<Sol_MedalActivityRank>().First(row => row.LoopData?.Data.rank == 2).Node, tips = game.Part(nameof(Sol_TeamInfoTips));
+        foreach (Node pressed in (Node[])[row, row, row, game.Part("Img_Cup")])
+        {
+            bool wasShown = tips.IsActive;
+            game.Press(pressed, 0.6);
+            Assert.Equal((!wasShown, nameof(Page_MedalActivityRank)), (tips.IsActive, Page));
+        }
+        game.Press(row, 0.6);
+        game.Press("Btn_TeamInfo");
+        Assert.Equal(nameof(Page_TeamInfo), Page);
+    }
+
     /// <summary>The server receives the medals long after the end of the cup.</summary>
     [Fact]
     public void A_cup_played_without_a_server_announces_its_end_once()

@@ -285,8 +285,8 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
     /// <summary>Closes a season that has ended for a player who never reached the level at which it opens.</summary>
     void CheckNoLimitLevelClaimFinalAward()
     {
-        if (Info is { } info && CustomTimer.instance.GetLeftTime(Countdown) <= 0 && ServerTimeManager.instance.IsConfirmed
-            && User.UserData.MaxUnlockLevelId < info.limit_level) Close();
+        if (Info is { } info && User.UserData.MaxUnlockLevelId < info.limit_level && !Progress.IsClaimedFinalAward
+            && CustomTimer.instance.GetLeftTime(Countdown) <= 0 && ServerTimeManager.instance.IsConfirmed) Close();
     }
 
     /// <summary>Marks the season as finished for the player, so that the next one can start.</summary>
