@@ -66,7 +66,8 @@ public sealed class Sol_Gain : Component, IWidget
         {
             if (isLeft) badge.ShowTurnLeftAni(() => hasTurned = true);
             else badge.ShowTurnRightAni(() => hasTurned = true);
-            yield return Wait.Until(() => hasTurned);
+            // The badge stops turning if the event ends and hides the button. Input may be blocked until all items have dropped.
+            yield return Wait.Until(() => hasTurned || !badge.Node.IsActiveInTree);
             badge.Node.ScaleTo(0, FadeTime).OnDone(badge.Node.Destroy);
         }
         GameManager.instance.Audio.PlayAudio("sfx_doublebuff");

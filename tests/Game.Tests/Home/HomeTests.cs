@@ -296,6 +296,22 @@ public sealed class HomeTests : IDisposable
         Assert.True(hasBegun);
     }
 
+    [Fact]
+    public void An_event_that_ends_while_its_items_are_doubled_does_not_block_the_player()
+    {
+        game.GoHome(passed: 11);
+        UserDataManager.instance.SetInfiniteDoubleBuffLeftTime(60);
+        HomeEntrance entrance = Home.Node.GetAll<HomeEntrance>().First(entrance => entrance.Node.IsActiveInTree);
+        Home.AddGain(entrance, new CollectedEventItems
+        {
+            Action = ECityActionId.ShowMedalActivityAni, Count = 1, Sprite = "star_full", Take = static _ => true, Then = static done => done(),
+        });
+        game.RunUntil(() => game.World.Root.GetAll<Sol_DoubleBuff>().Any());
+        entrance.Node.IsActive = false;
+        game.Run(4);
+        Assert.True(GameManager.instance.Window.IsInteractEnable());
+    }
+
     /// <summary>Plain gains are counted quickly, but the home page waits for one with an award, and shows no invitations after it.</summary>
     [Theory]
     [InlineData(3, false, "+3", "counted 3, invitation, page")]
