@@ -34,11 +34,14 @@ public sealed class ReportTests : IDisposable
     [Fact]
     public void A_level_is_reported_to_the_server_and_to_a_local_file()
     {
+        // Only levels that were won, lost or left are reported to the server.
+        new SelfSDK().RecordLevelEnd(ERecordSundryType.None, new LevelEndRecord { level_id = 10 });
         Records.RecordLevelStart(10, 4, 0);
         Records.RecordLevelEnd(ERecordSundryType.关卡结束类型_胜利, new LevelEndRecord { level_id = 10, star = 3, score = 900 });
         Records.RecordLevelEnd(ERecordSundryType.关卡结束类型_失败, new LevelEndRecord { level_id = 11, target1 = (2, 5) });
         UserDataManager.instance.ChangeGold(-100, ERecordSundryType.金币消耗_道具商店, "Prop_5", 3, isBroadcastMessage: false);
         game.RunUntil(() => sent.Count == 4);
+        Assert.Null(Sent("level_quit"));
 
         Assert.Equal((4, 3, 5, "Prop_5=3"), ((int)Sent("level_start")["remain_energy"]!, (int)Sent("level_victory")["star"]!,
             (int)Sent("level_defeat")["target1_total"]!, (string?)Sent("consume_gold")["use_type"]));
