@@ -16,12 +16,12 @@ abstract class TestPage : MyUIBase
     {
         Elements.Use(typeof(TestPage).Assembly);
         Heard.Clear();
+        AddTemplates(typeof(TestPage).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(TestPage)))
+            .Select(type => type.Name).Append("Page_TestWithoutClass"));
         // A game that requires an update stops at a message.
         GameManager.Boot(game.World).IsEnableAssetBundleUpdate = true;
         MemoryHelper.SetForceUpdate(true);
         MemoryHelper.SetForceUpdateAppVersion(GameConfig.Current.VersionName);
-        AddTemplates(typeof(TestPage).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(TestPage)))
-            .Select(type => type.Name).Append("Page_TestWithoutClass"));
         game.RunUntil(() => Permanent_Tips.instance is { } box && box.IsShow());
         Permanent_Tips.instance.ShowCloseBtn(true);
         Permanent_Tips.instance.Close();

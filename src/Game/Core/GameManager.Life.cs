@@ -35,8 +35,6 @@ public sealed partial class GameManager
         Raise(HandleOnQuit);
         FileHelper.FlushWrites();
         Preferences.Save();
-        // Downloaded bundles may have caused this, and a new installation would keep them.
-        if (Initializer is { HasFailed: true }) World.Guard(BundleSet.Remove, "Removing the downloaded bundles");
     }
 
     protected override void Update()

@@ -18,7 +18,7 @@ public abstract class HttpTransport
     /// <summary>Downloads data. Never throws: errors are reported in the reply.</summary>
     public virtual Task<HttpReply> Get(string url) => Task.FromResult(new HttpReply(EHttpRequestResult.Failed, []));
 
-    /// <summary>Downloads a file of any size. Never throws: returns false if it is missing or incomplete.</summary>
+    /// <summary>Downloads a file of any size. Returns false if it is missing or incomplete. Throws only if the disk is full.</summary>
     /// <param name="maxPause">The longest time without any data before the download fails.</param>
     /// <param name="onReceived">Called on a worker thread with the number of new bytes.</param>
     public virtual Task<bool> Download(string url, Stream to, TimeSpan maxPause, Action<int>? onReceived = null) => Task.FromResult(false);
@@ -64,7 +64,7 @@ public abstract class HttpTransport
                 }
                 return true;
             }
-            catch (Exception error)
+            catch (Exception error) when (!FileHelper.IsDiskFull(error))
             {
                 LogUtil.LogWarning($"{url} can't be downloaded: {error.Message}");
                 return false;

@@ -102,7 +102,7 @@ public sealed class AssetBundleLoader : BaseResourceLoader
     /// <summary>Finds out where to read each bundle from: the installed ones, or downloaded ones if they are newer.</summary>
     void LoadCachedABDic()
     {
-        if (BundleSet.Read() is not { } bundles) return;
+        if (BundleSet.Current is not { } bundles) return;
         Dictionary<string, CachedABInfo> known = bundles.List.BundleInfoList.Values.ToDictionary(static listed => listed.bundleName,
             listed => new CachedABInfo { Name = listed.bundleName, LoadPath = bundles.PathOf(listed.bundleName), Size = listed.size });
         // Bundles opened during start-up are loaded already and stay open.

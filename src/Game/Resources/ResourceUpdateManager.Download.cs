@@ -49,6 +49,9 @@ public sealed partial class ResourceUpdateManager
             if (!transport.HasNetwork(_abServerUrl)) throw new IOException("there is no network connection");
             LoadLocalABConfig();
             ABConfig newest = DownloadList(transport);
+            // It replaces an earlier download that no start has installed yet.
+            Directory.CreateDirectory(BundleSet.NextFolder);
+            File.Delete(BundleSet.NextList);
             if (newest.BundleInfoList.Values.ToHashSet().SetEquals(_localABConfig!.List.BundleInfoList.Values))
             {
                 DownloadResult = "up to date";
@@ -58,25 +61,25 @@ public sealed partial class ResourceUpdateManager
             Dictionary<string, SingleBundleInfo> changed = CommonHelper.GetChangedBundleInfo(
                 CommonHelper.GetChangedBundleInfo(newest.BundleInfoList, _localABConfig.Installed), _localABConfig.List.BundleInfoList);
             _expected = changed.Values.Sum(static bundle => bundle.size) * Megabyte;
-            Directory.CreateDirectory(BundleSet.NextFolder);
-            File.Delete(BundleSet.NextList);
             foreach (SingleBundleInfo bundle in changed.Values) DownloadBundle(transport, bundle);
             SaveABConfig(newest, changed);
             DownloadResult = "restart to use";
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException)
+        catch (Exception error)
         {
             LogUtil.LogWarning($"No newer bundles from '{_abServerUrl}': {error.Message}");
+            // Complete bundles are kept for another attempt, unless the player's files need the space.
+            if (FileHelper.IsDiskFull(error)) FileHelper.DeleteFolder(BundleSet.NextFolder);
         }
     }
 
-    void LoadLocalABConfig() => _localABConfig = BundleSet.Read() ?? throw new InvalidDataException("the installed list is missing");
+    void LoadLocalABConfig() => _localABConfig = BundleSet.Current ?? throw new InvalidDataException("the installed list is missing");
 
     ABConfig DownloadList(HttpTransport transport)
     {
-        using var text = new MemoryStream();
-        Download(transport, PathTool.ABConfigName, text);
-        ABConfig list = JsonHelper.DeserializeObject<ABConfig>(System.Text.Encoding.UTF8.GetString(text.ToArray()))
+        HttpReply reply = transport.Get($"{_abServerUrl}/{PathTool.ABConfigName}").GetAwaiter().GetResult();
+        if (reply.Result != EHttpRequestResult.Success) throw new IOException("their list can't be downloaded");
+        ABConfig list = JsonHelper.DeserializeObject<ABConfig>(System.Text.Encoding.UTF8.GetString(reply.Data))
             ?? throw new InvalidDataException("their list can't be read");
         if (!list.HasValidNames) throw new InvalidDataException("their list contains invalid names");
         // Other versions of the game may have templates for classes that this one lacks.
@@ -93,7 +96,13 @@ public sealed partial class ResourceUpdateManager
         if (HashOf(file) == bundle.fileHash) _received += bundle.size * Megabyte;
         else
         {
-            using (FileStream to = File.Create(file)) Download(transport, bundle.bundleName, to);
+            using (FileStream to = File.Create(file))
+            {
+                if (!transport.Download($"{_abServerUrl}/{bundle.bundleName}", to, MaxPause, length => _received += length).GetAwaiter().GetResult())
+                    throw new IOException($"{bundle.bundleName} can't be downloaded");
+                // The list must not reach the disk before the bundle.
+                to.Flush(flushToDisk: true);
+            }
             if (HashOf(file) != bundle.fileHash) throw new InvalidDataException($"{bundle.bundleName} does not match its hash");
         }
         var opened = Bundle.Open(file);
@@ -105,12 +114,6 @@ public sealed partial class ResourceUpdateManager
         {
             opened.Close();
         }
-    }
-
-    void Download(HttpTransport transport, string name, Stream to)
-    {
-        if (!transport.Download($"{_abServerUrl}/{name}", to, MaxPause, length => _received += length).GetAwaiter().GetResult())
-            throw new IOException($"{name} can't be downloaded");
     }
 
     /// <summary>Completes the download: from now on, the next start installs it.</summary>

@@ -59,6 +59,34 @@ public sealed class BundleDownloadTests : IDisposable
         Assert.False(Directory.Exists(PathTool.DownloadAssetBundlePath_Save));
     }
 
+    [Fact]
+    public void A_start_that_crashes_is_the_last_with_the_downloaded_bundles()
+    {
+        Download();
+        game.Quit();
+        game = new TestGame(game);
+        GameManager.Boot(game.World);
+        game.RunUntil(() => ResourceManager.instance.Exists());
+        game.Kill();
+        game = new TestGame(game);
+        game.GoHome(passed: 20);
+        Assert.False(IsDownloaded(Mail));
+    }
+
+    [Fact]
+    public void Bundles_that_depend_on_a_missing_one_are_never_used()
+    {
+        string file = Path.GetTempFileName();
+        var bundle = new BundleWriter();
+        bundle.Add(AssetKind.Manifest, AssetBundleLoader.ASSETBUNDLEMANIFEST_NAME, "common.ab\nevil.ab\n"u8.ToArray());
+        bundle.Save(file);
+        Offer(PathTool.BundleSaveDirName, File.ReadAllBytes(file));
+        File.Delete(file);
+        Assert.Equal("restart to use", Download());
+        Restart();
+        Assert.False(IsDownloaded(Mail));
+    }
+
     [Theory]
     [InlineData("hash", "mail.ab does not match its hash")]
     [InlineData("connection", "mail.ab can't be downloaded")]

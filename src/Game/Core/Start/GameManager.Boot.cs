@@ -11,24 +11,10 @@ public sealed partial class GameManager
 
     /// <summary>The bundle that is available before any other: launch page, settings, texts and tables.
     /// It is always the installed one, so that a download can't replace settings and keys. Thread-safe.</summary>
-    public static Bundle BuiltIn
-    {
-        get
-        {
-            if (installed is null) Prepare();
-            return installed!.GetAwaiter().GetResult();
-        }
-    }
+    public static Bundle BuiltIn => (installed ??= Open(Path.Combine(PathTool.AssetBundlePath, First))).GetAwaiter().GetResult();
 
     /// <summary>Same as above, or a newer version that was downloaded. Thread-safe.</summary>
-    internal static Bundle NewestBuiltIn
-    {
-        get
-        {
-            if (builtin is null) Prepare();
-            return builtin!.GetAwaiter().GetResult();
-        }
-    }
+    internal static Bundle NewestBuiltIn => builtin?.GetAwaiter().GetResult() ?? BuiltIn;
 
     /// <summary>Loads what the first images and the overlays need. Called before the window opens, so that both happen in parallel.</summary>
     public static void Prepare()
@@ -41,13 +27,12 @@ public sealed partial class GameManager
         string PathOf(string name) => newer?.PathOf(name) ?? Path.Combine(PathTool.AssetBundlePath, name);
         builtin = newer is null ? installed : Open(PathOf(First));
         common = Open(PathOf(Second));
-        check = Task.Run(() => CheckBundles(PathOf));
+        // Downloaded bundles have been checked together with the others.
+        check = newer is null ? Task.Run(CheckBundles) : Task.CompletedTask;
         Task first = builtin.ContinueWith(bundle => bundle.Result.Prepare(typeof(Template), nameof(Page_Launch)), TaskScheduler.Default);
         builtin.ContinueWith(bundle => ConfigUtil.Prepare(bundle.Result), TaskScheduler.Default);
         first.ContinueWith(_ => Parallel.ForEach(StartUpList.Overlays, overlay => common.Result.Prepare(typeof(Template), overlay.Name)),
             TaskScheduler.Default);
-
-        static Task<Bundle> Open(string path) => Task.Run(() => Bundle.Open(path));
     }
 
     /// <summary>Adds the game to a world. It starts with the world's first step. Throws if content files are missing or damaged.</summary>
@@ -65,18 +50,17 @@ public sealed partial class GameManager
     }
 
     /// <summary>Checks all bundles at the start. Otherwise a page or level that needs a missing or damaged one would wait for it forever.</summary>
-    static void CheckBundles(Func<string, string> pathOf)
+    static void CheckBundles()
     {
         try
         {
-            BundleManifest all = Bundle.Open(pathOf(PathTool.BundleSaveDirName)).Load<BundleManifest>(AssetBundleLoader.ASSETBUNDLEMANIFEST_NAME)
-                ?? throw new InvalidDataException("the list of bundles is missing");
-            foreach (string name in all.Bundles) Bundle.Check(pathOf(name));
-            Bundle.Check(pathOf(PathTool.Asset2abMapName + AssetBundleLoader.Ending));
+            BundleSet.Check(static name => Path.Combine(PathTool.AssetBundlePath, name));
         }
         catch (Exception error)
         {
             throw new InvalidDataException($"some of its files are missing or damaged. Install it again. ({error.Message})", error);
         }
     }
+
+    static Task<Bundle> Open(string path) => Task.Run(() => Bundle.Open(path));
 }
