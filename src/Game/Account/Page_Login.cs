@@ -29,6 +29,7 @@ public sealed class Page_Login : MyUIBase
 
     protected override void OnSceneLoadComplete()
     {
+        ((MyWindowHandler)GameManager.instance.Window).EnableAutoPopupWindow = true;
         if (!MemoryHelper.CheckWhetherAcceptPrivacyInfo()) GameManager.instance.Window.ShowWindow(nameof(Page_Privacy));
     }
 

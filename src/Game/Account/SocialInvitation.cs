@@ -28,7 +28,7 @@ public abstract class SocialInvitation : PopupPage
         LoginSDKManager.instance.LoginSocial(ESocialType.facebook, _ =>
         {
             OnCloseBtnClick();
-            ShowResult(true);
+            ShowResult(true, LoginSDKManager.instance.IsNewAccount && UserDataManager.instance.UserData.Record.BindFBTimes == 1);
             _handleSuccess();
         }, error =>
         {
@@ -37,7 +37,8 @@ public abstract class SocialInvitation : PopupPage
         RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_登陆_Facebook登陆, []);
     }
 
-    static void ShowResult(bool isSuccess) => GameManager.instance.Window.ShowWindow(nameof(Page_FBLoginResult), [isSuccess]);
+    static void ShowResult(bool isSuccess, bool isFirstLoginFB = false) =>
+        GameManager.instance.Window.ShowWindow(nameof(Page_FBLoginResult), [isSuccess, isFirstLoginFB]);
 }
 
 /// <summary>The invitation for players who have never signed in, with the coins that they get for it.</summary>
@@ -63,13 +64,13 @@ public sealed class Page_FBLoginResult : PopupPage
     [Node("SafePanel/Frame/Txt_Tips")] Label Txt_Tips = null!;
     [Node("SafePanel/Frame/Btn_Ok")] MyButton Btn_Ok = null!;
 
-    /// <param name="args">Whether the sign-in was successful.</param>
+    /// <param name="args">Whether the sign-in was successful, and whether it was the first one, for which the server sends coins by mail.</param>
     public override void InitData(object?[]? args)
     {
-        bool isSuccess = GetArgument<bool>(args);
+        (bool isSuccess, bool isFirst) = (GetArgument<bool>(args), GetArgument<bool>(args, 1));
         SpriteLoader.instance.LoadSprite(Img_Tag, isSuccess ? "save_garden_full" : "save_garden_young");
         Img_Tick.IsActive = isSuccess;
-        Txt_Tips.SetStr(isSuccess ? "login_fb_succes" : "login_fb_fail");
+        Txt_Tips.SetStr(!isSuccess ? "login_fb_fail" : isFirst ? "login_fb_succes_first" : "login_fb_succes");
     }
 
     protected override void OnLoadedUIObj() => Btn_Ok.Clicked += OnCloseBtnClick;

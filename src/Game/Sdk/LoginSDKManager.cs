@@ -7,6 +7,9 @@ public sealed class LoginSDKManager : SingletonBehaviour<LoginSDKManager>
     /// <summary>Seconds after which the player can continue without a reply.</summary>
     const float MaxWait = 20;
 
+    /// <summary>Whether the last sign-in has created the account.</summary>
+    public bool IsNewAccount { get; private set; }
+
     /// <summary>Signs in to an account, which is then also used on the game's own server.</summary>
     /// <param name="onSuccess">Receives the player's id in the social network.</param>
     /// <param name="needSelfLogin">Whether to sign in to the game's server again, which links the progress to the account.</param>
@@ -28,6 +31,7 @@ public sealed class LoginSDKManager : SingletonBehaviour<LoginSDKManager>
             void Enter(bool isStored)
             {
                 string id = result.UserId ?? "";
+                IsNewAccount = result.IsNew;
                 MemoryHelper.BindFB(id);
                 MemoryHelper.SetSocialToken(result.Token);
                 MemoryHelper.SetSocialName(result.Name);

@@ -218,6 +218,7 @@ public sealed class AccountTests : TwoMachinesTest
         game.Press("Btn_FB");
         Fill(Password, isNew: true);
         game.RunUntil(() => Page == nameof(Page_FBLoginResult));
+        Assert.Contains("coins", game.Part("Txt_Tips").Get<Label>()!.Text);
         game.Press("Btn_Ok");
         game.RunUntil(() => Page == nameof(Page_Login));
         Assert.False(game.Part("Btn_FB").IsActive);
