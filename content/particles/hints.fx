@@ -317,3 +317,41 @@ emit bit_star
   rate 60 for 0.5 life 0.03 size 0.9
   fade 0:1 1:1
   follow
+
+# The guide: a ring where the hand taps on a cell, in time with the hand.
+effect fx_ui_guide_click
+emit fx_ring
+  after 0.38
+  count 1 rate 0.769 loop life 0.5
+  size 1
+  grow 0:0.3 0.6:0.9 1:1
+  fade 0:1 0.5:0.8 1:0
+  color #fff6cf
+  glow 0.6
+
+# The guide: a helper's button that the player should press.
+effect fx_ui_guide_tool
+emit fx_halo
+  count 1 rate 0.9 loop life 1.1
+  size 2
+  grow 0:0.75 0.6:1.02 1:1.1
+  fade 0:0 0.3:0.8 1:0
+  color #ffe27a
+  glow 1 follow
+emit fx_twinkle
+  rate 7 loop life 0.5..0.9
+  from ring 0.85 speed 0.1..0.4
+  size 0.3..0.55
+  grow 0:0 0.4:1 1:0
+  color #ffffff #fff3b0
+  glow 1 follow
+
+# The guide: stars that sparkle around the hedgehog's bar.
+effect fx_ui_guide_skill
+emit fx_twinkle
+  rate 12 loop life 0.5..1
+  from box 3.5,1.4 speed 0.1..0.3
+  size 0.3..0.6
+  grow 0:0 0.4:1 1:0
+  color #ffffff #fff3b0 #ffd3f0
+  glow 1 follow

@@ -61,10 +61,13 @@ static class GuideCells
     }
 
     /// <summary>Parses a position such as "(0,-600,0)", in page units. Missing or invalid parts are 0.</summary>
-    public static Vector2 Place(string text)
+    public static Vector2 Place(string text) => Vector(text).AsVector2();
+
+    /// <summary>Parses a position or three angles in degrees. Missing or invalid parts are 0.</summary>
+    public static Vector3 Vector(string text)
     {
         string[] parts = text.Trim('(', ')').Split(',');
-        return new(Part(0), Part(1));
+        return new(Part(0), Part(1), Part(2));
 
         float Part(int index) => float.TryParse(parts.ElementAtOrDefault(index), CultureInfo.InvariantCulture, out float value) ? value : 0;
     }

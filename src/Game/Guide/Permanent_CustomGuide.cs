@@ -2,6 +2,9 @@ using System.Numerics;
 
 namespace Hedgerow;
 
+/// <summary>Directions in which a hand can point.</summary>
+public enum ECustomGuideDataArrowDir { Up, Down, Left, Right }
+
 /// <summary>The element that a guide points at. It is the only one that the player can press.</summary>
 /// <param name="Id">Identifies the caller that shows the guide.</param>
 /// <param name="SelectGo">The element. All others are blocked.</param>
@@ -10,7 +13,20 @@ namespace Hedgerow;
 /// <param name="ArrowPos">Position of the hand relative to the centre of the element.</param>
 /// <param name="Elsewhere">Called when the player taps anywhere else, for explanations that require no action.
 /// Such taps are ignored until there has been time to read the text. If null, they are always ignored.</param>
-public sealed record CustomGuideData(string Id, Node SelectGo, string Tips = "", float DialogY = 0, Vector2 ArrowPos = default, Action? Elsewhere = null);
+public sealed record CustomGuideData(string Id, Node SelectGo, string Tips = "", float DialogY = 0, Vector2 ArrowPos = default, Action? Elsewhere = null)
+{
+    /// <summary>Called when the guide has closed, for whatever reason.</summary>
+    public Action? Complete { get; init; }
+
+    /// <summary>The rotation of the hand in degrees.</summary>
+    public float ArrowRot { get; init; }
+
+    /// <summary>Information for the caller. The overlay only uses <see cref="ArrowRot"/>.</summary>
+    public ECustomGuideDataArrowDir ArrowDir { get; init; }
+
+    /// <summary>Whether the hand and the gardener move with the element.</summary>
+    public bool IsFollowSelectGo { get; init; } = true;
+}
 
 /// <summary>Shows a hand that taps on an element while the rest of the screen is dark. The caller must close it when the player has done so.</summary>
 public sealed class Permanent_CustomGuide : SingletonWindow<Permanent_CustomGuide>
@@ -38,7 +54,7 @@ public sealed class Permanent_CustomGuide : SingletonWindow<Permanent_CustomGuid
 
     public void ShowCustomGuide(CustomGuideData guide)
     {
-        RestoreTarget();
+        End();
         data = guide;
         shownSince = Node.World.RealTime;
         Show();
@@ -69,30 +85,33 @@ public sealed class Permanent_CustomGuide : SingletonWindow<Permanent_CustomGuid
         Btn_Hand.Clicked += () => data?.SelectGo.GetAll<MyButton>().FirstOrDefault()?.Click();
     }
 
-    protected override void OnClose() => RestoreTarget();
+    protected override void OnClose() => End();
 
     protected override void LateUpdate()
     {
         if (data is null) return;
         // Close the guide if a page covers the element: the player couldn't close that page through the dark backdrop.
-        if (data.SelectGo.Exists() && data.SelectGo.IsActiveInTree && data.SelectGo.GetAbove<UIBase>() is { IsFocusWindow: true }) Place();
-        else Close();
+        if (!data.SelectGo.Exists() || !data.SelectGo.IsActiveInTree || data.SelectGo.GetAbove<UIBase>() is not { IsFocusWindow: true }) Close();
+        else if (data.IsFollowSelectGo) Place();
     }
 
-    void RestoreTarget()
+    void End()
     {
-        if (data?.SelectGo is { } target && target.Exists())
-        {
-            Util.DestroyCanvas(target);
-            target.Get<ScrollBlocker>()?.Remove();
-        }
+        if (data is not { } ended) return;
         data = null;
+        if (ended.SelectGo.Exists())
+        {
+            Util.DestroyCanvas(ended.SelectGo);
+            ended.SelectGo.Get<ScrollBlocker>()?.Remove();
+        }
+        ended.Complete?.Invoke();
     }
 
     void Place()
     {
         Vector2 place = Tran_Canvas.ToLocal(data!.SelectGo.WorldPosition);
         Tran_Arrow.Position = place + data.ArrowPos;
+        Tran_Arrow.Rotation = data.ArrowRot;
         Tran_Arrow.Scale = new Vector2(Tran_Arrow.Position.X > AtEdge ? -1 : 1, 1);
         Tran_DialogContent.Node.Position = new Vector2(0, place.Y + data.DialogY);
     }

@@ -6,11 +6,17 @@ namespace Hedgerow;
 /// <summary>Displays a step of the guide.</summary>
 public sealed partial class Permanent_Guide
 {
-    /// <summary>Sorting orders above the dark backdrop: the elements of the step, the gardener, and the hand.</summary>
-    const int Selected = 5, Dialog = 10, Pointer = 11;
+    /// <summary>Sorting orders above the dark backdrop: the cells and elements of the step with their effects, the gardener, and the hand.</summary>
+    const int CellEffect = 2, Selected = 5, SelectedEffect = 6, Dialog = 10, Pointer = 11;
 
     /// <summary>Offset of the fingertip from the centre of a cell, so that the hand doesn't cover its content.</summary>
     static readonly Vector2 fingertip = new(0.2f, -0.3f);
+
+    /// <summary>The effects of the step, which disappear with it.</summary>
+    readonly List<Node> effects = [];
+
+    /// <summary>The gardener's position in the template.</summary>
+    Vector2 home;
 
     Node? highlightedPart;
 
@@ -21,6 +27,8 @@ public sealed partial class Permanent_Guide
     [Node("Tran_Main/Img_Mask")] Node Img_Mask = null!;
     [Node("Tran_Main/Img_Click")] MyButton Img_Click = null!;
     [Node("Tran_Main/Tran_Dialog")] Node Tran_Dialog = null!;
+    [Node("Tran_Main/Tran_Dialog/Says")] MotionPlayer Says = null!;
+    [Node("Tran_Main/Tran_Dialog/Says/Tran_Gardener_Match")] Figure Tran_Gardener_Match = null!;
     [Node("Tran_Main/Tran_Dialog/Says/Txt_Des")] Label Txt_Des = null!;
     [Node("Tran_Main/Tran_Dialog/Btn_OK")] MyButton Btn_OK = null!;
     [Node("Tran_Main/Tran_Dialog/Btn_Skip")] MyButton Btn_Skip = null!;
@@ -29,6 +37,9 @@ public sealed partial class Permanent_Guide
     [Node("Tran_Main/Tran_Hand/Hand")] Figure Hand = null!;
     [Node("Tran_Main/Tran_Arrow")] Node Tran_Arrow = null!;
     [Node("Tran_Main/Tran_Arrow/Btn_Arrow")] MyButton Btn_Arrow = null!;
+
+    /// <summary>The motions of the gardener differ at the top and at the bottom of the screen.</summary>
+    string Side => Tran_Dialog.Position.Y > 0 ? "top" : "down";
 
     static BattleManager? Battle => BattleHelper.IsInBattle ? BattleManager.instance : null;
 
@@ -43,15 +54,39 @@ public sealed partial class Permanent_Guide
     void Load(ConfigGuide step)
     {
         Tran_Main.IsActive = true;
-        Tran_Dialog.Position = GuideCells.Place(step.DialogPos);
-        Util.SetCanvasSortingOrder(Tran_Dialog, SortingOrder + Dialog);
-        Txt_Des.SetStr(step.GuidDes);
+        LoadDialog(step);
+        LoadCharacter(step);
         Btn_OK.Node.IsActive = step.ShowOkBtn == 1;
         Btn_Skip.Node.IsActive = step.ShowSkip == 1;
         Img_Click.Node.IsActive = step.CanClickShade == 1;
         if (step.SelectedGameObject.Length > 0) Highlight(GameManager.instance.Window.CurrentWindow?.TargetUIBase?.GetGameObject(step.SelectedGameObject));
         if (Battle is { } battle) LoadBoard(battle, step);
         else Darken([]);
+        if (CurrentGuideType == EGuideType.BattleProp && step.PropID.Length == 0) LogUtil.LogError($"Step {step.Id} of the guide needs a PropID");
+        if (highlightedPart?.Box is { } box && CurrentGuideType is EGuideType.BattleProp or EGuideType.BattleSkill)
+            AddEffect(CurrentGuideType == EGuideType.BattleProp ? "fx_ui_guide_tool" : "fx_ui_guide_skill", highlightedPart, SelectedEffect, box.Center);
+    }
+
+    /// <summary>Shows the text. The gardener comes in, unless she is still there from the previous step.</summary>
+    void LoadDialog(ConfigGuide step)
+    {
+        bool isThere = Tran_Dialog.IsActive;
+        Tran_Dialog.IsActive = true;
+        Tran_Dialog.Position = GuideCells.Place(step.DialogPos);
+        Util.SetCanvasSortingOrder(Tran_Dialog, SortingOrder + Dialog);
+        Txt_Des.SetStr(step.GuidDes);
+        Says.Play(isThere ? "say" : $"{Side}_in");
+    }
+
+    /// <summary>Places the gardener and plays her motion. If the step doesn't name her, she stands beside the text and breathes.</summary>
+    void LoadCharacter(ConfigGuide step)
+    {
+        Node gardener = Tran_Gardener_Match.Node;
+        bool isNamed = step.Character1 == gardener.Name;
+        Vector3 angles = GuideCells.Vector(isNamed ? step.Character1Rotation : "");
+        gardener.Position = isNamed && step.Character1Pos.Length > 0 ? GuideCells.Place(step.Character1Pos) : home;
+        (gardener.Rotation, gardener.Scale) = (angles.Z, new Vector2(MathF.Cos(angles.Y * MathF.PI / 180), 1));
+        if (isNamed && step.Character1Action.Length > 0) Tran_Gardener_Match.Play(step.Character1Action, () => Tran_Gardener_Match.Play("breathe"));
     }
 
     /// <summary>Highlights the cells of the step and accepts only the move that it requires.</summary>
@@ -77,13 +112,36 @@ public sealed partial class Permanent_Guide
             removeOutline = BattlePoolManager.instance.CreateReturnAction(BattleHelper.GetEffectPiecesOutline(special));
         }
         // A prop hits most of the cells from the one in the middle.
-        else if (use.Count > 0) Point(use[use.Count / 2], Vector2.Zero);
+        else if (use.Count > 0)
+        {
+            CoordinateInt target = use[use.Count / 2];
+            Point(target, Vector2.Zero);
+            if (step.PropID != ItemId.Glove) AddEffect("fx_ui_guide_click", null, CellEffect, BattleHelper.GetPos(target.column, target.row));
+        }
+    }
+
+    void AddEffect(string name, Node? parent, int order, Vector2 place = default)
+    {
+        if (ResourceManager.instance.LoadEffect(name, parent, SortingOrder + order, place) is { } effect) effects.Add(effect);
+    }
+
+    /// <summary>Lets the gardener leave. A copy of her plays the motion, so that the next step or move doesn't have to wait.</summary>
+    void LeaveDialog()
+    {
+        if (!Tran_Dialog.IsActiveInTree) return;
+        Tran_Dialog.IsActive = false;
+        if (ResourceManager.instance.LoadGameObject("GardenerSays", GameManager.instance.RootCanvas!.Node, Tran_Dialog.Position) is not { } leaving) return;
+        Util.SetCanvasSortingOrder(leaving, SortingOrder + Dialog);
+        leaving.Find("Txt_Des")!.Get<Label>()!.Text = Txt_Des.Text;
+        leaving.Get<MotionPlayer>()!.Play($"{Side}_out", leaving.Destroy);
     }
 
     void Unload()
     {
         Lighten();
         Tran_Hand.IsActive = Tran_Arrow.IsActive = false;
+        foreach (Node effect in effects) effect.Destroy();
+        effects.Clear();
         if (highlightedPart.Exists()) Util.DestroyCanvas(highlightedPart);
         highlightedPart = null;
         if (Battle is not { } battle) return;
@@ -126,7 +184,7 @@ public sealed partial class Permanent_Guide
     {
         bool isHigh = Tran_Main.ToLocal(part.WorldPosition).Y > 0;
         Tran_Arrow.Rotation = isHigh ? 180 : 0;
-        Tran_Arrow.Position = Tran_Arrow.Parent!.ToLocal(part.WorldPosition) + new Vector2(0, (part.Box?.Height ?? 0) / (isHigh ? -2 : 2));
+        Tran_Arrow.WorldPosition = part.Box is { } box ? part.ToWorld(new Vector2(box.Center.X, isHigh ? box.Min.Y : box.Max.Y)) : part.WorldPosition;
     }
 
     /// <summary>Shows the hand swiping from a cell in a direction, or tapping on the cell if the direction is zero.</summary>

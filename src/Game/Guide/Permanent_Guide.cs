@@ -95,7 +95,11 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
     public void ContinueGuide()
     {
         if (!IsGuiding) LogUtil.LogError("No guide is running that could continue");
-        else if (pendingSteps.Count > 0) ShowNext();
+        else if (pendingSteps.Count > 0)
+        {
+            if (CurrentGuideConfig!.DialogOut.Length > 0) LeaveDialog();
+            ShowNext();
+        }
         else CompleteGuide();
     }
 
@@ -110,6 +114,7 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
     /// <summary>Hides the step until the guide continues.</summary>
     public void HideAll()
     {
+        LeaveDialog();
         Tran_Main.IsActive = false;
         Lighten();
     }
@@ -117,6 +122,8 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
     protected override void Created()
     {
         base.Created();
+        home = Tran_Gardener_Match.Node.Position;
+        Tran_Dialog.IsActive = false;
         Btn_OK.Clicked += () =>
         {
             if (IsShownFor(ComingTime)) ContinueGuide();
@@ -157,7 +164,11 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
     }
 
     /// <summary>Clears the step without marking the guide as seen: if the player leaves the page early, the guide is shown again.</summary>
-    protected override void OnClose() => ClearStep();
+    protected override void OnClose()
+    {
+        ClearStep();
+        Tran_Dialog.IsActive = false;
+    }
 
     void ShowNext()
     {
@@ -171,7 +182,7 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
             Saved.RealTimeGuides.Add(step.Id);
             if (step.AwardProp.Length > 0) UserDataManager.instance.ChangePropCount(step.AwardProp, ERecordSundryType.来源_道具引导, isBroadcastMessage: true);
             UserDataManager.instance.SetUserDataDirty();
-            RecordManager.instance.RecordNewbieGuide(step.Id, step.GuidDes);
+            RecordManager.instance.RecordNewbieGuide(step.Id, step.StepDes);
         }
         if (IsUsedUp(step.AwardProp.Split('=')[0])) CompleteGuide();
         else Load(step);
@@ -195,6 +206,7 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
     void CompleteGuide()
     {
         if (!IsGuiding) return;
+        LeaveDialog();
         MarkGuideSeen();
         Close();
         MessageDispatcher.SendMessage(DispatcherName.MATCH_GUIDE_COMPLETE);

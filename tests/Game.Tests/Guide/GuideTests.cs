@@ -70,6 +70,27 @@ public sealed class GuideTests
     }
 
     [Fact]
+    public void The_gardener_leaves_without_delaying_the_first_move()
+    {
+        using var game = new TestGame();
+        StartLevel(game, 41);
+        foreach (int step in (int[])[4101, 4111])
+        {
+            Assert.Equal(step, Guide.CurrentGuideConfig?.Id);
+            GuidedPlayer.Do(game, Guide.CurrentGuideConfig!);
+            if (step == 4101) game.Run(0.6);
+        }
+        Assert.True(IsGardenerThere());
+        Assert.True(PictureTool.HintedMove.Play());
+        game.Run(0.5);
+        Assert.Equal(14, GameDirector.getInstance().getRemainStep());
+        Assert.False(IsGardenerThere());
+        Assert.Empty(game.Errors);
+
+        bool IsGardenerThere() => game.World.Root.FindBelow("GardenerSays") is { IsActiveInTree: true };
+    }
+
+    [Fact]
     public void After_reading_an_introduction_the_player_can_continue_with_a_move()
     {
         using var game = new TestGame();

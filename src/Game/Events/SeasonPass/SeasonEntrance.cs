@@ -74,8 +74,10 @@ public sealed class SeasonEntrance : HomeEntrance<Page_BattlePassActivity>
             Home.CompleteCityAction(action);
             return;
         }
-        Permanent_CustomGuide.instance.ShowCustomGuide(new CustomGuideData(nameof(ECityActionId.BattlePassActivitFirstJoinGuide), Node));
-        Permanent_CustomGuide.instance.HandleClose = () => Home.CompleteCityAction(action);
+        Permanent_CustomGuide.instance.ShowCustomGuide(new CustomGuideData(nameof(ECityActionId.BattlePassActivitFirstJoinGuide), Node)
+        {
+            Complete = () => Home.CompleteCityAction(action),
+        });
     }
 
     /// <summary>Fills the bar with the new keys. If they reach the next level, the bar runs to its end first.</summary>
