@@ -21,6 +21,9 @@ sealed class HomeFlight : IDisposable
     /// <summary>Number of coins that haven't landed yet. The counter doesn't include them.</summary>
     public int Coins { get; set; }
 
+    /// <summary>Whether lives are on their way. The heart doesn't show them until they land.</summary>
+    public bool HasLives { get; set; }
+
     /// <summary>Whether only coins, or only lives, are flying. Their counter ignores presses meanwhile.</summary>
     public bool IsOnlyGold { get; init; }
     public bool IsOnlyLives { get; init; }
@@ -41,6 +44,7 @@ sealed class HomeFlight : IDisposable
         if (home.IsGone || !home.IsLevelAwaited)
             foreach (Node node in flying) Util.DestroyGameObject(node);
         if (home.IsGone) return;
+        if (HasLives) home.LoadEnergyInfo();
         ReportLanded();
         Tell(ref ended);
     }

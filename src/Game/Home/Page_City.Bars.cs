@@ -11,6 +11,10 @@ public sealed partial class Page_City
     /// <summary>Whether the countdown of unlimited lives may change. It is paused while the award is still flying.</summary>
     bool _isCanInfiniteEnergyTimer = true;
 
+    /// <summary>Whether other pages may have changed the lives.
+    /// The heart is updated in the next frame, because the new lives may start to fly here first.</summary>
+    bool isHeartOutdated;
+
     [Node("SafePanel/Tran_Hide/Tran_UpBtnBar/Btn_Gold")] MyButton Btn_Gold = null!;
     [Node("SafePanel/Tran_Hide/Tran_UpBtnBar/Btn_Gold/Tran_GoldAni")] MotionPlayer Tran_GoldAni = null!;
     [Node("SafePanel/Tran_Hide/Tran_UpBtnBar/Btn_Gold/Tran_GoldAni/Txt_Gold")] Label Txt_Gold = null!;
@@ -51,9 +55,10 @@ public sealed partial class Page_City
         this.Subscribe<bool>(DispatcherName.INFINITE_ENERGE_PAUSE, mayRun => _isCanInfiniteEnergyTimer = mayRun);
     }
 
-    /// <summary>Shows the number of lives, or how long they stay unlimited.</summary>
-    void LoadEnergyInfo()
+    /// <summary>Shows the number of lives, or how long they stay unlimited. Waits for lives that are still flying.</summary>
+    internal void LoadEnergyInfo()
     {
+        if (Flights.Exists(flight => flight.HasLives)) return;
         bool isInfinite = UserDataManager.instance.IsDuringInfiniteEnergy();
         if (!isInfinite || _isCanInfiniteEnergyTimer)
         {

@@ -65,6 +65,7 @@ public sealed partial class Page_City
             data.IsBlockInteract || widgets.Exists(IsProp), data.HandleOnCityAwardFlyComplete, data.End)
         {
             Coins = widgets.Select(widget => widget.Award).Concat(data.Next?.Awards ?? []).Where(award => award.Id == ItemId.Gold).Sum(gold => (int)gold.Count),
+            HasLives = widgets.Exists(IsLives),
             IsOnlyGold = widgets.Count > 0 && widgets.TrueForAll(IsGold),
             IsOnlyLives = widgets.Count > 0 && widgets.TrueForAll(IsLives),
         };
@@ -162,7 +163,11 @@ public sealed partial class Page_City
                 trail.Destroy(TrailRest);
             }
             Util.DestroyGameObject(node);
-            if (isLives) ShakeHeart();
+            if (isLives)
+            {
+                flight.HasLives = false;
+                ShakeHeart();
+            }
             else ShakeLevelButton();
             flight.Landed++;
         });

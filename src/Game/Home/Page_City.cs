@@ -59,6 +59,12 @@ public sealed partial class Page_City : MyUIBase
     protected override void Update()
     {
         UpdateCityAction();
+        if (isHeartOutdated)
+        {
+            isHeartOutdated = false;
+            if (!IsPlayingFlyAnimation) _isCanInfiniteEnergyTimer = true;
+            LoadEnergyInfo();
+        }
         // Objects that fly to a counter bring it back while the page above is still closing.
         SetControlsHidden(!IsPlayingFlyAnimation
             && (!GameManager.instance.Window.HasOrGetsFocus(this) || (areControlsHidden && (IsPageDue || IsGardenChanging))));
@@ -95,8 +101,7 @@ public sealed partial class Page_City : MyUIBase
     protected override void OnRefocus(object?[]? args)
     {
         LoadGoldInfo();
-        if (!IsPlayingFlyAnimation) _isCanInfiniteEnergyTimer = true;
-        LoadEnergyInfo();
+        isHeartOutdated = true;
         LoadEntrances();
     }
 

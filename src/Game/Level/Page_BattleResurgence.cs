@@ -59,7 +59,7 @@ public sealed class Page_BattleResurgence : PopupPage
         LoadTargets();
         ShowOffers(false);
         // The offers are shown only once a day.
-        if (!MemoryHelper.GetResurgenceOffersFlag()) Tran_Down.InitData(EPollingPos.BattleReborn_Step, ShowOffers);
+        if (!MemoryHelper.GetResurgenceOffersFlag()) Tran_Down.InitData(new(EPollingPos.BattleReborn_Step, SortingOrder), ShowOffers);
     }
 
     /// <summary>Leaves the level, after showing every reason to stay.</summary>

@@ -41,7 +41,8 @@ public sealed partial class HttpWrapper
         foreach (Purchase purchase in Player.OpenPurchases.ToArray())
         {
             bool isHome = GameManager.instance.Window.CurrentWindow?.WindowName == nameof(Page_City);
-            Settle(purchase, isHome ? Page_PurchaseScucess.Show : null, isBroadcastMessage: !isHome, isWaiting: false, isNew: false);
+            Action<ShopInfo> thank = purchase.RanOut == EPollingPos.EnergyStore_Energy ? Page_PurchaseScucess.ShowWithLives : Page_PurchaseScucess.Show;
+            Settle(purchase, isHome ? thank : null, isBroadcastMessage: !isHome, isWaiting: false, isNew: false);
         }
     }
 
@@ -75,7 +76,7 @@ public sealed partial class HttpWrapper
             if (purchase.RanOut == EPollingPos.BattleReborn_Step)
                 UserDataManager.instance.ChangePropCount(ItemId.FiveMoves, 1, ERecordSundryType.None, isBroadcastMessage: false);
             if (purchase.RanOut == EPollingPos.EnergyStore_Energy)
-                UserDataManager.instance.FillEnergy(ERecordSundryType.复活类型_购买复活礼包, isBroadcastMessage: true);
+                UserDataManager.instance.FillEnergy(ERecordSundryType.复活类型_购买复活礼包, isBroadcastMessage);
             OnPaySuccess(purchase.Row, purchase.Source, onComplete, isBroadcastMessage);
         }, showLoading: isWaiting, showTips: isWaiting, alsoFailed: true);
 

@@ -51,7 +51,7 @@ public sealed class Page_EnergyStore : PopupPage
         this.Subscribe(DispatcherName.INFINITE_ENERGE_END, LoadData);
         // Don't sell lives while free ones are waiting in the mail. Without the packs, the coins also stay visible above the additional row.
         if (HttpWrapper.instance.HasLivesInMail) Tran_Polling_GiftBox.Node.IsActive = false;
-        else Tran_Polling_GiftBox.InitData(EPollingPos.EnergyStore_Energy, hasOffers =>
+        else Tran_Polling_GiftBox.InitData(new(EPollingPos.EnergyStore_Energy, SortingOrder), hasOffers =>
         {
             Tran_Pos.SetLocalPositionY(hasOffers ? HeightWithOffers : HeightWithoutOffers);
             mascot.Node.IsActive = !hasOffers;

@@ -17,14 +17,19 @@ public sealed class Page_PurchaseScucess : PopupPage
     /// <summary>Keeps other pages closed, so that several purchases are shown one after another.</summary>
     public Page_PurchaseScucess() => IsHandleShadeClick = IsBlockOpenWindow = true;
 
-    public static void Show(ShopInfo row) => Show(row, onClosed: null);
+    public static void Show(ShopInfo row) => Show(CommonHelper.ConvertAwards(row.awards));
 
-    /// <summary>Thanks the player for a purchase on the home page or in a level.</summary>
-    public static void Show(ShopInfo row, Action? onClosed)
+    /// <summary>Thanks the player for a purchase that has also restored all lives.</summary>
+    public static void ShowWithLives(ShopInfo row) =>
+        Show([.. CommonHelper.ConvertAwards(row.awards), new Award(ItemId.Lives, UserDataManager.instance.MaxEnergy)]);
+
+    /// <param name="staysOnPage">Whether the player returns to the page of the offer. Otherwise, the goods fly to the home page, if that is open.</param>
+    public static void Show(ShopInfo row, bool staysOnPage, Action? onClosed = null) => Show(CommonHelper.ConvertAwards(row.awards), staysOnPage, onClosed);
+
+    static void Show(List<Award> goods, bool staysOnPage = false, Action? onClosed = null)
     {
-        bool isHome = GameManager.instance.Scene.CurrentSceneType == ESceneType.CityScene;
-        GameManager.instance.Window.ShowWindow(nameof(Page_PurchaseScucess),
-            [new PurchaseScucessData(CommonHelper.ConvertAwards(row.awards), isHome, isHome)], onClosed: onClosed);
+        bool fliesHome = !staysOnPage && !BattleHelper.IsInBattle;
+        GameManager.instance.Window.ShowWindow(nameof(Page_PurchaseScucess), [new PurchaseScucessData(goods, fliesHome, fliesHome)], onClosed: onClosed);
     }
 
     public override void InitData(object?[]? args) => _data = GetArgument<PurchaseScucessData>(args);

@@ -218,6 +218,52 @@ public sealed class ShopTests : EventTest
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>The heart shows the new lives only when they have landed.</summary>
+    [Fact]
+    public void Lives_from_a_pack_fly_into_the_heart()
+    {
+        GoOnline(passed: 15);
+        while (User.GetEnergyCount() > 1) User.ChangeEnergy(-1, ERecordSundryType.金手指, isBroadcastMessage: true);
+        game.Press("Btn_Energy");
+        game.RunUntil(() => game.Part("Tran_Polling_GiftBox").GetAll<Sol_Polling_RebornPack>().Any());
+        game.Run(1);
+        game.Part("Tran_Polling_GiftBox").GetAll<Sol_Polling_RebornPack>().First().HandleBuyBtnClick!();
+        game.Press("Btn_Buy");
+        game.RunUntil(() => Page == nameof(Page_PurchaseScucess));
+        Label heart = Window.GetUIBase<Page_City>()!.Node.FindBelow("Txt_Energy")!.Get<Label>()!;
+        game.Press("Btn_Continue");
+        game.RunUntil(() => Page == nameof(Page_City));
+        List<string> shown = [];
+        game.RunUntil(() =>
+        {
+            if (shown.LastOrDefault() != heart.Text) shown.Add(heart.Text);
+            return !Window.GetUIBase<Page_City>()!.IsPlayingFlyAnimation;
+        });
+        Assert.Equal(["1", "5"], shown);
+        Assert.Equal(5, User.GetEnergyCount());
+        Assert.Empty(game.Errors);
+    }
+
+    /// <summary>Without moves, the player needs the coins of the pack right there.</summary>
+    [Fact]
+    public void Newcomers_can_buy_their_pack_where_they_run_out_of_lives()
+    {
+        GoOnline(passed: 12);
+        game.RunUntil(() => TimedEvents.instance.NewcomerPack.IsOn);
+        while (User.HasEnergy()) User.ChangeEnergy(-1, ERecordSundryType.金手指, isBroadcastMessage: true);
+        WaitForRest();
+        game.Press("Btn_Energy");
+        game.Run(1);
+        game.Part("Tran_Polling_GiftBox").GetAll<Sol_Polling_NoobLimitPack>().Single().HandleBuyBtnClick!();
+        game.Press("Btn_Buy");
+        game.RunUntil(() => Page == nameof(Page_PurchaseScucess));
+        game.Press("Btn_Continue");
+        game.Run(1);
+        Assert.Equal((nameof(Page_EnergyStore), $"{CoinsAtFirst + 3000}"), (Page, game.Part("Txt_OwnGoldCount").Get<Label>()!.Text));
+        Assert.Empty(game.Part("Tran_Polling_GiftBox").GetAll<Sol_Polling_NoobLimitPack>());
+        Assert.Empty(game.Errors);
+    }
+
     [Theory]
     [InlineData(0, "comeback_1")]
     [InlineData(0.99f, "comeback_2")]

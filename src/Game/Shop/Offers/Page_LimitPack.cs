@@ -29,7 +29,11 @@ public sealed class Page_LimitPack : PopupPage
         Txt_Price.Text = row.PriceText();
         offer.Show(this, countdown);
         this.Subscribe(offer.Message, () => Btn_Buy.Node.IsActive = offer.IsOn);
-        Btn_Buy.Clicked += () => HttpWrapper.instance.StartPay(ERecordSundryType.来源_内购, row, OnBought, isBroadcastMessage: false);
+        Btn_Buy.Clicked += () =>
+        {
+            RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_限时礼包_购买项按钮, [row.identifier]);
+            HttpWrapper.instance.StartPay(ERecordSundryType.来源_内购, row, OnBought, isBroadcastMessage: false);
+        };
     }
 
     void OnBought(ShopInfo row) => ReturnBack(1, () => new GeneralAwardData(CommonHelper.ConvertAwards(row.awards)).Show());

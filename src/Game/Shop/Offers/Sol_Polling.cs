@@ -1,8 +1,5 @@
 namespace Hedgerow;
 
-/// <summary>The resource that the player has run out of when offers are shown.</summary>
-public enum EPollingPos { BattleReborn_Step, EnergyStore_Energy }
-
 /// <summary>A carousel of offers below a page that asks for coins. It moves on by itself or by swiping, and dots show which offer is in the middle.</summary>
 public sealed class Sol_Polling : Component
 {
@@ -13,7 +10,7 @@ public sealed class Sol_Polling : Component
     const float Gap = 130;
 
     readonly List<Node> cards = [];
-    EPollingPos place;
+    PackPollingData page = null!;
     Action<bool> handleChange = null!;
     MyScrollRect_Polling strip = null!;
 
@@ -21,9 +18,9 @@ public sealed class Sol_Polling : Component
     [Node("Tran_Tab")] Node Tran_Tab = null!;
 
     /// <param name="handleChange">Called now and whenever the offers may have changed, with true if there are any.</param>
-    public void InitData(EPollingPos place, Action<bool> handleChange)
+    public void InitData(PackPollingData page, Action<bool> handleChange)
     {
-        (this.place, this.handleChange) = (place, handleChange);
+        (this.page, this.handleChange) = (page, handleChange);
         strip = ScrollPage.Add<MyScrollRect_Polling>();
         strip.ChildItemSpace = new(Gap, 0);
         strip.HandleOnItemFocus = ShowTab;
@@ -35,27 +32,40 @@ public sealed class Sol_Polling : Component
     {
         foreach (Node card in cards) card.Destroy();
         cards.Clear();
-        HttpWrapper http = HttpWrapper.instance;
-        if (http.GetRebornShopInfo(place) is { } comeback && Sol_Polling_RebornPack.Initialization(ScrollPage) is { } pack)
+        foreach (PollingPackItemData pack in Packs())
         {
-            pack.ShowBonus(place);
-            Add(pack, comeback, () => pack.Buy(comeback, place));
+            if (Make(pack.PollingPackType) is not { } card) continue;
+            card.Load(pack);
+            strip.AddItem(card.Node);
+            cards.Add(card.Node);
         }
-        if (http.GetBattlePassShopInfo() is { } season && Sol_GoldStoreItem_BattlePass.Initialization(ScrollPage) is { } pass)
-            Add(pass, season, () => GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivityBuy)));
         strip.ResetItemPos();
         LoadTabs();
         Node.IsActive = cards.Count > 0;
         handleChange(cards.Count > 0);
     }
 
-    void Add(GoldStoreItemBase card, ShopInfo row, Action handleClick)
+    /// <summary>Returns what is on offer for this player, in order.</summary>
+    IEnumerable<PollingPackItemData> Packs()
     {
-        card.InitData(row);
-        card.HandleBuyBtnClick = handleClick;
-        strip.AddItem(card.Node);
-        cards.Add(card.Node);
+        HttpWrapper http = HttpWrapper.instance;
+        NewcomerPack newcomer = TimedEvents.instance.NewcomerPack;
+        (EPollingPackType Type, ShopInfo? Row)[] offers =
+        [
+            (EPollingPackType.BattlePass, http.GetBattlePassShopInfo()),
+            (EPollingPackType.RebornPack, http.GetRebornShopInfo(page.PollingPos)),
+            (EPollingPackType.NoobLimitPack, newcomer.IsOn ? newcomer.Row : null),
+        ];
+        return offers.Where(offer => offer.Row is not null).OrderBy(offer => offer.Type)
+            .Select((offer, index) => new PollingPackItemData(offer.Type, offer.Row!, page) { Index = index });
     }
+
+    IPollingPack? Make(EPollingPackType type) => type switch
+    {
+        EPollingPackType.NoobLimitPack => Sol_Polling_NoobLimitPack.Initialization(ScrollPage),
+        EPollingPackType.RebornPack => Sol_Polling_RebornPack.Initialization(ScrollPage),
+        _ => Sol_Polling_BattlePassPack.Initialization(ScrollPage),
+    };
 
     /// <summary>Creates a dot for each offer, unless there is only one.</summary>
     void LoadTabs()

@@ -1,7 +1,7 @@
 namespace Hedgerow;
 
 /// <summary>A pack that also includes what the player has run out of: more moves for the lost level, or all lives.</summary>
-public sealed class Sol_Polling_RebornPack : PackItemBase, IWidget
+public sealed class Sol_Polling_RebornPack : PackItemBase, IWidget, IPollingPack
 {
     const int BonusMoves = 5;
 
@@ -11,19 +11,15 @@ public sealed class Sol_Polling_RebornPack : PackItemBase, IWidget
     [Node("Tran_Content/Tran_ValueOff")] Node Tran_ValueOff = null!;
     [Node("Tran_Content/Tran_ValueOff/Txt_ValueOff")] Label Txt_ValueOff = null!;
 
-    public void ShowBonus(EPollingPos place)
+    public void Load(PollingPackItemData pack)
     {
-        bool isForMoves = place == EPollingPos.BattleReborn_Step;
+        InitData(pack.ShopInfo);
+        bool isForMoves = pack.PollingPos == EPollingPos.BattleReborn_Step;
         Img_Add5Step.IsActive = isForMoves;
         Img_Energy.IsActive = !isForMoves;
         Txt_Des.SetStr(isForMoves ? "rise_text01" : "rise_text02");
-    }
-
-    public void Buy(ShopInfo row, EPollingPos place)
-    {
-        bool isHome = GameManager.instance.Scene.CurrentSceneType == ESceneType.CityScene;
-        HttpWrapper.instance.StartPay(ERecordSundryType.来源_内购, row,
-            place == EPollingPos.BattleReborn_Step ? GoOn : Page_PurchaseScucess.Show, isBroadcastMessage: !isHome, ranOut: place);
+        HandleBuyBtnClick = () => HttpWrapper.instance.StartPay(ERecordSundryType.来源_内购, pack.ShopInfo,
+            isForMoves ? GoOn : Page_PurchaseScucess.ShowWithLives, isBroadcastMessage: pack.IsInBattle, ranOut: pack.PollingPos);
     }
 
     protected override void OnInitData(ShopInfo row, List<Award> others)
@@ -35,8 +31,8 @@ public sealed class Sol_Polling_RebornPack : PackItemBase, IWidget
         Txt_ValueOff.SetStr("shop_new_discount", discount);
     }
 
-    static void GoOn(ShopInfo row) =>
-        Page_PurchaseScucess.Show(row, onClosed: static () => GameManager.instance.Window.GetCurrentUIManager()!.ReturnBack(nameof(Page_Battle), static () =>
+    static void GoOn(ShopInfo row) => Page_PurchaseScucess.Show(row, staysOnPage: true,
+        onClosed: static () => GameManager.instance.Window.GetCurrentUIManager()!.ReturnBack(nameof(Page_Battle), static () =>
         {
             UserDataManager.instance.ChangePropCount(ItemId.FiveMoves, -1, ERecordSundryType.None, isBroadcastMessage: false);
             BattleManager.instance.Reborn((int)ERecordSundryType.复活类型_购买复活礼包, BonusMoves, changeRebornCount: false, changeAdsRebornCount: false, costGold: 0);
