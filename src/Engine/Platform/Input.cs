@@ -104,7 +104,8 @@ public sealed class Input
         gathered.Forget();
     }
 
-    /// <summary>Updates the fingers. As with presses, a finger that is put down and lifted between two steps takes two steps.</summary>
+    /// <summary>Updates the fingers. As with presses, a finger that is put down and lifted between two steps takes two steps.
+    /// A finger that replaces a lifted one waits for a step too. Otherwise quick taps would count as a touch of two fingers.</summary>
     void TakeTouches(bool hasLostFocus)
     {
         List<Touch> touches = now.Touches;
@@ -120,6 +121,7 @@ public sealed class Input
             while (index >= 0 && touches[index].Id != change.Id) index--;
             TouchPhase earlier = index >= 0 ? touches[index].Phase : TouchPhase.Stationary;
             if (earlier != TouchPhase.Stationary && (earlier, change.Phase) != (TouchPhase.Moved, TouchPhase.Moved)) return;
+            if (change.Phase == TouchPhase.Began && touches.Exists(static touch => !touch.IsDown)) return;
             gathered.TouchChanges.Dequeue();
             if (index >= 0) touches[index] = change;
             else if (change.Phase == TouchPhase.Began) touches.Add(change);

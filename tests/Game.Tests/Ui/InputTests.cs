@@ -113,6 +113,8 @@ public sealed class InputTests : IDisposable
     [InlineData("1+ 2+ 3+", "OneTouchBegin MultiTouchBegin TwoTouchBegin MultiTouchBegin")]
     // Everything between two steps.
     [InlineData("1+1>1- . .", "OneTouchBegin OneTouchMove OneTouchEnd")]
+    // Taps with two thumbs in turn.
+    [InlineData("1+ 1-2+ 2- .", "OneTouchBegin OneTouchEnd OneTouchBegin OneTouchEnd")]
     // The window loses the focus, and never receives the end of the touch.
     [InlineData("1+ away 1+ 1-", "OneTouchBegin OneTouchEnd OneTouchBegin OneTouchEnd")]
     public void The_board_receives_the_touches_of_several_fingers(string steps, string expected)
