@@ -100,8 +100,12 @@ public sealed class Playback(Func<string, Pose?> find, Action<Pose>? changed = n
     /// <summary>Drops the callback for the end of the current motion.</summary>
     public void ForgetEnd() => Done = null;
 
-    /// <summary>Removes all subscribers of <see cref="Happened"/>.</summary>
-    public void ClearListeners() => Happened = null;
+    /// <summary>Removes all subscribers of all events.</summary>
+    public void ClearListeners()
+    {
+        Happened = null;
+        Started = Ended = null;
+    }
 
     internal void Step(World world) => Advance(InRealTime ? World.StepTime : world.Delta);
 

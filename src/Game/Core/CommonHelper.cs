@@ -29,8 +29,12 @@ public static partial class CommonHelper
     {
         ArgumentException.ThrowIfNullOrEmpty(plainText);
         string format = isLower ? "x" : "X";
-        return string.Concat(MD5.HashData(Encoding.UTF8.GetBytes(plainText)).Select(part => part.ToString(format, CultureInfo.InvariantCulture)));
+        return string.Concat(Md5HashEncrypt(Encoding.UTF8.GetBytes(plainText)).Select(part => part.ToString(format, CultureInfo.InvariantCulture)));
     }
+
+    /// <summary>The MD5 hash of some data. Throws if there is none.</summary>
+    public static byte[] Md5HashEncrypt(byte[] plainText) =>
+        plainText is { Length: > 0 } ? MD5.HashData(plainText) : throw new ArgumentException("There is no data to hash", nameof(plainText));
 
     public static int GetLevelType(int levelId) => ConfigUtil.ConfigLevelData[levelId].LevelType;
 

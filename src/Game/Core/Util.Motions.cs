@@ -87,6 +87,10 @@ public static partial class Util
         else PlaySpine(node, action, loop, onComplete, skipIfSame, isSetupPose, eventName, onEvent);
     }
 
+    public static void PlayGraphicSpine(Figure? figure, string action, bool loop = false,
+        Action? onComplete = null, bool skipIfSame = false, bool isSetupPose = false, string? eventName = null, Action? onEvent = null) =>
+        PlayGraphicSpine(figure?.Node, action, loop, onComplete, skipIfSame, isSetupPose, eventName, onEvent);
+
     /// <summary>Calls back whenever a motion of a figure reaches an event, or only the first time.</summary>
     public static void SetSkeletonAnimationEvent(Figure? figure, string eventName, Action callback, bool autoRemove)
     {
@@ -165,6 +169,9 @@ public static partial class Util
     public static void ResetSetBoneFlower(Node? target) => ResetBoneFlower(target?.Get<PartFollower>());
 
     public static void SetTextOutLineColor(Label text, Color color) => text.OutlineColor = color;
+
+    /// <param name="color">The colour in hexadecimal digits, such as "#614b28".</param>
+    public static void SetTextOutLineColor(Label text, string color) => SetTextOutLineColor(text, TextColorHelper.GetColorByHtml(color));
 
     public static void EnableOutLine(Label text, bool isOn) => text.HasOutline = isOn;
 
