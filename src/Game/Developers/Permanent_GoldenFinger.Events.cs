@@ -21,26 +21,26 @@ public sealed partial class Permanent_GoldenFinger
 
         DeveloperEntry.Number("Ipt_CollectionLv", "Collection stage", () => StageNumber,
             level => Change(Running, found => found.ChangeCollectionData(Math.Max(level, 0), 0))),
-        DeveloperEntry.Number("Ipt_CollectionCount", "Items of the stage", () => Running?.Ladder.StageAt(Running.Count).To ?? 0,
+        DeveloperEntry.Number("Ipt_CollectionCount", "Stage items", () => Running?.Ladder.StageAt(Running.Count).To ?? 0,
             count => Change(Running, found => found.ChangeCollectionData(StageNumber, Math.Max(count, 0)))),
         DeveloperEntry.Number("Ipt_CollectionAddCount", "Items per level", () => Running?.TestItems ?? 0, count => Running?.ChangeCollectionAddCount(count)),
         DeveloperEntry.Press("Btn_CollectionTestAddCount", "Add these items", () => Change(Running, found => found.TestCollectionComplete())),
         DeveloperEntry.Number("Ipt_BattlePassLv", "Season level", () => Level.Level,
             level => Change(Season, season => season.ChangeBattlePassData(level, 0))),
-        DeveloperEntry.Number("Ipt_BattlePassCount", "Keys of the level", () => Level.Keys,
+        DeveloperEntry.Number("Ipt_BattlePassCount", "Level keys", () => Level.Keys,
             keys => Change(Season, season => season.ChangeBattlePassData(Level.Level, Math.Max(keys, 0)))),
         DeveloperEntry.Number("Ipt_BattlePassAddCount", "Keys per level", () => Season?.TestKeys ?? 0, keys => Season?.ChangeBattlePassAddCount(keys)),
         DeveloperEntry.Press("Btn_BattlePassTestAddCount", "Add these keys", () => Change(Season, season => season.TestBattlePassAddCount())),
         DeveloperEntry.Switch("Btn_BattlePassPassCycling", "Second season row", () => Season?.IsBattlePassActivate ?? false, isOn => Change(Season, season =>
             MemoryHelper.SetBattlePassActivityPassCycling(isOn ? season.Info!.cycling : -1))),
-        DeveloperEntry.Number("Ipt_TeamCollectionAddCount", "Team gems per level", () => TimedEvents.instance.TeamTreasure.TestGems,
+        DeveloperEntry.Number("Ipt_TeamCollectionAddCount", "Gems per level", () => TimedEvents.instance.TeamTreasure.TestGems,
             TimedEvents.instance.TeamTreasure.SetTeamCollectTestData),
         DeveloperEntry.Number("Ipt_TeamCollectionNewCount", "New team gems", MemoryHelper.GetTeamCollectActivityGetScore,
             gems => Change(TimedEvents.instance.TeamTreasure is { Room: not null } open ? open : null, treasure => treasure.AddGems(Math.Max(gems, 0)))),
-        DeveloperEntry.Number("Ipt_KitchenAddCount", "New dessert pieces", () => Kitchen?.NewPieces ?? 0, pieces =>
+        DeveloperEntry.Number("Ipt_KitchenAddCount", "New kitchen fruit", () => Kitchen?.NewPieces ?? 0, pieces =>
             Change(Kitchen, open => open.AddPieces(
                 open.Book.Foods.DistinctBy(food => food.Colour).ToDictionary(food => food.Colour, _ => Math.Max(pieces, 0))))),
-        DeveloperEntry.Number("Ipt_KitchenCount", "Dessert pieces", () => Kitchen?.Book.Foods is [var food, ..] ? Kitchen.CountOf(food.Colour) : 0,
+        DeveloperEntry.Number("Ipt_KitchenCount", "Kitchen fruit", () => Kitchen?.Book.Foods is [var food, ..] ? Kitchen.CountOf(food.Colour) : 0,
             pieces => Change(Kitchen, open =>
             {
                 foreach (DessertFood food in open.Book.Foods) open.ChangeDessertItemCount(food.Colour, Math.Max(pieces, 0));
