@@ -58,17 +58,14 @@ public class AudioHandler : Component
         if (!_audioClips.TryGetValue(audioName, out List<MyAudioSource>? sources)) _audioClips[audioName] = sources = [];
         if (type == EAudioType.Effect && sources.Find(source => source.IsPlaying && source.Target!.Position < limit) is { } justBegun) return justBegun;
         MyAudioSource? source = type == EAudioType.Bg ? sources.FirstOrDefault() : sources.Find(static source => source.IsReadyToRelease);
-        if (source is null)
-        {
-            sources.Add(source = new MyAudioSource(audioName, type));
-        }
-        source.Clip ??= ResourceManager.instance.LoadAsset<AudioClip>(audioName, this);
+        if (source is null) sources.Add(source = new MyAudioSource(audioName, type));
+        source.Clip ??= ResourceManager.instance.LoadAsset<AudioClip>(audioName, source);
         if (source.Clip is null)
         {
             LogUtil.LogError($"There is no sound '{audioName}'");
             return null;
         }
-        source.ResetAccessTime();
+        source.Stop();
         if (delay > 0) source.Waiting = Delay(delay, () => source.Play(Node.World.Backend.Audio, volume, loop, start));
         else source.Play(Node.World.Backend.Audio, volume, loop, start);
         if (fadeDelay > 0) Run(Fade(source, 0, FadeOutTime, Math.Max(delay, 0) + fadeDelay, isStop: true));
@@ -111,7 +108,7 @@ public class AudioHandler : Component
 
     public void SetAudioPitch(MyAudioSource? source, float pitch) => source?.Pitch = pitch;
 
-    /// <summary>Releases audio sources that have been idle for a while, and with them their clips: a few now, and the others later.</summary>
+    /// <summary>Releases audio sources that have been idle for a while: a few now, and the others later.</summary>
     public void DoReleaseAudioCheck()
     {
         int released = 0;

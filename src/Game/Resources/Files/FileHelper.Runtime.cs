@@ -18,7 +18,7 @@ public static partial class FileHelper
             if (reply.Wait(MaxWait) && reply.Result.Result == EHttpRequestResult.Success) return reply.Result;
             LogUtil.LogError($"'{path}' can't be downloaded");
         }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        catch (Exception error)
         {
             LogUtil.LogError($"'{path}' can't be read: {error.Message}");
         }

@@ -57,9 +57,8 @@ public static partial class ConfigUtil
 
     static TableDataBase? Open(string name, DataAsset? file = null) => _tableData.GetOrAdd(name, name => new(() => Decode(name, file ?? Load(name)))).Value;
 
-    static DataAsset? Load(string name) => ResourceManager.instance.Exists()
-        ? ResourceManager.instance.LoadAsset<DataAsset>(name)
-        : GameManager.NewestBuiltIn.Load<DataAsset>(name);
+    /// <summary>Finds a table's file. The built-in bundle comes first, because it is also available before all others.</summary>
+    static DataAsset? Load(string name) => GameManager.NewestBuiltIn.Load<DataAsset>(name) ?? ResourceManager.instance?.LoadAsset<DataAsset>(name);
 
     static TableDataBase? Decode(string name, DataAsset? file)
     {
