@@ -23,7 +23,7 @@ public sealed class InputFrame
     /// <summary>The fingers on a touchscreen, in the order in which they touched it. The first one also moves the pointer and presses its button.</summary>
     public readonly List<Touch> Touches = [];
 
-    /// <summary>What fingers did and no step has processed yet.</summary>
+    /// <summary>Changes of fingers that no step has processed yet.</summary>
     public readonly Queue<Touch> TouchChanges = [];
 
     public float Wheel;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>What a finger did in a step.</summary>
+/// <summary>The change of a finger in a step.</summary>
 public enum TouchPhase { Began, Moved, Stationary, Ended, Canceled }
 
 /// <summary>A finger on a touchscreen.</summary>

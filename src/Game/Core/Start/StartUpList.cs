@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>What the start-up creates: the services that are marked with an <see cref="AutoCreateAttribute"/>, and the overlay windows below.</summary>
+/// <summary>The services and overlay windows that the start-up creates. Mark a service with an <see cref="AutoCreateAttribute"/> to add it.</summary>
 static class StartUpList
 {
     public static readonly Entry[] OnGameStart = Marked<AutoCreateOnGameStartAttribute>();
@@ -30,11 +30,18 @@ static class StartUpList
     /// <summary>All services with an attribute, by priority. Written without LINQ over structs, whose compilation would delay the start.</summary>
     static Entry[] Marked<T>() where T : AutoCreateAttribute
     {
-        List<Type> services = Util.GetAttributeList(typeof(T))!;
+        List<Type> services = Util.GetAttributeList(typeof(T))!.FindAll(IsComponent);
         services.Sort(static (a, b) => Priority(a).CompareTo(Priority(b)));
         return services.ConvertAll(static type => new Entry(type.Name, node => node.Add((Component)Activator.CreateInstance(type)!))).ToArray();
 
         static int Priority(Type service) => ((T)Attribute.GetCustomAttribute(service, typeof(T))!).Priority;
+    }
+
+    static bool IsComponent(Type type)
+    {
+        if (type.IsSubclassOf(typeof(Component))) return true;
+        LogUtil.LogError($"{type.Name} is not created at the start: it must derive from {nameof(Component)}");
+        return false;
     }
 
     static Entry Of<T>() where T : Component, new() => new(typeof(T).Name, static node => node.Add<T>());

@@ -86,7 +86,7 @@ public abstract class AwardBoxOpenDataBase
     /// <summary>Whether input is blocked while the awards fly to the home page.</summary>
     public virtual bool IsBlockInteract => false;
 
-    /// <summary>Where the awards come out of the box, in canvas units from its centre.</summary>
+    /// <summary>The position at which the awards come out of the box, in canvas units from its centre.</summary>
     public virtual Vector2 AwardStartPos => Vector2.Zero;
 
     /// <summary>Returns the final positions for a given number of awards, from one to nine.</summary>
