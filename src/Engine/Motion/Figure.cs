@@ -182,6 +182,9 @@ public sealed class PartFollower : Component
         if (FollowsPosition) Node.WorldPosition = place.Translation;
         if (FollowsRotation) Node.Rotation = MathF.Atan2(place.M12, place.M11) * 180 / MathF.PI;
         if (FollowsScale) Node.Scale = new Vector2(new Vector2(place.M11, place.M12).Length() * (Figure.Node.Box is null ? 100 : 1));
-        if (FollowsFlip) Node.Scale = Node.Scale with { Y = MathF.CopySign(Node.Scale.Y, place.GetDeterminant()) };
+        if (!FollowsFlip) return;
+        // The rotation of a figure that faces the other way includes a half turn.
+        float side = place.GetDeterminant();
+        Node.Scale = FollowsRotation ? Node.Scale with { Y = MathF.CopySign(Node.Scale.Y, side) } : Node.Scale with { X = MathF.CopySign(Node.Scale.X, side) };
     }
 }
