@@ -13,6 +13,8 @@ public sealed partial class UserDataManager : SingletonBehaviour<UserDataManager
     {
         isUnread = !ProtectedFile.TryRead(PathTool.UserDataPath, out UserData? saved) || Preferences.IsUnreadable;
         if (isUnread) return;
+        // The server's copy may belong to another player, whose data must not get into this one's saves.
+        _serverArchieveJsonObject = null;
         if (saved is null)
         {
             LogUtil.Log("There is no save: creating a new player");

@@ -150,8 +150,10 @@ public sealed class SaveTests : IDisposable
         UserDataManager player = game.StartPlayer();
         Save(player, 500);
         player.ChangeGold(1, ERecordSundryType.None, isBroadcastMessage: false);
+        player.SetServerUserDataJsonObject("""{"Extra":1}""");
         CommonHelper.DeleteUserData(isQuit: false);
         Assert.Equal(1000, player.UserData.Gold.Value);
+        player.GetArchiveRealTime(static archive => Assert.DoesNotContain("Extra", archive));
         Assert.Equal(1000, Restart().UserData.Gold.Value);
     }
 
