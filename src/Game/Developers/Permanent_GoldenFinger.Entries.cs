@@ -32,6 +32,10 @@ public sealed partial class Permanent_GoldenFinger
             _ => User.ChangeEnergy(1, ERecordSundryType.金手指, isBroadcastMessage: true), () => $"{User.GetEnergyCount()}"),
         DeveloperEntry.Switch("Btn_InfiniteEnergy", "Unlimited lives, 30 s", User.IsDuringInfiniteEnergy, SetInfiniteEnergy),
         DeveloperEntry.Press("Btn_DeletePropGuide", "Restart guides", ForgetGuides),
+        DeveloperEntry.Number("Ipt_OwnStarCount", "Star box", () => User.UserData.StarBox.OwnStar,
+            stars => RunAndRefreshHome(() => User.SetOwnStarCount(Math.Max(stars, 0)))),
+        DeveloperEntry.Switch("Btn_OpenMissionCompleteScoreState", "Score when goals are met",
+            MemoryHelper.GetMissionCompleteScoreInfoState, SetScoreBox),
 
         DeveloperEntry.Press("Btn_GameOver_Success", "Win this level",
             () => EndLevel(new MsgGameOver(victory: true, getStar: 3, finalScore: 1_000_000, useStep: 0, notGetOneStarScore: 0))),
@@ -53,6 +57,7 @@ public sealed partial class Permanent_GoldenFinger
         DeveloperEntry.Switch("Btn_OpenSystemNotificationSettings", "Allow notifications",
             () => PermissionManager.IsNotificationEnabled, isOn => PermissionManager.IsNotificationEnabled = isOn),
         DeveloperEntry.Press("Btn_TestNotification", "Test notifications", SendNotices),
+        DeveloperEntry.Press("Btn_LoadFaceBookFriends", "Request friends", () => SDKManager.instance.GetFriends(null, null)),
         DeveloperEntry.Press("Btn_ResetTeamRequestLife", "Reset life request", () => MemoryHelper.SetRequestLifeTime(0)),
         DeveloperEntry.Press("Btn_GoToApplicationStore", "Open store page", CommonHelper.JumpToApplicationStore),
 
@@ -65,6 +70,8 @@ public sealed partial class Permanent_GoldenFinger
             () => ResourceUpdateManager.instance.DownloadResult),
         new("Btn_LogLevel", "Log", _ => SetNextLogLevel(), () => $"{LogUtil.LogLevel}"),
         DeveloperEntry.Switch("Btn_Machine", "Frames and memory", () => Tran_Machine.IsActive, isOn => Tran_Machine.IsActive = isOn),
+        DeveloperEntry.Press("Btn_ChangePageBattleActiveState", "Hide level bars",
+            () => CloseAndRun(static () => MessageDispatcher.SendMessage(DispatcherName.CHANGE_PAGE_BATTLE_ACTIVE_STATE))),
         DeveloperEntry.Press("Btn_DeviceInfo", "Log device info", DeviceInfo.ConsoleDeviceInfo),
         DeveloperEntry.Press("Btn_BezierSave", "Draw fish paths", () => CloseAndRun(() => Node.World.Assets.Create(nameof(BezierSave), Tran_Hide))),
 
@@ -89,7 +96,8 @@ public sealed partial class Permanent_GoldenFinger
     static void RunAndRefreshHome(Action change)
     {
         change();
-        if (GameManager.instance.Scene.CurrentSceneType == ESceneType.CityScene) CloseAndRun(() => SceneLoader.instance.RefreshCityScene());
+        if (GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene })
+            CloseAndRun(() => SceneLoader.instance.RefreshCityScene());
     }
 
     /// <summary>Sets the number of passed levels. During a level, the next one starts at once, because the first levels have no way to the home page.</summary>
@@ -137,6 +145,12 @@ public sealed partial class Permanent_GoldenFinger
         seconds = Math.Max(seconds, MinRecovery);
         MemoryHelper.SetEnergyCD(seconds);
         User.SetEnergyRecoverCd(seconds);
+    }
+
+    void SetScoreBox(bool isOn)
+    {
+        MemoryHelper.SetMissionCompleteScoreInfoState(isOn);
+        Tran_MissionCompleteScore.IsActive = isOn;
     }
 
     void SetSpeed(string typed)

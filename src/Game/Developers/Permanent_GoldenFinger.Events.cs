@@ -11,6 +11,9 @@ public sealed partial class Permanent_GoldenFinger
         Event("Btn_TeamCollectionState", "Team treasure", EActivityType.TeamCollection, DispatcherName.UPDATE_TEAM_COLLECT_ACTIVITY_DATA),
         Event("Btn_CollectionState", "Fish collection", EActivityType.CollectionA, DispatcherName.UPDATE_COLLECTIONACTIVITY_DATA),
         Event("Btn_CollectionBState", "Berry collection", EActivityType.CollectionB, DispatcherName.UPDATE_COLLECTIONACTIVITY_DATA),
+        Event("Btn_SpeedRaceState", "Speed race", EActivityType.SpeedRace, DispatcherName.UPDATE_SPEEDRACEACTIVITY_DATA),
+        Event("Btn_AnHourPKState", "Hour's contest", EActivityType.AnHourPK, DispatcherName.UPDATE_ANHOURPK_ACTIVITY_DATA),
+        Event("Btn_EndlessModeState", "Endless mode", EActivityType.EndlessMode, DispatcherName.UPDATE_ENDLESSMODE_ACTIVITY_DATA),
         Event("Btn_BattlePassState", "Season pass", EActivityType.BattlePass, DispatcherName.UPDATE_BATTLEPASSACTIVITY_DATA),
         DeveloperEntry.Switch("Btn_KitchenState", "Dessert kitchen", () => GameConfig.Current.EnableKitchen, isOn =>
         {

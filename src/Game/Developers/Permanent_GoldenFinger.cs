@@ -1,3 +1,5 @@
+using MatchThree;
+
 namespace Hedgerow;
 
 /// <summary>The developer panel, behind a small button that floats above every page. It can put the game into any state.
@@ -22,9 +24,14 @@ public sealed partial class Permanent_GoldenFinger : SingletonWindow<Permanent_G
     [Node("Tran_Hide/Tran_Configs/Tran_Items/Tran_Activity")] Node Tran_Activity = null!;
     [Node("Tran_Hide/Tran_Configs/Tran_Items/Reporter")] Node Reporter = null!;
     [Node("Tran_Machine")] Node Tran_Machine = null!;
+    [Node("Tran_MissionCompleteScore")] Node Tran_MissionCompleteScore = null!;
+    [Node("Tran_MissionCompleteScore/Txt_MissionCompleteScore")] Label Txt_MissionCompleteScore = null!;
 
     public override EWindowType WindowType => EWindowType.GoldenFinger;
     public override bool IsCloseWhenChangeScene => false;
+
+    /// <summary>Shows the score at which all goals of a level were met, before the bonus for the remaining moves.</summary>
+    public void LoadMissionCompleteScoreInfo(int score) => Txt_MissionCompleteScore.Text = $"{score}";
 
     protected override void Created()
     {
@@ -37,6 +44,8 @@ public sealed partial class Permanent_GoldenFinger : SingletonWindow<Permanent_G
         Btn_ShowActivity.Clicked += () => ShowTab(Tran_Activity);
         Btn_ShowLog.Clicked += () => ShowTab(Reporter);
         Btn_ShowLog.Node.IsActive = GameConfig.Current.ServerType != EServerType.release;
+        Tran_MissionCompleteScore.IsActive = MemoryHelper.GetMissionCompleteScoreInfoState();
+        this.Subscribe(DispatcherName.MISSION_COMPLETE, () => LoadMissionCompleteScoreInfo(GameDirector.getInstance().getCurrentScore()));
         KeyEventManager.instance.HandleOnQuadraClick += HideOrShow;
         UiEvents input = Node.World.Ui;
         input.ScreenPressed += DisableBoard;

@@ -49,6 +49,8 @@ public sealed partial class Page_Battle : MyUIBase
         Btn_SkipStep.Clicked += OnSkipBtnClick;
         this.Subscribe<List<string>>(DispatcherName.RESTART_GAME, RestartGame);
         this.Subscribe(DispatcherName.MISSION_COMPLETE, OnMissionComplete);
+        // For pictures of the board.
+        this.Subscribe(DispatcherName.CHANGE_PAGE_BATTLE_ACTIVE_STATE, () => Bottom.Node.Parent!.Alpha = 1 - Bottom.Node.Parent.Alpha);
         this.Subscribe(DispatcherName.BATTLE_STATE_CHANGE, DoPreBattlePropUseCheck);
         this.Subscribe(DispatcherName.MATCH_GUIDE_COMPLETE, () =>
         {

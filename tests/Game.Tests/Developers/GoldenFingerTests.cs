@@ -87,6 +87,21 @@ public sealed class GoldenFingerTests : IDisposable
     }
 
     [Fact]
+    public void The_score_is_shown_when_all_goals_are_met()
+    {
+        GoHome();
+        Play(level: 8);
+        Press("Btn_OpenMissionCompleteScoreState");
+        Assert.True(PictureTool.HintedMove.Play());
+        game.Run(3);
+        BattleManager.instance.OnMissonComplete();
+        int score = MatchThree.GameDirector.getInstance().getCurrentScore();
+        Label box = Panel.Node.FindBelow("Txt_MissionCompleteScore")!.Get<Label>()!;
+        Assert.True(score > 0 && box.Node.IsActiveInTree);
+        Assert.Equal($"{score}", box.Text);
+    }
+
+    [Fact]
     public void An_item_is_added_as_typed()
     {
         GoHome();
