@@ -12,15 +12,18 @@ public sealed class StarBoxEntrance : BoxEntrance<Page_StarBox>
 
     protected override bool IsReady => Stars >= Next.StarCount;
 
-    protected override string Progress => $"{Stars}/{Next.StarCount}";
+    protected override string Progress => ProgressOf(Stars);
 
     protected override AwardBoxOpenDataBase Opening => new StarBoxAwardOpenData();
 
-    static StarBoxData Box => UserDataManager.instance.UserData.StarBox;
+    internal static StarBoxData Box => UserDataManager.instance.UserData.StarBox;
 
     static ConfigStarAward Next => ConfigUtil.ConfigStarAwardData[Box.Id];
 
     int Stars => Box.OwnStar - flying;
+
+    /// <summary>Formats a number of stars and the number that opens the next box.</summary>
+    internal static string ProgressOf(int stars) => $"{stars}/{Next.StarCount}";
 
     protected override void OnLoad()
     {
