@@ -4,7 +4,7 @@ namespace Hedgerow;
 public sealed class Page_FreeGift : PopupPage
 {
     /// <summary>Name and duration in seconds of the pause after a film for lives.</summary>
-    const string Pause = "FREE_GIFT_ENERGY_COLD";
+    internal const string Pause = "FREE_GIFT_ENERGY_COLD";
     const int PauseTime = 300;
 
     /// <summary>Minimum visible fill of a bar that isn't empty.</summary>

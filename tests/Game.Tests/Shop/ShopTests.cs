@@ -161,6 +161,25 @@ public sealed class ShopTests : EventTest
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>The pause after a film for lives doesn't matter while there are films for coins.</summary>
+    [Fact]
+    public void The_shop_shows_when_there_is_another_film()
+    {
+        GoOnline(passed: 25);
+        User.StartCooldown(Page_FreeGift.Pause, 300);
+        game.Press("Btn_Gold_Bottom");
+        game.Run(0.2);
+        Assert.Equal((true, false), (Row("Btn_Buy").IsActive, Row("Btn_Ads_Colding").IsActive));
+        HttpWrapper.FreeAds!.count_video_gold = HttpWrapper.FreeAds.limit_video_gold;
+        MessageDispatcher.SendMessage(DispatcherName.FREE_GIFT_COMPLETE);
+        Assert.Equal((false, true), (Row("Btn_Buy").IsActive, Row("Btn_Ads_Colding").IsActive));
+        game.Run(300);
+        Assert.Equal((true, false), (Row("Btn_Buy").IsActive, Row("Btn_Ads_Colding").IsActive));
+        Assert.Empty(game.Errors);
+
+        Node Row(string part) => game.Part("Scrr_StoreItemList").GetAll<Sol_GoldStoreItem_Ads>().Single().Node.FindBelow(part)!;
+    }
+
     [Fact]
     public void The_shop_keeps_its_scroll_position()
     {

@@ -20,9 +20,6 @@ public abstract class GoldStoreItemBase : Component
 /// <summary>Expands the short list that is shown in a level to the whole list.</summary>
 public sealed class Sol_GoldStoreItem_MoreChoice : GoldStoreItemBase, IWidget;
 
-/// <summary>Opens the page with free gifts.</summary>
-public sealed class Sol_GoldStoreItem_Ads : GoldStoreItemBase, IWidget;
-
 /// <summary>The season pass: its benefits, and the player's own avatar in the golden frame.</summary>
 public sealed class Sol_GoldStoreItem_BattlePass : GoldStoreItemBase, IWidget;
 
