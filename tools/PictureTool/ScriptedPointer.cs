@@ -17,6 +17,7 @@ sealed class ScriptedPointer(IBackend window) : IBackend
     public Vector2 WindowSize => window.WindowSize;
     public IAudio Audio => window.Audio;
     public bool ShowsPixels => window.ShowsPixels;
+    public string GraphicsInfo => window.GraphicsInfo;
     public string Clipboard { get => window.Clipboard; set => window.Clipboard = value; }
 
     /// <summary>Performs touches given as "270,480 2.5 100,90-160,90", in pixels from the top left: a tap, a pause in seconds, a drag.</summary>

@@ -63,6 +63,21 @@ public sealed unsafe partial class GameWindow : IBackend
         Measure();
     }
 
+    public string GraphicsInfo
+    {
+        get
+        {
+            const uint vendor = 0x1F00, renderer = 0x1F01, version = 0x1F02, maxDrawBuffers = 0x8824;
+            var getString = (delegate* unmanaged<uint, nint>)SDL_GL_GetProcAddress("glGetString");
+            var getInteger = (delegate* unmanaged<uint, int*, void>)SDL_GL_GetProcAddress("glGetIntegerv");
+            int targets = 0;
+            getInteger(maxDrawBuffers, &targets);
+            return $"{Text(renderer)} by {Text(vendor)}, OpenGL {Text(version)}, {targets} render targets";
+
+            string? Text(uint name) => Marshal.PtrToStringUTF8(getString(name));
+        }
+    }
+
     public Vector2 WindowSize { get; private set; } = Vector2.One;
     public IAudio Audio { get; }
     public bool ShowsPixels => true;

@@ -39,6 +39,9 @@ public interface IBackend : IDisposable
         set { }
     }
 
+    /// <summary>The graphics card and its driver, for reports about problems.</summary>
+    string GraphicsInfo => "none";
+
     /// <summary>Sets the icon of the window.</summary>
     void ShowIcon(Sprite picture)
     {

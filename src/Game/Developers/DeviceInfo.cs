@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Microsoft.Win32;
 
 namespace Hedgerow;
 
@@ -6,8 +7,13 @@ namespace Hedgerow;
 public sealed class DeviceInfo : Component
 {
     const int Megabyte = 1 << 20;
+    const string ModelOnLinux = "/sys/devices/virtual/dmi/id/product_name", ModelOnWindows = @"HKEY_LOCAL_MACHINE\HARDWARE\DESCRIPTION\System\BIOS";
 
     float since = 1;
+
+    static string Model =>
+        (OperatingSystem.IsWindows() ? Registry.GetValue(ModelOnWindows, "SystemProductName", null) as string
+            : File.Exists(ModelOnLinux) ? File.ReadAllText(ModelOnLinux).Trim() : null) ?? "unknown";
 
     protected override void Update()
     {
@@ -24,10 +30,12 @@ public sealed class DeviceInfo : Component
     /// <summary>Logs the system that the game runs on, without the machine's id.</summary>
     public static void ConsoleDeviceInfo() => LogUtil.Log($"""
         Device:
+        model: {Model}, a desktop named {Environment.MachineName}
         system: {RuntimeInformation.OSDescription}, {RuntimeInformation.OSArchitecture}
         runtime: {RuntimeInformation.FrameworkDescription}
         processors: {Environment.ProcessorCount}
         memory: {GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / Megabyte} MB
+        graphics: {World.Current.Backend.GraphicsInfo}
         screen: {World.Current.Renderer.Viewport.Width:0} x {World.Current.Renderer.Viewport.Height:0}
         """);
 }
