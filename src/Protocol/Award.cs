@@ -68,4 +68,7 @@ public sealed class AwardSyncRespData
 
     /// <summary>The kind of gift that it comes from, like "letter" or "code".</summary>
     public string? from;
+
+    /// <summary>For awards from letters, the time at which the letter was written, in seconds since 1970. Otherwise 0.</summary>
+    public long created_at;
 }

@@ -70,7 +70,7 @@ sealed class Letters(Store store)
             if (db.Read($"SELECT awards, created_at FROM letters WHERE letter_id = {id} AND user_id = {player}",
                 row => (row.GetString(0), row.GetInt64(1))) is not [var (awards, created)]) continue;
             bool isFirst = db.Run($"UPDATE letters SET is_opened = 1 WHERE letter_id = {id} AND is_opened = 0") > 0;
-            if (awards.Length > 0 && PendingAwards.HandOut(db, player, "letter", id!, awards, isFirst) is { } gift)
+            if (awards.Length > 0 && PendingAwards.HandOut(db, player, "letter", id!, awards, isFirst, created) is { } gift)
                 reply.award_list.Add(new AwardInfo { id = id, award = gift.Award, ap_id = gift.Id, created_at = created });
         }
         return reply;

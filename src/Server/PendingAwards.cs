@@ -14,7 +14,8 @@ sealed class PendingAwards(Store store)
     {
         store.Define("""
             CREATE TABLE IF NOT EXISTS payouts (ap_id TEXT PRIMARY KEY, user_id TEXT NOT NULL,
-                award TEXT NOT NULL, source TEXT NOT NULL, is_received INT NOT NULL DEFAULT 0) WITHOUT ROWID;
+                award TEXT NOT NULL, source TEXT NOT NULL, is_received INT NOT NULL DEFAULT 0,
+                created_at INT NOT NULL DEFAULT 0) WITHOUT ROWID;
             CREATE INDEX IF NOT EXISTS payouts_of ON payouts (user_id, is_received);
             CREATE INDEX IF NOT EXISTS payouts_done ON payouts (is_received) WHERE is_received = 1;
             """);
@@ -27,13 +28,14 @@ sealed class PendingAwards(Store store)
     /// <param name="source">The kind of award.</param>
     /// <param name="name">The name of the award within its kind. Each player gets it only once.</param>
     /// <param name="isFirst">Whether the player takes it now. Otherwise only an award that was taken before is returned.</param>
+    /// <param name="created">The time at which the award was promised in a letter, in seconds since 1970.</param>
     /// <returns>Null if the player already has it.</returns>
-    public static PendingAward? HandOut(Database db, string player, string source, string name, string award, bool isFirst)
+    public static PendingAward? HandOut(Database db, string player, string source, string name, string award, bool isFirst, long created = 0)
     {
         string id = $"{source}-{name}-{player}";
         if (isFirst && db.Read($"SELECT COUNT(*) FROM payouts WHERE user_id = {player}", static row => row.GetInt32(0))[0] >= MaxWaiting)
             throw new RefusedException(RefusedException.NotAllowed);
-        if (isFirst) db.Run($"INSERT OR IGNORE INTO payouts VALUES ({id}, {player}, {award}, {source}, 0)");
+        if (isFirst) db.Run($"INSERT OR IGNORE INTO payouts VALUES ({id}, {player}, {award}, {source}, 0, {created})");
         return db.Read($"SELECT award FROM payouts WHERE ap_id = {id}", row => new PendingAward(id, row.GetString(0))).FirstOrDefault();
     }
 
@@ -46,8 +48,8 @@ sealed class PendingAwards(Store store)
         return new Proto_AwardSyncResp
         {
             status = 0,
-            slist = db.Read($"SELECT ap_id, award, source FROM payouts WHERE user_id = {player} AND is_received <> 1 LIMIT {MaxSent}",
-                row => new AwardSyncRespData { id = row.GetString(0), award = row.GetString(1), from = row.GetString(2) }),
+            slist = db.Read($"SELECT ap_id, award, source, created_at FROM payouts WHERE user_id = {player} AND is_received <> 1 LIMIT {MaxSent}",
+                row => new AwardSyncRespData { id = row.GetString(0), award = row.GetString(1), from = row.GetString(2), created_at = row.GetInt64(3) }),
         };
     });
 }

@@ -41,7 +41,8 @@ public sealed partial class HttpWrapper
     }
 
     /// <summary>Grants an award for which the reply was lost.</summary>
-    public List<Award> TakeWaitingAward(AwardSyncRespData award) => TakeAward(award.id!, (award.award, ERecordSundryType.来源_邮件下发));
+    public List<Award> TakeWaitingAward(AwardSyncRespData award) => TakeAward(award.id!,
+        (award.created_at > 0 ? CurrentFormat(award.award, award.created_at) : award.award, ERecordSundryType.来源_邮件下发));
 
     /// <summary>Marks an announcement as read.</summary>
     public void OpenAnnounceEmail(AnnounceInfo news)

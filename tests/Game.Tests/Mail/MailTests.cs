@@ -137,6 +137,11 @@ public sealed class MailTests
         HttpWrapper.instance.RequestOpenEmail(letters[0], awards => taken = awards);
         game.RunUntil(() => taken is not null);
         Assert.Equal("InfiniteEnergy=1", AwardText.Write(taken));
+
+        // If the reply was lost, the award arrives in another way.
+        AwardSyncRespData waiting = new() { id = "lost", award = "InfiniteEnergy=60", created_at = changed - 1 };
+        Assert.Equal("InfiniteEnergy=1", AwardText.Write(HttpWrapper.instance.TakeWaitingAward(waiting)));
+        Assert.Empty(HttpWrapper.instance.TakeWaitingAward(waiting));
     }
 
     [Fact]
