@@ -51,7 +51,7 @@ public sealed partial class HttpWrapper
 
     /// <summary>Signs the player in.</summary>
     /// <param name="mayReplaceLocal">Whether the local save data is safe on the server, so that the account's may replace it without asking.</param>
-    /// <param name="callback">Called with the reply of a successful sign-in, before it is decided which save data to use.</param>
+    /// <param name="callback">Called with the reply of a successful sign-in. The player may still have to choose which save data to use.</param>
     /// <param name="showLoading">Whether the player waits for the reply, and gets a message if the request fails.</param>
     public void RequestLogin(bool mayReplaceLocal = false, Action<Proto_LoginResp>? callback = null, bool showLoading = false)
     {
@@ -60,11 +60,7 @@ public sealed partial class HttpWrapper
         {
             Proto_LoginReq request = _login = new() { archive = archive, former_device_id = Server?.FormerDeviceId };
             _mayReplaceLocal = mayReplaceLocal;
-            HttpRequest(request, reply =>
-            {
-                if (request == _login && reply.status == 0) callback?.Invoke(reply);
-                OnReceiveLoginResp(request, reply);
-            }, enqueue: true, showLoading: showLoading, showTips: showLoading);
+            HttpRequest(request, reply => OnReceiveLoginResp(request, reply, callback), enqueue: true, showLoading: showLoading, showTips: showLoading);
         });
     }
 
@@ -150,7 +146,7 @@ public sealed partial class HttpWrapper
         yield return Wait.Until(() => scene is { CurrentSceneType: ESceneType.CityScene, IsLoadingScene: false });
     }
 
-    void OnReceiveLoginResp(Proto_LoginReq request, Proto_LoginResp reply)
+    void OnReceiveLoginResp(Proto_LoginReq request, Proto_LoginResp reply, Action<Proto_LoginResp>? callback)
     {
         // Ignore the reply if the player has signed out or changed accounts in the meantime.
         if (request != _login || (request.social_token ?? "") != MemoryHelper.GetSocialToken()) return;
@@ -166,6 +162,7 @@ public sealed partial class HttpWrapper
             UserDataManager.instance.SetServerUserDataJsonObject(reply.archive ?? "");
             JsonHelper.DeserializeObjectWithCallback<UserData>(reply.archive, server => Run(Settle(request, server, reply)));
         }
+        if (reply.status == 0) callback?.Invoke(reply);
     }
 
     IEnumerator Settle(Proto_LoginReq request, UserData? server, Proto_LoginResp reply)

@@ -28,8 +28,9 @@ public sealed class GameConfig
     public string RouterUrl = "";
     public string WebSocketUrl = "";
 
-    /// <summary>If the server returns addresses that only work in its own network: the part to replace, like "http://10.0.0.5:8700",
-    /// and what replaces it, like "http://dev.example.org:8700". Empty to use all addresses as they are.</summary>
+    /// <summary>If the server returns addresses that only work in its own network: the part to replace, like "10.0.0.5:8700",
+    /// and what replaces it, like "dev.example.org:8700". Without "http://", so that the address of the WebSocket is replaced too.
+    /// Empty to use all addresses as they are.</summary>
     public string InternalServer = "", InternalServerName = "";
 
     /// <summary>The address of the NTP server; empty to disable time requests.</summary>

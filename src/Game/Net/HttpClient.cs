@@ -123,7 +123,7 @@ public abstract class HttpClient : Component, INetworkRequestHandler
         if (result == EHttpRequestResult.Success)
         {
             yield return ReadReply(request);
-            if (request.Reply is null) result = EHttpRequestResult.TimeOut;
+            if (request.Reply is null) (result, request.ResponseDatas) = (EHttpRequestResult.TimeOut, []);
         }
         // Hold the reply back while the scene is changing.
         while (!EnableHandleMsg) yield return null;
@@ -132,7 +132,7 @@ public abstract class HttpClient : Component, INetworkRequestHandler
         bool isSuccess = result == EHttpRequestResult.Success;
         if (isSuccess || request.ResultCode == EHttpRequestResult.NoInternet) _failedRequestTimes = 0;
         if (isSuccess && _requestQueue.TryPeek(out HttpRequestMsg? first) && first == request) _requestQueue.Dequeue();
-        request.IsNewRequest = isSuccess;
+        request.IsNewRequest &= isSuccess;
         // Handle this reply before sending the next request, which may depend on it.
         HandleOnRequestComplete(request);
         LoopRequest();

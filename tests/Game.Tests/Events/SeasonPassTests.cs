@@ -154,6 +154,25 @@ public sealed class SeasonPassTests : EventTest
 
     /// <summary>Players who know seasons see the start of the road, with the keys found so far, and can claim its first award without a hand.</summary>
     [Fact]
+    public async Task A_pass_from_another_machine_is_active_as_soon_as_the_player_has_signed_in()
+    {
+        game.GoHome(passed: 20);
+        game.RunUntil(() => Season.State == EBattlePassActivityTimeState.FirstJoin);
+        Season.Join();
+        HttpWrapper http = HttpWrapper.instance;
+        var otherMachine = new TestClient(http.GetProtoUrl(Proto_GetRouterReq.PROTO_ID_ROUTER)!, http.Server!.DeviceId) { UserId = User.UserData.UserId };
+        await otherMachine.Ask(new Proto_BattlePassActivityReq
+        {
+            action = Proto_BattlePassActivityReq.Update, user_data = new() { cycling = Season.Info!.cycling }, player_data = new() { is_pass = true },
+        });
+        Proto_LoginResp? reply = null;
+        http.RequestLogin(callback: received => reply = received);
+        game.RunUntil(() => http.IsLogin);
+        Assert.True(Season.IsBattlePassActivate);
+        Assert.Same(http.LoginResp, reply);
+    }
+
+    [Fact]
     public void Players_who_know_seasons_get_no_introduction()
     {
         game.GoHome(passed: 20);

@@ -91,6 +91,20 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
+    public void Addresses_that_only_work_in_the_server_s_own_network_are_replaced()
+    {
+        server.Answers["get_router"] = _ => new Proto_GetRouterResp
+        {
+            status = 0, router_list = [new("login", "http://10.0.0.5:8700/login"), new("channel", "ws://10.0.0.5:8700/channel")],
+        };
+        (GameConfig.Current.InternalServer, GameConfig.Current.InternalServerName) = ("10.0.0.5:8700", "dev.example");
+        http.UseServer("http://dev.example/get_router");
+        game.RunUntil(() => http.GetProtoUrl("login") is not null);
+        (GameConfig.Current.InternalServer, GameConfig.Current.InternalServerName) = ("", "");
+        Assert.Equal(("http://dev.example/login", "ws://dev.example/channel"), (http.GetProtoUrl("login"), http.GetProtoUrl("channel")));
+    }
+
+    [Fact]
     public void A_temporarily_wrong_clock_starts_no_new_day_even_if_the_server_shares_it()
     {
         server.Answers["login"] = _ => new Proto_LoginResp { status = 0, user_id = "A" };
