@@ -37,8 +37,7 @@ public sealed class Page_SignIn : MyUIBase
     public override void InitData(object?[]? args)
     {
         time = HttpWrapper.instance.SignInTime;
-        List<Award> awards =
-            [.. HttpWrapper.instance.SignInAwardList.SelectMany(CommonHelper.ConvertAwards).Where(award => ConfigUtil.ConfigItemData.ContainsKey(award.Id))];
+        List<Award> awards = [.. HttpWrapper.instance.SignInAwardList.Select(CommonHelper.ConvertAward).OfType<Award>()];
         if (awards.Count > 0) Run(Deal(Util.DisorderList(awards)));
         else
         {

@@ -87,7 +87,7 @@ public sealed class Page_Wheel : PopupPage
         string[] awards = _spinConfig?.award.Split('&') ?? [];
         for (int i = 0; i < awards.Length; i++)
         {
-            if (CommonHelper.ConvertAwards(awards[i]) is not [var award]
+            if (CommonHelper.ConvertAward(awards[i]) is not { } award
                 || Sol_WheelPiece.Initialization(wheel.Node) is not { } piece) continue;
             piece.InitData(award, i);
             _wheelPieces[i] = piece;
