@@ -46,7 +46,7 @@ public sealed partial class Page_LevelDetail : PopupPage
     {
         if (!_levelDetailData.IsRetry) ReturnBack(1);
         else if (HttpWrapper.instance.IsShowInterstitialAds(EAdsSundrys.插屏广告_关卡失败重试界面))
-            AdsSDKManager.instance.PlayInterstitialAds(EAdsSundrys.插屏广告_关卡失败重试界面, BackToCity);
+            AdsSDKManager.instance.PlayInterstitialAds(EAdsSundrys.插屏广告_关卡失败重试界面, BackToCity, static _ => BackToCity());
         else BackToCity();
     }
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using MatchThree;
 
 namespace Hedgerow.Tests;
@@ -45,10 +46,13 @@ public sealed class LevelEndTests
         game.Run(1);
         if (!isWon) LevelGame.Click("Btn_Close");
         game.Run(4);
-        LevelGame.Click(isWon ? "Btn_Continue" : "Btn_Close");
+        // A double click opens only one film.
+        Vector2 button = GameManager.instance.Window.CurrentWindow!.TargetUIBase!.Node.FindBelow(isWon ? "Btn_Continue" : "Btn_Close")!.WorldPosition;
+        for (int click = 0; click < 2; click++) game.Click(button);
         game.RunUntil(() => GameManager.instance.Window.ExistWindow(nameof(Page_City)));
         game.Run(2);
         Assert.True(InterstitialFilm.instance.IsShow() && GameManager.instance.Scene.IsLoadingScene);
+        Assert.Equal(1, MemoryHelper.GetInterstitialAdsPlayTimes());
 
         if (leavesFilm) game.Hit(Key.Escape);
         else game.Run(PuppetTheatre.Length);

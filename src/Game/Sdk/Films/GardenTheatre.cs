@@ -12,7 +12,19 @@ public sealed class GardenTheatre : SDKBase
     /// <summary>Loads the page's large images in the background first, so that the game does not freeze.</summary>
     protected override void PlayRewardAds() => ResourceManager.instance.LoadAssetAsync(Page, _ => Open(), groupName: Page);
 
-    protected override void PlayInterstitialAds() => ResourceManager.instance.LoadAssetAsync(Interstitial, _ => OpenInterstitial(), groupName: Interstitial);
+    /// <summary>Whether no other interstitial film is open: there can only be one.</summary>
+    protected override bool CheckIsPreloadInterstitialAds() => !InterstitialFilm.instance.Exists();
+
+    protected override void PlayInterstitialAds()
+    {
+        // Otherwise a double click would open two films.
+        IDisposable blocked = GameManager.instance.Window.Block(this);
+        ResourceManager.instance.LoadAssetAsync(Interstitial, _ =>
+        {
+            blocked.Dispose();
+            OpenInterstitial();
+        }, groupName: Interstitial);
+    }
 
     void Open()
     {
