@@ -51,6 +51,7 @@ public sealed class ReportTests : IDisposable
     [Theory]
     [InlineData("Prop_5", -1, ERecordSundryType.道具消耗_关内道具使用, "LevelBuff_use")]
     [InlineData("Energy", 1, ERecordSundryType.体力获得_体力商店_体力广告, "lives_shop_ads")]
+    [InlineData("Energy", 1, ERecordSundryType.来源_转盘奖励, "wheel")]
     [InlineData("Gold", -100, ERecordSundryType.金币消耗_复活, "LevelBuff_goon")]
     public void Gains_and_expenses_are_recorded_once(string item, int count, ERecordSundryType reason, string name)
     {

@@ -133,7 +133,11 @@ public sealed class GASDK : SDKBase
         else if (type < ERecordSundryType.道具消耗_关前道具使用) Record(type);
     }
 
-    public override void RecordEnergyChanged(ERecordSundryType type, int own, int changeCount) => Record(type);
+    public override void RecordEnergyChanged(ERecordSundryType type, int own, int changeCount)
+    {
+        // Lives from awards are already recorded with the award.
+        if (type > ERecordSundryType.道具消耗_关内道具使用) Record(type);
+    }
 
     public override void RecordShopTrade(ERecordSundryType shopType, ERecordSundryType currencyType,
         string itemType, string itemName, int itemCount, int cost, int configId)
