@@ -22,10 +22,13 @@ public sealed class CountryCodeHandler : SingletonBehaviourWhenNeed<CountryCodeH
     IEnumerator GetCountryCodeFromNetwork()
     {
         yield return Wait.Real(FirstDelay);
+        string address = GameConfig.Current.CountryServer + Path;
+        HttpClient http = GameManager.instance.Http;
         while (_networkCountryCode.Length == 0)
         {
-            Run(GameManager.instance.Http.DoGetRequest(GameConfig.Current.CountryServer + Path,
-                answer => JsonHelper.DeserializeObjectWithCallback<NetworkAddressInfo>(answer, OnFound)));
+            // Otherwise each attempt without a network would add a warning to the log.
+            if (http.Transport.HasNetwork(address))
+                Run(http.DoGetRequest(address, answer => JsonHelper.DeserializeObjectWithCallback<NetworkAddressInfo>(answer, OnFound)));
             yield return Wait.Real(Interval);
         }
     }
