@@ -68,7 +68,7 @@ public sealed class SDKManager : SingletonBehaviour<SDKManager>
     public void LogoutFacebook(Action<string>? logoutSuccess, Action<string>? logoutFailed, string playerId) =>
         GetLoginSDK()?.Logout(logoutSuccess, logoutFailed, playerId);
 
-    /// <summary>Does nothing, because nobody can be signed in.</summary>
+    /// <summary>Does nothing, because no player can be signed in with these accounts.</summary>
     public void LogoutApple(Action<string>? logoutSuccess, Action<string>? logoutFailed, string playerId) { }
 
     /// <summary>The ID by which the attribution service identifies this machine; empty if unknown.</summary>

@@ -22,7 +22,7 @@ public abstract class ChannelSettingEntity
     public override string ToString() => $"\nExternalFilesPath = {ExternalFilesPath}\nLocalFilesPath = {LocalFilesPath}\n";
 }
 
-/// <summary>What differs in a distribution channel: the identity of the game, and the keys of external services.</summary>
+/// <summary>The settings of a distribution channel: the identity of the game, and the keys of external services.</summary>
 public abstract class Channel : ChannelSettingEntity
 {
     public ChannelGameInfo GameInfo = new();

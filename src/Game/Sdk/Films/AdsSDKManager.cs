@@ -12,7 +12,7 @@ public sealed class AdsSDKManager : SingletonBehaviour<AdsSDKManager>
 
     float sincePreload;
 
-    /// <summary>What the latest rewarded film was shown for.</summary>
+    /// <summary>The placement of the latest rewarded film.</summary>
     public EAdsSundrys Playing { get; private set; }
 
     static SDKBase? Films => SDKManager.instance.GetAdsSDK();

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>What a device confirms about the player who has signed in.</summary>
+/// <summary>The identity of a player who has signed in, as confirmed by the device.</summary>
 public sealed record DeviceCredential(string User, string Nickname = "", string Email = "");
 
 /// <summary>The sign-in of a device with accounts of its own, for builds on such devices.</summary>

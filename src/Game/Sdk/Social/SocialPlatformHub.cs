@@ -11,7 +11,7 @@ public static class SocialPlatformHub
     public static ISocialPlatform? GetSocialPlatform(string name) => PlatformMap.GetValueOrDefault(name);
 
     /// <summary>Finds the first provider with a signed-in player.</summary>
-    /// <param name="name">The provider's name, or an empty text if nobody is signed in.</param>
+    /// <param name="name">The provider's name, or an empty text if no player is signed in.</param>
     public static ISocialPlatform? GetLoginedSocialPlatform(out string name)
     {
         KeyValuePair<string, ISocialPlatform> found = PlatformMap.FirstOrDefault(static entry => entry.Value.IsLoggedIn);
