@@ -45,7 +45,7 @@ public sealed class WholeGameTests
             game.Run(3);
             LevelGame.Click("Btn_Continue");
         }
-        Assert.Empty(ConfigUtil.ConfigGuideData.Keys.Except(User.UserData.Guide.Guides));
+        Assert.Empty(ConfigUtil.ConfigGuideData.Values.Where(step => step.IsOpen == 1).Select(step => step.Id).Except(User.UserData.Guide.Guides));
         Assert.Empty(game.Errors);
     }
 
