@@ -153,6 +153,8 @@ public sealed class GASDK : SDKBase
         else Record(type);
     }
 
+    protected override void Created() => _isInitialized = true;
+
     static void RecordFilm(EAdsSundrys ads, string step)
     {
         if (Films.TryGetValue(ads, out int number)) EventFile.Write($"RewardVideo{number}{step}");
