@@ -7,6 +7,7 @@ public sealed class InterstitialFilm : SingletonWindow<InterstitialFilm>
     const float FadeTime = 0.2f;
 
     [Node("Show")] PuppetTheatre show = null!;
+    [Node("Show/Theatre/Opening")] Node scenery = null!;
     [Node("SafePanel/Btn_Close")] MyButton Btn_Close = null!;
 
     bool isLeaving;
@@ -32,6 +33,9 @@ public sealed class InterstitialFilm : SingletonWindow<InterstitialFilm>
         GameManager.instance.Scene.KeepCovered(this);
         Node.Alpha = 0;
         Node.FadeTo(1, FadeTime);
+        // Otherwise it would shine through the curtain while the theatre fades in.
+        scenery.Alpha = 0;
+        Delay(FadeTime, () => scenery.Alpha = 1);
         show.Play(MemoryHelper.GetInterstitialAdsPlayTimes());
         Delay(PuppetTheatre.Length, show.End);
         Delay(PuppetTheatre.Length + PuppetTheatre.CheerTime, Close);
