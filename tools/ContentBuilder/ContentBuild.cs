@@ -107,10 +107,12 @@ sealed class ContentBuild(string content, string output, string? sources, bool m
         (string File, BundleWriter Content)[] changed =
             [.. byBundle.Where(row => cache.ListOf(FileOf(row.Key)) != Piece.List(row.Value)).Select(row => (FileOf(row.Key), Pack(row.Value)))];
         cache.Dispose();
+        string published = Path.Combine(bundles, $"{BundleList}.json");
+        // If this build is interrupted, the next one must write the list again.
+        if (changed.Length > 0) File.Delete(published);
         Parallel.ForEach(changed, bundle => bundle.Content.Save(Path.Combine(bundles, bundle.File)));
         Rebuilt.AddRange(changed.Select(bundle => bundle.File));
-        string published = Path.Combine(bundles, $"{BundleList}.json");
-        if (changed.Length > 0 || !File.Exists(published)) Publish(list, published);
+        if (!File.Exists(published)) Publish(list, published);
         string[] used = [published, .. byBundle.Keys.Select(bundle => Path.Combine(bundles, FileOf(bundle)))];
         foreach (string old in Directory.GetFiles(bundles).Except(used)) File.Delete(old);
         cache.Clear();

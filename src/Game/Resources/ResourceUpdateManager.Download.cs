@@ -33,7 +33,8 @@ public sealed partial class ResourceUpdateManager
         Routine work = Run(Loom.RunWorkThreadThenMainThread(() => DownloadABUpdate(transport)));
         while (!work.IsDone)
         {
-            launch.LaunchBg?.ShowDownload(_expected > 0 ? _received / _expected : 0);
+            // The files are slightly larger than the list says, because it only counts their contents.
+            launch.LaunchBg?.ShowDownload(_expected > 0 ? Math.Min(_received / _expected, 1) : 0);
             yield return null;
         }
         if (File.Exists(BundleSet.NextList)) MemoryHelper.SetResVersion($"{_serverResVersion}");
