@@ -173,7 +173,11 @@ public abstract class MyUIBase : UIBase
     /// <summary>Starts to close the page. Ignored if it is closing already.</summary>
     void Leave(Action returnBack, bool hasCallback)
     {
-        if (leaving is not null) return;
+        if (leaving is not null)
+        {
+            if (hasCallback) LogUtil.Log($"{GetType().Name} is closing already, so the callback of another request to close it is ignored");
+            return;
+        }
         (leaving, this.hasCallback) = (returnBack, hasCallback);
         DoFullScreenAudioCheck(isIn: false);
         DoAllAnimation(isIn: false, FinishClosing);
