@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.IO.Compression;
 using System.Text;
 
@@ -18,7 +19,7 @@ public static class PayloadText
         if (string.IsNullOrEmpty(zippedString)) return "";
         try
         {
-            byte[] packed = Convert.FromBase64String(zippedString.Replace('-', '+').Replace('_', '/').Replace('.', '='));
+            byte[] packed = Convert.FromBase64String(Standard(zippedString));
             return Encoding.UTF8.GetString(Decompress(packed, mostBytes));
         }
         catch (Exception error) when (error is FormatException or InvalidDataException)
@@ -26,6 +27,15 @@ public static class PayloadText
             ProtocolLog.Error($"Can't read a compressed text of {zippedString.Length} characters: {error.Message}");
             return "";
         }
+    }
+
+    /// <summary>The size in bytes that a compressed text claims to have when decompressed. 0 if it is invalid.</summary>
+    public static long ClaimedSizeOf(string? zippedString)
+    {
+        // GZip stores the size in the last four bytes.
+        Span<byte> end = stackalloc byte[6];
+        return zippedString?.Length >= 8 && Convert.TryFromBase64String(Standard(zippedString[^8..]), end, out int length) && length >= 4
+            ? BinaryPrimitives.ReadUInt32LittleEndian(end[(length - 4)..]) : 0;
     }
 
     public static byte[] Compress(byte[] data)
@@ -45,6 +55,8 @@ public static class PayloadText
             if (data.Length > mostBytes) throw new InvalidDataException($"It has more than {mostBytes} bytes");
         return data.ToArray();
     }
+
+    static string Standard(string text) => text.Replace('-', '+').Replace('_', '/').Replace('.', '=');
 }
 
 /// <summary>The body of a request.</summary>

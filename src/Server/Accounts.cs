@@ -71,10 +71,11 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     public static bool IsUpToDate(Database db, string player, string device) =>
         db.Read($"SELECT 1 FROM readers WHERE user_id = {player} AND device = {device}", static _ => true).Count > 0;
 
-    /// <summary>Creates a new player.</summary>
+    /// <summary>Creates a new player, unless the operator has removed one of the same device.</summary>
     /// <param name="isOfDevice">Whether the device's id is enough to find the player again.</param>
     public static string CreatePlayer(Database db, string device, string address, bool isOfDevice = true)
     {
+        if (Moderation.IsRemoved(db, DigestOf(device))) throw new RefusedException(RefusedException.NotAllowed);
         string id = Guid.NewGuid().ToString("N");
         db.Run($"INSERT INTO accounts (user_id, device) VALUES ({id}, {DigestOf(device)})");
         if (isOfDevice) db.Run($"INSERT INTO devices VALUES ({DigestOf(device)}, {id}, 1)");
@@ -93,7 +94,7 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
         bool hasAccount = !string.IsNullOrEmpty(request.social_token);
         if (!string.IsNullOrEmpty(request.former_device_id)) ReplaceDeviceId(db, DigestOf(request.former_device_id), DigestOf(request.device_id));
         if (CurrentOf(db, request.device_id, request.social_token) is { } id) NewPlayers.RecordVisit(db, id);
-        else if (hasAccount || Moderation.IsRemoved(db, DigestOf(request.device_id))) throw new RefusedException(RefusedException.NotAllowed);
+        else if (hasAccount) throw new RefusedException(RefusedException.NotAllowed);
         else if (!newPlayers.MayCreate(address)) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
         else id = CreatePlayer(db, request.device_id!, address);
         (List<string> bought, float paid) = Shop.PurchasesOf(db, id);

@@ -15,6 +15,9 @@ sealed class Channels(Store store) : IDisposable
     /// <summary>The maximum size of a message in bytes, before and after its sender is known, and the maximum number of messages per second.</summary>
     const int MaxGreetingLength = 2 << 10, MaxMessageLength = 16 << 10, MaxPerSecond = 20;
 
+    /// <summary>The maximum number of parts in which a message can arrive. Empty ones would never end, but keep a processor busy.</summary>
+    const int MaxParts = 100;
+
     /// <summary>The maximum number of channels per address whose players haven't signed in yet, and the time limit for signing in.</summary>
     const int MaxSigningIn = 500;
     static readonly TimeSpan TimeToSignIn = TimeSpan.FromSeconds(10);
@@ -99,9 +102,9 @@ sealed class Channels(Store store) : IDisposable
             while (await session.Receive() is { } text)
                 if (ChannelMessages.ReadRequest(text) is { } message) await Answer(session, message);
         }
-        catch (Exception error) when (error is WebSocketException or OperationCanceledException or StorageException)
+        catch (Exception error) when (error is WebSocketException or OperationCanceledException or RetryLaterException)
         {
-            // The connection was lost, or the disk couldn't store a change. The game will connect again.
+            // The connection was lost, or the store couldn't accept a change. The game will connect again.
         }
         finally
         {
@@ -240,7 +243,7 @@ sealed class Channels(Store store) : IDisposable
         {
             // Wait without a buffer, so that idle channels use no memory for it.
             await socket.ReceiveAsync(Memory<byte>.Empty, end.Token);
-            int most = Device is null ? MaxGreetingLength : MaxMessageLength, length = 0;
+            int most = Device is null ? MaxGreetingLength : MaxMessageLength, length = 0, parts = 0;
             byte[] text = ArrayPool<byte>.Shared.Rent(most);
             try
             {
@@ -249,7 +252,7 @@ sealed class Channels(Store store) : IDisposable
                 {
                     part = await socket.ReceiveAsync(text.AsMemory(length, most - length), end.Token);
                     length += part.Count;
-                    if (part.MessageType != WebSocketMessageType.Text || length == most) return null;
+                    if (part.MessageType != WebSocketMessageType.Text || length == most || ++parts > MaxParts) return null;
                 }
                 while (!part.EndOfMessage);
                 if (Clock.Now.ToUnixTimeSeconds() is var now && now != second) (second, messages) = (now, 0);

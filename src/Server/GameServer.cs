@@ -30,8 +30,12 @@ public sealed class GameServer : IAsyncDisposable
 
     /// <summary>The maximum number of large requests and replies from and to one address at once, and the time limit for each of them.
     /// Everything that fits into the buffer of a connection doesn't have to wait.</summary>
-    const int MaxTransfers = 40, MaxWaiting = 2000;
+    const int MaxTransfers = 40, MaxWaiting = 2000, MaxWaitingReplies = 100;
     static readonly TimeSpan TransferTime = TimeSpan.FromSeconds(10);
+
+    /// <summary>The size in bytes from which a text counts as large, and the total size of large texts that one address can send at once and per second,
+    /// in kilobytes. A megabyte takes many milliseconds to parse, but only one kilobyte to send.</summary>
+    const int LargeTextSize = 1 << 14, LargeTextAtOnce = 50_000, LargeTextPerSecond = 4000;
 
     /// <summary>The maximum number of members and values in a JSON text. Save data counts as one value, because it is stored as text.</summary>
     const int MaxParts = 10_000;
@@ -57,10 +61,14 @@ public sealed class GameServer : IAsyncDisposable
     readonly SemaphoreSlim reading = new(Math.Max(Environment.ProcessorCount / 2, 1));
 
     /// <summary>The newest request comes first, so that those of slow clients can't block the others.</summary>
-    readonly PartitionedRateLimiter<string> transfers = PartitionedRateLimiter.Create<string, string>(static address =>
-        RateLimitPartition.GetConcurrencyLimiter(address, static _ => new()
+    readonly PartitionedRateLimiter<string> uploads = Transfers(MaxWaiting), downloads = Transfers(MaxWaitingReplies);
+
+    readonly PartitionedRateLimiter<string> largeTexts = PartitionedRateLimiter.Create<string, string>(static address =>
+        RateLimitPartition.GetTokenBucketLimiter(address, static _ => new()
         {
-            PermitLimit = MaxTransfers * Clock.RateLimitFactor, QueueLimit = MaxWaiting, QueueProcessingOrder = QueueProcessingOrder.NewestFirst,
+            TokenLimit = LargeTextAtOnce * Clock.RateLimitFactor,
+            TokensPerPeriod = LargeTextPerSecond * Clock.RateLimitFactor,
+            ReplenishmentPeriod = TimeSpan.FromSeconds(1),
         }));
     readonly Store store;
     readonly Settings settings;
@@ -216,13 +224,8 @@ public sealed class GameServer : IAsyncDisposable
         else if (await ReadRequest(http, known.Type) is not { device_id.Length: > 0 and <= Accounts.MaxIdLength } request)
             http.Response.StatusCode = StatusCodes.Status400BadRequest;
         else if (!filter.MayAsk(request.device_id!, 60 * Clock.RateLimitFactor, 5 * Clock.RateLimitFactor))
-            http.Response.StatusCode = StatusCodes.Status429TooManyRequests;
-        else
-        {
-            // The reply contains the save data.
-            using RateLimitLease? place = request is Proto_LoginReq ? await StartTransfer(http, http.RequestAborted) : null;
-            await Reply(http, await known.Answer(request, RequestFilter.AddressOf(http)));
-        }
+            await filter.Refuse(http, StatusCodes.Status429TooManyRequests);
+        else await Reply(http, await known.Answer(request, RequestFilter.AddressOf(http)));
     }
 
     async Task Count(HttpContext http, RequestDelegate answer)
@@ -236,7 +239,7 @@ public sealed class GameServer : IAsyncDisposable
         }
         catch (RetryLaterException later)
         {
-            http.Response.StatusCode = later.Status;
+            await filter.Refuse(http, later.Status);
         }
         finally
         {
@@ -270,7 +273,7 @@ public sealed class GameServer : IAsyncDisposable
         try
         {
             int size = (int)Math.Min(http.Request.ContentLength ?? MaxRecordSize, MaxRecordSize);
-            using RateLimitLease? place = size > MaxHeaderSize ? await StartTransfer(http, patience.Token) : null;
+            using RateLimitLease? place = size > MaxHeaderSize ? await StartTransfer(uploads, http, patience.Token) : null;
             body = ArrayPool<byte>.Shared.Rent(size);
             int length = 0;
             for (int read = 1; read > 0 && length < body.Length; length += read)
@@ -278,7 +281,7 @@ public sealed class GameServer : IAsyncDisposable
             await reading.WaitAsync(patience.Token);
             try
             {
-                return Parse(Encoding.UTF8.GetString(body, 0, length), type, hasRecord ? MaxRecordTextSize : MaxTextSize);
+                return Parse(Encoding.UTF8.GetString(body, 0, length), type, hasRecord ? MaxRecordTextSize : MaxTextSize, RequestFilter.AddressOf(http));
             }
             finally
             {
@@ -296,7 +299,7 @@ public sealed class GameServer : IAsyncDisposable
     }
 
     /// <summary>Waits until another large request or reply may be transferred.</summary>
-    async Task<RateLimitLease> StartTransfer(HttpContext http, CancellationToken end)
+    static async Task<RateLimitLease> StartTransfer(PartitionedRateLimiter<string> transfers, HttpContext http, CancellationToken end)
     {
         RateLimitLease place = await transfers.AcquireAsync(RequestFilter.AddressOf(http), cancellationToken: end);
         if (place.IsAcquired) return place;
@@ -304,18 +307,33 @@ public sealed class GameServer : IAsyncDisposable
         throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
     }
 
-    static ProtoReqBase? Parse(string text, Type type, int mostBytes)
+    static PartitionedRateLimiter<string> Transfers(int maxWaiting) => PartitionedRateLimiter.Create<string, string>(address =>
+        RateLimitPartition.GetConcurrencyLimiter(address, _ => new()
+        {
+            PermitLimit = MaxTransfers * Clock.RateLimitFactor, QueueLimit = maxWaiting, QueueProcessingOrder = QueueProcessingOrder.NewestFirst,
+        }));
+
+    ProtoReqBase? Parse(string text, Type type, int mostBytes, string address)
     {
         if (JsonHelper.HasMoreTokens(text, MaxParts)) return null;
-        text = PayloadText.GZipDecompressString(JsonHelper.DeserializeObject<PayloadEnvelope>(text)?.payload, mostBytes);
+        string? payload = JsonHelper.DeserializeObject<PayloadEnvelope>(text)?.payload;
+        long size = Math.Min(PayloadText.ClaimedSizeOf(payload), mostBytes);
+        if (size > LargeTextSize)
+        {
+            using RateLimitLease turn = largeTexts.AttemptAcquire(address, (int)size / 1000);
+            if (!turn.IsAcquired) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
+        }
+        text = PayloadText.GZipDecompressString(payload, size > LargeTextSize ? mostBytes : LargeTextSize);
         return JsonHelper.HasMoreTokens(text, MaxParts) ? null : (ProtoReqBase?)JsonHelper.DeserializeObject(text, type, JsonHelper.MaxInvalidValuesInRequest);
     }
 
-    static async Task Reply(HttpContext http, ProtoResponseBase reply)
+    async Task Reply(HttpContext http, ProtoResponseBase reply)
     {
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted);
         patience.CancelAfter(TransferTime);
-        await http.Response.WriteAsync(PayloadText.GZipCompressString(JsonHelper.SerializeObject(reply)), patience.Token);
+        string text = PayloadText.GZipCompressString(JsonHelper.SerializeObject(reply));
+        using RateLimitLease? place = text.Length > MaxHeaderSize ? await StartTransfer(downloads, http, patience.Token) : null;
+        await http.Response.WriteAsync(text, patience.Token);
     }
 
     /// <summary>Decides whether a game must be updated before it can play here.</summary>

@@ -11,6 +11,9 @@ sealed class GardenAccounts(Store store)
     /// <summary>Protection against guessing: the hash rounds for each password, and the limits for attempts from one address.</summary>
     const int Rounds = 210_000, TriesAtOnce = 20, SecondsForNextTry = 30;
 
+    /// <summary>The number of new accounts that one address can create at once. A whole class may do so together.</summary>
+    const int NewAtOnce = 200;
+
     const int SecretLength = 32, MaxFriends = 100;
     const string FirstAward = "Gold=1000";
 
@@ -19,11 +22,21 @@ sealed class GardenAccounts(Store store)
 
     static readonly TimeSpan MaxWait = TimeSpan.FromSeconds(10);
 
+    /// <summary>The maximum number of passwords from one address that wait for their turn.</summary>
+    const int MaxWaiting = 50;
+
     readonly SemaphoreSlim oneAtATime = new(1);
-    readonly PartitionedRateLimiter<string> tries =
-        PartitionedRateLimiter.Create<string, string>(static sender => RateLimitPartition.GetTokenBucketLimiter(sender, static _ => new()
+
+    /// <summary>Lets each address hash only one password at a time, so that none can keep the others waiting.</summary>
+    readonly PartitionedRateLimiter<string> turns =
+        PartitionedRateLimiter.Create<string, string>(static address => RateLimitPartition.GetConcurrencyLimiter(address, static _ => new()
         {
-            TokenLimit = TriesAtOnce,
+            PermitLimit = 1, QueueLimit = MaxWaiting, QueueProcessingOrder = QueueProcessingOrder.NewestFirst,
+        }));
+    readonly PartitionedRateLimiter<(string Name, int AtOnce)> tries = PartitionedRateLimiter.Create<(string Name, int AtOnce), (string Name, int AtOnce)>(
+        static sender => RateLimitPartition.GetTokenBucketLimiter(sender, static sender => new()
+        {
+            TokenLimit = sender.AtOnce,
             TokensPerPeriod = 1,
             ReplenishmentPeriod = TimeSpan.FromSeconds(SecondsForNextTry),
         }));
@@ -81,14 +94,15 @@ sealed class GardenAccounts(Store store)
             || password.Length is < Proto_GardenAccountReq.MinPasswordLength or > Proto_GardenAccountReq.MaxPasswordLength)
             throw new RefusedException(RefusedException.Nonsense);
         string device = Accounts.DigestOf(request.device_id);
-        (byte[] salt, bool isKnownHere) = await store.Do(db => Find(db, name) is { } known
-            ? (known.Salt, Accounts.IsUpToDate(db, known.Player, device))
-            : (RandomNumberGenerator.GetBytes(SecretLength), false));
         // Count a device that is known to the account separately, so that attackers can't use up its attempts.
-        using (RateLimitLease turn = tries.AttemptAcquire(isKnownHere ? device : address))
+        // A new account isn't a guess.
+        (byte[] salt, (string, int) sender) = await store.Do(db => Find(db, name) is { } known
+            ? (known.Salt, (Accounts.IsUpToDate(db, known.Player, device) ? device : address, TriesAtOnce))
+            : (RandomNumberGenerator.GetBytes(SecretLength), (address, request.is_new ? NewAtOnce : TriesAtOnce)));
+        using (RateLimitLease turn = tries.AttemptAcquire(sender))
             if (!turn.IsAcquired) throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
 
-        byte[] digest = await DigestOf(password, salt);
+        byte[] digest = await DigestOf(password, salt, address);
         return await store.Do(db =>
         {
             Account? account = Find(db, name) ?? (request.is_new ? Create(db, name, salt, digest, request.device_id!, address) : null);
@@ -113,16 +127,26 @@ sealed class GardenAccounts(Store store)
     }
 
     /// <summary>Hashes one password at a time, so that guessing can't keep the whole machine busy. Requests that wait too long are refused.</summary>
-    async Task<byte[]> DigestOf(string password, byte[] salt)
+    async Task<byte[]> DigestOf(string password, byte[] salt, string address)
     {
-        if (!await oneAtATime.WaitAsync(MaxWait)) throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
+        using var patience = new CancellationTokenSource(MaxWait);
         try
         {
-            return await Task.Run(() => Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA512, SecretLength));
+            using RateLimitLease turn = await turns.AcquireAsync(address, cancellationToken: patience.Token);
+            if (!turn.IsAcquired) throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
+            await oneAtATime.WaitAsync(patience.Token);
+            try
+            {
+                return await Task.Run(() => Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA512, SecretLength));
+            }
+            finally
+            {
+                oneAtATime.Release();
+            }
         }
-        finally
+        catch (OperationCanceledException)
         {
-            oneAtATime.Release();
+            throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
         }
     }
 

@@ -9,13 +9,19 @@ sealed class MedalCup(Store store, Calendar calendar)
     /// <summary>The maximum number of players among them.</summary>
     const int Players = 6;
 
+    /// <summary>The maximum number of players from one address in the rooms for everybody. Any others compete among themselves,
+    /// because nobody else should meet the invented scores of one client with many players.</summary>
+    const int MaxOfAddress = 5;
+
     const int Open = 1, Settled = 0;
 
     public void AddTo(GameServer server)
     {
         store.Define("""
-            CREATE TABLE IF NOT EXISTS cup_players (run INT, user_id TEXT, room INT NOT NULL, medals INT NOT NULL, PRIMARY KEY (run, user_id)) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS cup_players (run INT, user_id TEXT, room INT NOT NULL, medals INT NOT NULL,
+                address TEXT NOT NULL DEFAULT '', PRIMARY KEY (run, user_id)) WITHOUT ROWID;
             CREATE INDEX IF NOT EXISTS cup_players_by_room ON cup_players (run, room);
+            CREATE INDEX IF NOT EXISTS cup_players_by_address ON cup_players (run, address, room);
             """);
         store.CleanUps.Add(db => db.Run($"DELETE FROM cup_players WHERE run < {calendar.OldestRun(EActivityType.Medal)}"));
         calendar.Fill<Activity_Medal>(EActivityType.Medal, static (db, player, cup) =>
@@ -33,8 +39,10 @@ sealed class MedalCup(Store store, Calendar calendar)
         if (request.action == Proto_MedalActivityReq.Update && request.medal_count > 0)
         {
             if (IsSettled(cup) && RoomOf(db, cup, player) is null) throw new RefusedException(Proto_MedalActivityResp.Over);
+            string address = NewPlayers.AddressOf(db, player);
             if (!IsSettled(cup)) db.Run($"""
-                INSERT INTO cup_players VALUES ({cup.cycling}, {player}, {FreeRoom(db, cup.cycling)}, {ReportLimits.Prizes(cup, request.medal_count)})
+                INSERT INTO cup_players VALUES
+                    ({cup.cycling}, {player}, {FreeRoom(db, cup.cycling, address)}, {ReportLimits.Prizes(cup, request.medal_count)}, {address})
                 ON CONFLICT DO UPDATE SET medals = max(medals, excluded.medals)
                 """);
         }
@@ -45,12 +53,17 @@ sealed class MedalCup(Store store, Calendar calendar)
 
     static bool IsSettled(Activity_Medal cup) => Clock.Now.ToUnixTimeSeconds() >= cup.end_ts + cup.new_medal_award_config.award_time;
 
-    /// <summary>The newest room, or the next one if it already has all its players.</summary>
-    static int FreeRoom(Database db, int run)
+    /// <summary>The newest room, or the next one if it already has all its players. Rooms for a single address have negative numbers.</summary>
+    internal static int FreeRoom(Database db, int run, string address)
     {
-        (int room, int players) = db.Read($"SELECT room, count(*) FROM cup_players WHERE run = {run} GROUP BY room ORDER BY room DESC LIMIT 1",
-            row => (row.GetInt32(0), row.GetInt32(1))).FirstOrDefault();
-        return players < Players ? Math.Max(room, 1) : room + 1;
+        bool isOwn = address.Length > 0 && db.Read($"SELECT COUNT(*) FROM cup_players WHERE run = {run} AND address = {address} AND room > 0",
+            static row => row.GetInt32(0))[0] >= MaxOfAddress;
+        (int room, int players) = db.Read(isOwn
+            ? $"SELECT room, count(*) FROM cup_players WHERE run = {run} AND address = {address} AND room < 0 GROUP BY room ORDER BY room LIMIT 1"
+            : (Sql)$"SELECT room, count(*) FROM cup_players WHERE run = {run} AND room > 0 GROUP BY room ORDER BY room DESC LIMIT 1",
+            static row => (row.GetInt32(0), row.GetInt32(1))).FirstOrDefault();
+        if (room != 0 && players < Players) return room;
+        return isOwn ? db.Read($"SELECT min(0, min(room)) - 1 FROM cup_players WHERE run = {run}", static row => row.GetInt32(0))[0] : room + 1;
     }
 
     /// <summary>The room of a player with its ranking. Null before the player's first medal.</summary>

@@ -9,7 +9,8 @@ static class Moderation
         To moderate, put one of these before the data folder:
           find NAME            lists the players and teams whose name contains this text
           remove NAME          removes all players and teams with this name or id
-          block NAME           hides this name from others, and allow NAME shows it again
+          block NAME           hides this name from others
+          allow NAME           shows this name again, and lets removed players with this name or id return
         """;
 
     const int MaxFound = 200;
@@ -44,7 +45,7 @@ static class Moderation
             "find" => Find(db, name),
             "remove" => Remove(db, name),
             "block" => Block(db, name),
-            _ => [db.Run($"DELETE FROM blocked_names WHERE name = {Plain(name)}") > 0 ? $"'{name}' is allowed again" : $"'{name}' wasn't blocked"],
+            _ => Allow(db, name),
         };
         db.Run($"COMMIT");
         return lines;
@@ -52,7 +53,7 @@ static class Moderation
 
     public static void Define(Database db) => db.Define("""
         CREATE TABLE IF NOT EXISTS blocked_names (name TEXT PRIMARY KEY) WITHOUT ROWID;
-        CREATE TABLE IF NOT EXISTS removed_devices (device TEXT PRIMARY KEY) WITHOUT ROWID
+        CREATE TABLE IF NOT EXISTS removed_devices (device TEXT PRIMARY KEY, id TEXT NOT NULL, name TEXT NOT NULL) WITHOUT ROWID
         """);
 
     /// <summary>Whether the operator has removed a player of this device. It can't create another one.</summary>
@@ -70,6 +71,8 @@ static class Moderation
             static row => $"player {row.GetString(0)}, level {row.GetInt32(1)}: {row.GetString(2)}"),
         .. db.Read($"SELECT team_id, name FROM teams WHERE instr(search, {Plain(name)}) LIMIT {MaxFound}",
             static row => $"team {row.GetString(0)}: {row.GetString(1)}"),
+        .. db.Read($"SELECT DISTINCT id, name FROM removed_devices WHERE id = {name} OR instr(lower(name), {Plain(name)}) LIMIT {MaxFound}",
+            static row => $"removed player {row.GetString(0)}: {row.GetString(1)}"),
     ];
 
     static List<string> Remove(Database db, string name)
@@ -82,8 +85,8 @@ static class Moderation
         var all = new Teams(null!);
         foreach (string player in players)
         {
+            db.Run($"INSERT OR REPLACE INTO removed_devices SELECT device, id, name FROM devices JOIN gardeners ON id = user_id WHERE user_id = {player}");
             all.DeletePlayer(db, player);
-            db.Run($"INSERT OR IGNORE INTO removed_devices SELECT device FROM devices WHERE user_id = {player}");
         }
         db.DeletePlayers(players);
         return [$"Removed {players.Count} players and {teams.Count} teams"];
@@ -95,5 +98,11 @@ static class Moderation
         int players = db.Run($"UPDATE gardeners SET name = '' WHERE lower(name) = {Plain(name)}");
         db.Run($"UPDATE accounts SET name = '' WHERE lower(name) = {Plain(name)}");
         return [$"'{name}' is hidden. {players} players had this name"];
+    }
+
+    static List<string> Allow(Database db, string name)
+    {
+        string shown = db.Run($"DELETE FROM blocked_names WHERE name = {Plain(name)}") > 0 ? "is shown again" : "wasn't blocked";
+        return [$"'{name}' {shown}. {db.Run($"DELETE FROM removed_devices WHERE id = {name} OR lower(name) = {Plain(name)}")} devices can return"];
     }
 }

@@ -12,7 +12,7 @@ sealed class NewPlayers(Store store, Channels channels, Teams teams)
     const int RetentionDays = 30, AtOnce = 200;
 
     /// <summary>The limits for new players from one address. They allow a whole school to start together.</summary>
-    const int MaxAtOnce = 100, SecondsForNext = 60;
+    const int MaxAtOnce = 400, SecondsForNext = 60;
 
     readonly PartitionedRateLimiter<string> pace =
         PartitionedRateLimiter.Create<string, string>(static address => RateLimitPartition.GetTokenBucketLimiter(address, static _ => new()
@@ -51,6 +51,10 @@ sealed class NewPlayers(Store store, Channels channels, Teams teams)
         db.Run($"INSERT INTO strangers VALUES ({player}, {Clock.Today})");
         db.Run($"INSERT INTO origins VALUES ({player}, {GardenAccounts.HashOf(db, address)})");
     }
+
+    /// <summary>The hashed address from which a player was created. Empty if an earlier version of the server has created it.</summary>
+    public static string AddressOf(Database db, string player) =>
+        db.Read($"SELECT address FROM origins WHERE user_id = {player}", static row => row.GetString(0)).FirstOrDefault() ?? "";
 
     public static void RecordVisit(Database db, string player) =>
         db.Run($"UPDATE strangers SET day = {Clock.Today} WHERE user_id = {player} AND day <> {Clock.Today}");

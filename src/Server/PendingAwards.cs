@@ -44,7 +44,9 @@ sealed class PendingAwards(Store store)
     {
         string player = Accounts.PlayerOf(db, request);
         if (request.clist.Count > MaxConfirmed) throw new RefusedException(RefusedException.Nonsense);
-        foreach (AwardSyncReqData given in request.clist) db.Run($"DELETE FROM payouts WHERE ap_id = {given.id} AND user_id = {player}");
+        if (request.clist.Count > 0) db.Run($"""
+            DELETE FROM payouts WHERE user_id = {player} AND ap_id IN (SELECT value FROM json_each({JsonHelper.SerializeObject(request.clist.Select(static given => given.id))}))
+            """);
         return new Proto_AwardSyncResp
         {
             status = 0,

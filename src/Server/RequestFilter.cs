@@ -14,6 +14,8 @@ namespace Hedgerow.Server;
 /// <summary>Controls the access to a server: the address on which it listens, the check that requests come from games, and the rate limits.</summary>
 sealed class RequestFilter : IDisposable
 {
+    static readonly TimeSpan RefusalTime = TimeSpan.FromSeconds(1);
+
     readonly Settings settings;
     readonly BindingAddress place;
 
@@ -78,8 +80,17 @@ sealed class RequestFilter : IDisposable
         {
             ConnectionLimiter.Use(http);
             StoreQuota.Current = quotas[AddressOf(http)];
-            return RefusalOf(http) is { } status ? Task.FromResult(http.Response.StatusCode = status) : next(http);
+            return RefusalOf(http) is { } status ? Refuse(http, status) : next(http);
         });
+    }
+
+    /// <summary>Refuses a request. A client that sends too many gets a late reply, because it would only send the next one.</summary>
+    public async Task Refuse(HttpContext http, int status)
+    {
+        // Each request that waits occupies a connection of the proxy, which all players share.
+        if (status == StatusCodes.Status429TooManyRequests && settings.Proxies.Count == 0)
+            await Task.Delay(RefusalTime, http.RequestAborted).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        http.Response.StatusCode = status;
     }
 
     /// <summary>Whether a sender may make another request now. If so, it counts against the limit.</summary>

@@ -72,7 +72,7 @@ public sealed class Store : IAsyncDisposable
 
         async Task<T> Wait(StoreQuota quota)
         {
-            await quota.Enter();
+            using IDisposable place = await quota.Enter();
             try
             {
                 jobs.Writer.TryWrite(job);
@@ -80,7 +80,7 @@ public sealed class Store : IAsyncDisposable
             }
             finally
             {
-                quota.Leave(job.Time);
+                quota.Count(job.Time);
             }
         }
     }

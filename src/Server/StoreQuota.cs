@@ -1,5 +1,7 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
+using System.Threading.RateLimiting;
+using Microsoft.AspNetCore.Http;
 
 namespace Hedgerow.Server;
 
@@ -9,8 +11,8 @@ namespace Hedgerow.Server;
 /// </summary>
 sealed class StoreQuota
 {
-    /// <summary>The maximum number of jobs in the store at once.</summary>
-    const int MaxJobs = 20;
+    /// <summary>The maximum number of jobs in the store at once, and of those that wait for it.</summary>
+    const int MaxJobs = 20, MaxWaiting = 1000;
 
     /// <summary>The maximum fraction of the store's time, and the time that can be used at once after a pause.</summary>
     const double Share = 0.25;
@@ -21,7 +23,11 @@ sealed class StoreQuota
 
     static readonly AsyncLocal<StoreQuota?> current = new();
 
-    readonly SemaphoreSlim free = new(MaxJobs * Clock.RateLimitFactor);
+    /// <summary>The newest job comes first. Otherwise, a client that sends more than the store can do would block all others at its address.</summary>
+    readonly ConcurrencyLimiter free = new(new()
+    {
+        PermitLimit = MaxJobs * Clock.RateLimitFactor, QueueLimit = MaxWaiting * Clock.RateLimitFactor, QueueProcessingOrder = QueueProcessingOrder.NewestFirst,
+    });
     readonly Lock turn = new();
 
     /// <summary>The time from which no used time is left to compensate for.</summary>
@@ -30,21 +36,22 @@ sealed class StoreQuota
     /// <summary>The quota for the request that is being handled. Null for the server's own jobs.</summary>
     public static StoreQuota? Current { get => current.Value; set => current.Value = value; }
 
-    bool IsInUse => free.CurrentCount < MaxJobs * Clock.RateLimitFactor || even > Stopwatch.GetTimestamp();
+    bool IsInUse => free.GetStatistics()!.CurrentAvailablePermits < MaxJobs * Clock.RateLimitFactor || even > Stopwatch.GetTimestamp();
 
-    /// <summary>Waits until another job may be added to the store.</summary>
-    public async Task Enter()
+    /// <summary>Waits until another job may be added to the store. Dispose the result when the job is done.</summary>
+    public async Task<IDisposable> Enter()
     {
-        await free.WaitAsync();
+        RateLimitLease place = await free.AcquireAsync();
+        if (!place.IsAcquired) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
         TimeSpan early = Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), Volatile.Read(ref even)) - Reserve / Share * Clock.RateLimitFactor;
         if (early > TimeSpan.Zero) await Task.Delay(early);
+        return place;
     }
 
     /// <summary>Counts the time that a job has taken.</summary>
-    public void Leave(TimeSpan used)
+    public void Count(TimeSpan used)
     {
         lock (turn) even = Math.Max(even, Stopwatch.GetTimestamp()) + (long)(used.TotalSeconds / Share * Stopwatch.Frequency);
-        free.Release();
     }
 
     /// <summary>The quotas of all addresses.</summary>

@@ -44,5 +44,12 @@ public sealed class ModerationTests : ServerTest
         Moderation.Run(["remove", player.Id, folder]);
         Assert.Equal(RefusedException.NotAllowed, (await new TestClient(server.RouterUrl, "player").Login()).status);
         Assert.Null(await server.Store.Do(db => Teams.Team.Find(db, team)));
+        var account = new Proto_GardenAccountReq { name = "Sorrel", password = "twelve snails", is_new = true };
+        Assert.Equal(RefusedException.NotAllowed, (await new TestClient(server.RouterUrl, "player").Ask(account)).status);
+
+        // The operator can undo it.
+        Assert.Equal($"removed player {player.Id}: ", Assert.Single(Moderation.Run(["find", player.Id, folder])));
+        Assert.EndsWith("1 devices can return", Assert.Single(Moderation.Run(["allow", player.Id, folder])));
+        Assert.Equal(0, (await new TestClient(server.RouterUrl, "player").Login()).status);
     }
 }

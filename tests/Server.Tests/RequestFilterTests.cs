@@ -46,7 +46,7 @@ public sealed class RequestFilterTests : ServerTest
     }
 
     [Theory]
-    [InlineData("127.0.0.1", "https://garden.example/login", 0)]
+    [InlineData("127.0.0.1", "https://garden.example/login", Proto_GardenAccountResp.WrongPassword)]
     [InlineData("10.0.0.0/8", "http://garden.example/login", Proto_GardenAccountResp.TooManyTries)]
     public async Task A_proxy_named_by_the_operator_determines_the_client_s_address_and_protocol(string proxy, string address, int outcome)
     {
@@ -57,7 +57,7 @@ public sealed class RequestFilterTests : ServerTest
         Assert.Equal(address, (await guesser.Ask(new Proto_GetRouterReq())).GetProtoId2UrlDic()["login"]);
 
         for (int i = 0; i < 21; i++) await guesser.Ask(new Proto_GardenAccountReq { name = "Clover", password = $"guess number {i}" });
-        Assert.Equal(outcome, (await From("192.0.2.2").Ask(new Proto_GardenAccountReq { name = "Sorrel", password = "twelve snails", is_new = true })).status);
+        Assert.Equal(outcome, (await From("192.0.2.2").Ask(new Proto_GardenAccountReq { name = "Clover", password = "twelve snails" })).status);
     }
 
     [Fact]

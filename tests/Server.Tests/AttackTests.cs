@@ -1,0 +1,88 @@
+using System.Net;
+using System.Net.WebSockets;
+using System.Text;
+using Hedgerow.Server;
+
+namespace Hedgerow.Tests;
+
+/// <summary>What a client at one address can't do to the players at others.</summary>
+public sealed class AttackTests : ServerTest
+{
+    public override async Task InitializeAsync() =>
+        server = await GameServer.Start(Settings.Read(["http://127.0.0.1:0", folder, "--proxy", "127.0.0.1"]));
+
+    [Fact]
+    public async Task Texts_that_are_only_small_while_compressed_are_limited()
+    {
+        TestClient attacker = From("192.0.2.1", "attacker"), player = From("192.0.2.2", "player");
+        // The id is too long, so that only the size of the texts counts.
+        string text = PayloadText.GZipCompressString(JsonHelper.SerializeObject(new Proto_LoginReq { device_id = new('a', 1_000_000) }));
+        byte[] bomb = Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(new PayloadEnvelope(text)));
+        (HttpStatusCode Status, string)[] replies = await Task.WhenAll(Enumerable.Range(0, 200).Select(_ => attacker.Post("login", bomb)));
+        Assert.Contains(replies, static reply => reply.Status == HttpStatusCode.TooManyRequests);
+        // Small requests from the same address are still answered, and all from others.
+        Assert.Equal(0, (await attacker.Login()).status);
+        await player.Login();
+        Assert.Equal(0, await player.Upload(JsonHelper.SerializeObject(new { Garden = new string('a', 100_000) })));
+    }
+
+    [Fact]
+    public async Task Passwords_from_one_address_do_not_keep_others_waiting()
+    {
+        const string password = "twelve snails";
+        TestClient attacker = From("192.0.2.1", "attacker"), player = From("192.0.2.2", "player");
+        await attacker.Login();
+        Assert.Equal(0, (await attacker.Ask(new Proto_GardenAccountReq { name = "Clover", password = password, is_new = true })).status);
+        Task<Proto_GardenAccountResp>[] guesses =
+            [.. Enumerable.Range(0, 15).Select(number => attacker.Ask(new Proto_GardenAccountReq { name = "Clover", password = $"guess number {number}" }))];
+        await guesses[0];
+        Assert.Equal(0, (await player.Ask(new Proto_GardenAccountReq { name = "Sorrel", password = password, is_new = true })).status);
+        Assert.Contains(guesses, static guess => !guess.IsCompleted);
+        await Task.WhenAll(guesses);
+    }
+
+    [Fact]
+    public async Task The_newest_job_of_an_address_comes_first()
+    {
+        var quota = new StoreQuota();
+        var running = new List<IDisposable>();
+        for (Task<IDisposable> next = quota.Enter(); next.IsCompleted; next = quota.Enter()) running.Add(await next);
+        Task<IDisposable> player = quota.Enter();
+        running[0].Dispose();
+        using IDisposable place = await player.WaitAsync(TestClient.MaxWaiting);
+    }
+
+    [Fact]
+    public async Task A_message_in_endless_empty_parts_ends_the_channel()
+    {
+        using var channel = new ClientWebSocket();
+        await channel.ConnectAsync(new Uri($"{server.Address.Replace("http", "ws")}/channel"), CancellationToken.None);
+        await Assert.ThrowsAnyAsync<Exception>(async () =>
+        {
+            for (int i = 0; i < 100_000; i++) await channel.SendAsync(Array.Empty<byte>(), WebSocketMessageType.Text, endOfMessage: false, CancellationToken.None);
+        });
+    }
+
+    [Fact]
+    public async Task One_address_can_not_fill_the_rooms_of_the_medal_cup()
+    {
+        Dictionary<string, int> rooms = await server.Store.Do(static db =>
+        {
+            var rooms = new Dictionary<string, int>();
+            for (int i = 0; i < 40; i++)
+            {
+                (string player, string address) = (i % 4 == 3 ? $"honest {i}" : $"invented {i}", i % 4 == 3 ? $"{i}" : "one");
+                rooms[player] = MedalCup.FreeRoom(db, 1, address);
+                db.Run($"INSERT INTO cup_players VALUES (1, {player}, {rooms[player]}, 1, {address})");
+            }
+            return rooms;
+        });
+        Assert.All(rooms.CountBy(static row => row.Value), static room => Assert.InRange(room.Value, 1, 6));
+        int[] honest = [.. rooms.Where(static row => row.Key.StartsWith("honest")).Select(static row => row.Value)];
+        Assert.Equal(5, rooms.Count(row => row.Key.StartsWith("invented") && honest.Contains(row.Value)));
+        // Those that are left compete among themselves.
+        Assert.Equal(8, rooms.Values.Distinct().Count());
+    }
+
+    TestClient From(string address, string device) => new(server.RouterUrl, device) { Headers = { ["X-Forwarded-For"] = address } };
+}
