@@ -44,9 +44,8 @@ sealed class PendingAwards(Store store)
     {
         string player = Accounts.PlayerOf(db, request);
         if (request.clist.Count > MaxConfirmed) throw new RefusedException(RefusedException.Nonsense);
-        if (request.clist.Count > 0) db.Run($"""
-            DELETE FROM payouts WHERE user_id = {player} AND ap_id IN (SELECT value FROM json_each({JsonHelper.SerializeObject(request.clist.Select(static given => given.id))}))
-            """);
+        string confirmed = JsonHelper.SerializeObject(request.clist.Select(static given => given.id));
+        if (request.clist.Count > 0) db.Run($"DELETE FROM payouts WHERE user_id = {player} AND ap_id IN (SELECT value FROM json_each({confirmed}))");
         return new Proto_AwardSyncResp
         {
             status = 0,
