@@ -59,7 +59,8 @@ public sealed class AttackTests : ServerTest
         await channel.ConnectAsync(new Uri($"{server.Address.Replace("http", "ws")}/channel"), CancellationToken.None);
         await Assert.ThrowsAnyAsync<Exception>(async () =>
         {
-            for (int i = 0; i < 100_000; i++) await channel.SendAsync(Array.Empty<byte>(), WebSocketMessageType.Text, endOfMessage: false, CancellationToken.None);
+            for (int i = 0; i < 100_000; i++)
+                await channel.SendAsync(Array.Empty<byte>(), WebSocketMessageType.Text, endOfMessage: false, CancellationToken.None);
         });
     }
 
