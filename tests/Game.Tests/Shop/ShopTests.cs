@@ -273,6 +273,8 @@ public sealed class ShopTests : EventTest
         WaitForRest();
         game.Press("Btn_Energy");
         game.Run(1);
+        // The pack that also restores all lives comes first.
+        Assert.IsType<Sol_Polling_RebornPack>(game.Part("Tran_Polling_GiftBox").GetAll<PackItemBase>().First());
         game.Part("Tran_Polling_GiftBox").GetAll<Sol_Polling_NoobLimitPack>().Single().HandleBuyBtnClick!();
         game.Press("Btn_Buy");
         game.RunUntil(() => Page == nameof(Page_PurchaseScucess));
@@ -292,6 +294,8 @@ public sealed class ShopTests : EventTest
     {
         GoOnline(passed: 15);
         game.RunUntil(() => TimedEvents.instance.Running<Activity_RebornGift>() is not null);
+        Assert.Null(HttpWrapper.instance.GetRebornShopInfo(EPollingPos.EnergyStore_Energy));
+        User.ChangeEnergy(-1, ERecordSundryType.金手指, isBroadcastMessage: true);
         User.SetTotalPaid(paid);
         TimedEvents.instance.LoadActivityList([new ActivityInfo_OldInfo
         {

@@ -18,10 +18,11 @@ public sealed partial class HttpWrapper
     public List<ShopInfo> GetSpecialOffers() => HasPaid ? [] : ShopInfos.FindAll(row => row.type == ShopType.SpecialOffer && !HasPurchased(row.identifier));
 
     /// <summary>The pack on offer when moves or lives have run out, or null if the player gets no offer.
-    /// Players who have enough coins for more moves don't need one.</summary>
+    /// Players who have enough coins for more moves, or all lives, don't need one.</summary>
     public ShopInfo? GetRebornShopInfo(EPollingPos place)
     {
         if (place == EPollingPos.BattleReborn_Step && (BattleManager.instance.GoldRebornCount > 0 || CanPayToGoOn())) return null;
+        if (place == EPollingPos.EnergyStore_Energy && UserDataManager.instance.IsEnergyFull()) return null;
         if (TimedEvents.instance.Running<Activity_RebornGift>() is not { } gift || Player.MaxPassLevelId < gift.limit_level) return null;
         if (!HasPaid) return RowOf(ShopType.FirstComeback);
         return UserDataManager.instance.GetTotalPaid() < MuchPaid && RowOf(ShopType.SecondComeback) is { } row && !HasPurchased(row.identifier) ? row : null;

@@ -3,7 +3,7 @@ namespace Hedgerow;
 /// <summary>The resource that the player has run out of when offers are shown.</summary>
 public enum EPollingPos { BattleReborn_Step, EnergyStore_Energy }
 
-/// <summary>The types of offers in the carousel, in the order in which they appear.</summary>
+/// <summary>The types of offers in the carousel.</summary>
 public enum EPollingPackType { None, NoobLimitPack, RebornPack, BattlePass }
 
 /// <summary>Describes the page below which the carousel appears.</summary>

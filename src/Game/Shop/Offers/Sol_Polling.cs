@@ -4,7 +4,7 @@ namespace Hedgerow;
 public sealed class Sol_Polling : Component
 {
     static readonly string[] Changes = [DispatcherName.GET_ACTIVITY_LIST, DispatcherName.PRODUCTION_LIST_READY,
-        DispatcherName.PURCHASE_SUCCESS, DispatcherName.UPDATE_BATTLEPASSACTIVITY_DATA];
+        DispatcherName.PURCHASE_SUCCESS, DispatcherName.UPDATE_BATTLEPASSACTIVITY_DATA, DispatcherName.ENERGE_CHANGE];
 
     /// <summary>Space between two cards, large enough to keep the next one outside the screen.</summary>
     const float Gap = 130;
@@ -45,18 +45,18 @@ public sealed class Sol_Polling : Component
         handleChange(cards.Count > 0);
     }
 
-    /// <summary>Returns what is on offer for this player, in order.</summary>
+    /// <summary>Returns the offers for this player. The one that includes what the player has run out of comes first.</summary>
     IEnumerable<PollingPackItemData> Packs()
     {
         HttpWrapper http = HttpWrapper.instance;
         NewcomerPack newcomer = TimedEvents.instance.NewcomerPack;
         (EPollingPackType Type, ShopInfo? Row)[] offers =
         [
-            (EPollingPackType.BattlePass, http.GetBattlePassShopInfo()),
             (EPollingPackType.RebornPack, http.GetRebornShopInfo(page.PollingPos)),
             (EPollingPackType.NoobLimitPack, newcomer.IsOn ? newcomer.Row : null),
+            (EPollingPackType.BattlePass, http.GetBattlePassShopInfo()),
         ];
-        return offers.Where(offer => offer.Row is not null).OrderBy(offer => offer.Type)
+        return offers.Where(offer => offer.Row is not null)
             .Select((offer, index) => new PollingPackItemData(offer.Type, offer.Row!, page) { Index = index });
     }
 
