@@ -21,7 +21,7 @@ public sealed partial class BattleManager
     };
 
     /// <summary>Whether collected items still count: the event may have ended since the level started.</summary>
-    public bool CheckIsInCollection() => CollectItemType != CollectionItemType.None && TimedEvents.instance.CollectedItem == CollectItemType;
+    public bool CheckIsInCollection() => TimedEvents.instance.Collects(CollectItemType);
 
     /// <summary>Gets the number of items collected in the level. At the end, the remaining moves count as well.</summary>
     public int GetCollectItemCount(bool isGameOver)

@@ -41,8 +41,12 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
     public LevelStakes Stakes =>
         new([.. All.Select(each => each.AtStake).OfType<Stake>()], All.Select(each => each.WithinReach).FirstOrDefault(award => award is not null));
 
-    /// <summary>The item that the player currently collects in levels, if an event needs one.</summary>
+    /// <summary>The item that the player collects in levels that start now, if an event needs one.</summary>
     public CollectionItemType CollectedItem => All.Select(each => each.CollectedItem).FirstOrDefault(item => item != CollectionItemType.None);
+
+    /// <summary>Whether an item counts for an event.
+    /// During a level, this may be the item of a collection that has ended, while the next one is running.</summary>
+    public bool Collects(CollectionItemType item) => item != CollectionItemType.None && Array.Exists(All, each => each.CollectedItem == item);
 
     /// <summary>Runs whose final award the player hasn't claimed yet, by event id.</summary>
     internal Dictionary<string, ActivityUserData> UnclaimedRuns => All.Where(each => each.UnclaimedRun is not null)

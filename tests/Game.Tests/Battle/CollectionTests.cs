@@ -60,21 +60,40 @@ public sealed class CollectionTests
         Assert.Equal((7, award), (stakes.Lost.Single().Count, stakes.Missed?.Prize.award));
     }
 
-    [Fact]
-    public void The_end_of_a_collection_does_not_affect_the_running_level()
+    /// <summary>The next collection may start at the same moment.</summary>
+    [Theory]
+    [InlineData(false, CollectionItemType.None)]
+    [InlineData(true, CollectionItemType.Fish)]
+    public void The_end_of_a_collection_does_not_affect_the_running_level(bool isFollowed, CollectionItemType next)
     {
         using LevelGame game = Enter(EActivityType.CollectionB);
+        ActivityInfo ended = TimedEvents.instance.Running<Activity_CollectionB>()!;
         ((TestClock)Device.Clock).Now += TimeSpan.FromHours(2);
         game.Run(3);
+        if (isFollowed) TimedEvents.instance.LoadActivityList([ended, Run(EActivityType.CollectionA)], fromServer: true);
         Battle.CheckCollectActivityItemAnimation(PiecesType_A, PiecesEffect_None, Vector2.Zero, 7);
+        Assert.Equal(7, Battle.GetCollectItemCount(isGameOver: false));
+        int found = Battle.GetCollectItemCount(isGameOver: true);
         TimedEvents.instance.LevelWon(Battle.BattleData);
-        Assert.Equal(Battle.GetCollectItemCount(isGameOver: true), TimedEvents.instance.Collection!.NewCount);
-        Assert.Equal(CollectionItemType.None, TimedEvents.instance.CollectedItem);
+        Assert.Equal((found, 0), (NewCount(EActivityType.CollectionB), NewCount(EActivityType.CollectionA)));
+        Assert.Equal(next, TimedEvents.instance.CollectedItem);
+
+        static int NewCount(EActivityType type) => UserDataManager.instance.GetCollectionCollectionAdd(type);
     }
 
     static LevelGame Enter(EActivityType type)
     {
         var game = new LevelGame(PlainLevel);
+        TimedEvents.instance.LoadActivityList([Run(type)], fromServer: true);
+        Battle.RestartGame();
+        Battle.StartGame();
+        Battle.StartGameAfterLevelStart();
+        game.Settle();
+        return game;
+    }
+
+    static ActivityInfo Run(EActivityType type)
+    {
         var stages = new ActivityCollectionAwardConfig
         {
             collection_targets = [new() { collection_count = 5, award = "Gold=50" }, new() { collection_count = 10, award = "Gold=80" }],
@@ -86,11 +105,6 @@ public sealed class CollectionTests
             _ => new Activity_ContinueVictory(),
         };
         (info.event_id, info.cycling, info.end_ts) = ((int)type, 1, Device.UnixTime + 3600);
-        TimedEvents.instance.LoadActivityList([info], fromServer: true);
-        Battle.RestartGame();
-        Battle.StartGame();
-        Battle.StartGameAfterLevelStart();
-        game.Settle();
-        return game;
+        return info;
     }
 }
