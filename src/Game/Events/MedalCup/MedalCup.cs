@@ -67,7 +67,7 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
         User.GetMedalActivityData() is { cycling: > 0, MedalCount: > 0, IsClaimedFinalAward: false } cup ? cup.cycling : null;
 
     internal override MedalActivityUserData CreateRunData(int cycling) =>
-        new() { cycling = cycling, room_id = Info?.cycling == cycling && Room is { id.Length: > 0 } room ? room.id : null };
+        new() { cycling = cycling, room_id = User.GetMedalActivityDataIgnoreNull(cycling)?.RoomId };
 
     protected override bool EndsWithAward => true;
 
@@ -203,6 +203,7 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
         if (room is not null)
         {
             User.SetMedalRank(room.rank);
+            User.SetMedalRoomId(room.id);
             if (room.medal_count > own) User.SetMedalCount(room.medal_count);
         }
         bool isSettled = room is { id.Length: > 0, final_award: 0 } || User.IsClaimedMedalFinalAward();

@@ -87,7 +87,7 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
         User.GetTeamCollectionActivityData() is { cycling: > 0, Score: > 0, IsCompleteOver: false } treasure ? treasure.cycling : null;
 
     internal override TeamCollectionActivityUserData CreateRunData(int cycling) =>
-        new() { cycling = cycling, team_id = Info?.cycling == cycling && Room is { team_id.Length: > 0 } room ? room.team_id : null };
+        new() { cycling = cycling, team_id = User.GetTeamCollectionActivityDataIgnoreNull(cycling)?.TeamID };
 
     protected override bool EndsWithAward => true;
 
