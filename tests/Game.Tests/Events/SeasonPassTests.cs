@@ -159,17 +159,27 @@ public sealed class SeasonPassTests : EventTest
         game.GoHome(passed: 20);
         game.RunUntil(() => Season.State == EBattlePassActivityTimeState.FirstJoin);
         Season.Join();
+        await BuyPassOnAnotherMachine();
         HttpWrapper http = HttpWrapper.instance;
-        var otherMachine = new TestClient(http.GetProtoUrl(Proto_GetRouterReq.PROTO_ID_ROUTER)!, http.Server!.DeviceId) { UserId = User.UserData.UserId };
-        await otherMachine.Ask(new Proto_BattlePassActivityReq
-        {
-            action = Proto_BattlePassActivityReq.Update, user_data = new() { cycling = Season.Info!.cycling }, player_data = new() { is_pass = true },
-        });
         Proto_LoginResp? reply = null;
         http.RequestLogin(callback: received => reply = received);
         game.RunUntil(() => http.IsLogin);
         Assert.True(Season.IsBattlePassActivate);
         Assert.Same(http.LoginResp, reply);
+    }
+
+    [Fact]
+    public async Task The_end_of_a_season_hands_out_the_awards_of_a_pass_from_another_machine()
+    {
+        game.GoHome(passed: 20, () => User.UserData.IsJoinedBattlePassActivity = true);
+        game.RunUntil(() => Season.State == EBattlePassActivityTimeState.NoJoin);
+        Season.Join();
+        User.SetBattlePassActivityCount(Season.Road.Free[1].count_total);
+        Assert.All(Season.Road.Free.Take(2), level => Assert.True(Season.Claim(level, isFree: true)));
+        await BuyPassOnAnotherMachine();
+        game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Season.Info!.end_ts + 1);
+        WaitFor(nameof(Page_BattlePassActivityOpen));
+        Assert.Equal(Season.Road.Pass[1].award, CommonHelper.ConvertAwardStr(Season.GetBattlePassFinalAwardTotal().Awards));
     }
 
     [Fact]
@@ -399,5 +409,15 @@ public sealed class SeasonPassTests : EventTest
             (Season.Info!.cycling, Season.Progress.CurCount, Season.IsBattlePassActivate, Season.State));
         Assert.False(Season.Claim(Season.Road.Free[0], isFree: true));
         Assert.Equal(1, User.GetMedalCount());
+    }
+
+    static Task BuyPassOnAnotherMachine()
+    {
+        HttpWrapper http = HttpWrapper.instance;
+        var machine = new TestClient(http.GetProtoUrl(Proto_GetRouterReq.PROTO_ID_ROUTER)!, http.Server!.DeviceId) { UserId = User.UserData.UserId };
+        return machine.Ask(new Proto_BattlePassActivityReq
+        {
+            action = Proto_BattlePassActivityReq.Update, user_data = new() { cycling = Season.Info!.cycling }, player_data = new() { is_pass = true },
+        });
     }
 }

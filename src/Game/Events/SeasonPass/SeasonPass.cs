@@ -184,15 +184,10 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
     }
 
     /// <summary>Asks the server whether the player has the pass, because another device may have bought it.</summary>
-    /// <param name="onComplete">Called after the reply, or if there is none.</param>
-    public void ReqBattlePassState(Action? onComplete = null)
+    /// <param name="onReply">Called when the server has replied.</param>
+    public void ReqBattlePassState(Action? onReply = null)
     {
-        if (Info is not { } info) return;
-        if (HttpWrapper.instance is not { IsLogin: true } server)
-        {
-            onComplete?.Invoke();
-            return;
-        }
+        if (Info is not { } info || HttpWrapper.instance is not { IsLogin: true } server) return;
         server.HttpRequest(new Proto_BattlePassActivityReq { cycling = info.cycling, user_data = CreateRunData(info.cycling) }, reply =>
         {
             if (Info?.cycling != info.cycling) return;
@@ -203,8 +198,8 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
                 if (reply.is_pass) User.SetBattlePassActivityPassState(true);
                 NotifyChanged();
             }
-            onComplete?.Invoke();
-        }, alsoFailed: true);
+            onReply?.Invoke();
+        });
     }
 
     /// <summary>Sets the number of keys that each level earns, for developers. 0 restores the normal number.</summary>
@@ -271,7 +266,8 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
         if (HasPass) User.SetBattlePassActivityPassState(false);
     }
 
-    /// <summary>Awards of a pass that was bought on another device are due, too. The season only closes when the server has been asked about it.</summary>
+    /// <summary>Awards of a pass that was bought on another device are due, too, so the season only closes after the server's reply.
+    /// Without a reply, the next list of events repeats this call.</summary>
     protected override void TimeOver()
     {
         NotifyChanged();
@@ -314,10 +310,12 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
         if (progress >= 0) RecordManager.instance.RecordSundry(ERecordSundryType.杂项统计_通行证_完成进度, [progress]);
     }
 
-    /// <summary>Closes a season without an announcement if no awards remain, so that the next one can start.</summary>
+    /// <summary>Closes a season without an announcement if no awards remain, so that the next one can start.
+    /// Waits until the player has signed in, because they may have bought the pass on another device.</summary>
     void EndIfSettled()
     {
-        if (RunOfLevel < 0 && State == EBattlePassActivityTimeState.CanClaim && GetBattlePassFinalAwardTotal().IsEmpty) ClaimRest();
+        if (RunOfLevel < 0 && HttpWrapper.instance is { IsLogin: true }
+            && State == EBattlePassActivityTimeState.CanClaim && GetBattlePassFinalAwardTotal().IsEmpty) ClaimRest();
     }
 
     /// <summary>Returns the award for reaching the end of a step. Players with the pass look forward to that of the second row.</summary>
