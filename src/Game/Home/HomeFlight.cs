@@ -4,6 +4,9 @@ namespace Hedgerow;
 /// and the callbacks run exactly once. They don't run if the home page is gone.</summary>
 sealed class HomeFlight : IDisposable
 {
+    /// <summary>Seconds in which objects fade that are still flying when the next level opens. They must not be seen in front of its page.</summary>
+    const float FadeTime = 0.15f;
+
     readonly Page_City home;
     readonly IReadOnlyList<Node> flying;
     readonly IDisposable? blocked;
@@ -31,7 +34,7 @@ sealed class HomeFlight : IDisposable
     /// <summary>Number of objects that have reached their counters.</summary>
     public int Landed { get; set; }
 
-    /// <summary>Waits until all objects have landed, or until the player has asked for the next level. In that case they fly on below its page.</summary>
+    /// <summary>Waits until all objects have landed, or until the player has asked for the next level.</summary>
     public Wait AllLanded => Wait.Until(() => Landed >= flying.Count || home.IsLevelAwaited);
 
     /// <summary>Reports that everything has landed. The counters may still be moving.</summary>
@@ -41,8 +44,11 @@ sealed class HomeFlight : IDisposable
     {
         home.Flights.Remove(this);
         blocked?.Dispose();
-        if (home.IsGone || !home.IsLevelAwaited)
-            foreach (Node node in flying) Util.DestroyGameObject(node);
+        foreach (Node node in flying.Where(static node => node.Exists()))
+        {
+            if (home.IsGone || !home.IsLevelAwaited) node.Destroy();
+            else node.FadeTo(0, FadeTime).OnDone(node.Destroy);
+        }
         if (home.IsGone) return;
         if (HasLives) home.LoadEnergyInfo();
         ReportLanded();

@@ -42,7 +42,7 @@ public sealed class Sol_Gain : Component, IWidget
             yield return Wait.Real(PopGap, isHurried);
         }
         yield return Wait.Real(RestTime, isHurried);
-        if (isDoubled) yield return Double(count, isLeft, order);
+        if (isDoubled) yield return Double(count, isLeft, order, isHurried);
 
         foreach (Image piece in pieces)
         {
@@ -59,7 +59,7 @@ public sealed class Sol_Gain : Component, IWidget
     }
 
     /// <summary>Turns the badge of the double bonus, then shows the doubled number.</summary>
-    IEnumerator Double(int count, bool isLeft, int order)
+    IEnumerator Double(int count, bool isLeft, int order, Func<bool> isHurried)
     {
         bool hasTurned = false;
         if (Sol_DoubleBuff.Initialization(Tran_DoubleBuff) is { } badge)
@@ -67,7 +67,7 @@ public sealed class Sol_Gain : Component, IWidget
             if (isLeft) badge.ShowTurnLeftAni(() => hasTurned = true);
             else badge.ShowTurnRightAni(() => hasTurned = true);
             // The badge stops turning if the event ends and hides the button. Input may be blocked until all items have dropped.
-            yield return Wait.Until(() => hasTurned || !badge.Node.IsActiveInTree);
+            yield return Wait.Until(() => hasTurned || isHurried() || !badge.Node.IsActiveInTree);
             badge.Node.ScaleTo(0, FadeTime).OnDone(badge.Node.Destroy);
         }
         GameManager.instance.Audio.PlayAudio("sfx_doublebuff");
@@ -76,7 +76,7 @@ public sealed class Sol_Gain : Component, IWidget
         Txt_Count.Color = Doubled;
         Txt_Count.Node.Scale = new Vector2(1.5f);
         Txt_Count.Node.ScaleTo(1, PopTime).Ease(Eases.OutBack);
-        yield return Wait.Real(RestTime);
+        yield return Wait.Real(RestTime, isHurried);
     }
 
     static void Land(Node piece, Node button, int order, bool isLast)

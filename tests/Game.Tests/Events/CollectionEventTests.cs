@@ -28,17 +28,18 @@ public sealed class CollectionEventTests : EventTest
         WaitForRest();
         Assert.Equal((coins + CoinsOf(stages[0]), stages[0].collection_count + 2), (User.UserData.Gold.Value, Collection.Count));
 
-        // Two stages at once: one page with both awards.
-        Bring(stages[1].collection_count + stages[2].collection_count);
+        // Four stages at once: the awards in boxes are shown on one page, the lives between them fly to their counter.
+        Bring(TwoBoxes - Collection.Count);
         HttpWrapper.instance.RequestActivityList();
         game.RunUntil(() => Page == nameof(Page_AwardGeneral));
         game.Run(1);
-        Assert.Equal(["InfiniteEnergy", "InfiniteProp_1"], game.Part("Tran_Award").GetAll<Sol_Award_Collection>().Select(static award => award.Config?.Id));
+        Assert.Equal(["InfiniteEnergy", "InfiniteProp_1", "InfiniteProp_fly"],
+            game.Part("Tran_Award").GetAll<Sol_Award_Collection>().Select(static award => award.Config?.Id));
         game.Press("Btn_Continue");
         game.RunUntil(() => Page == nameof(Page_City) && GameManager.instance.Window.IsInteractEnable());
         game.Run(1);
         Assert.DoesNotContain(game.Lines, static line => line == "Page_AwardBoxOpenNew opens");
-        Assert.Equal(4, Collection.Ladder.StageAt(Collection.Count).Stage.level);
+        Assert.Equal(6, Collection.Ladder.StageAt(Collection.Count).Stage.level);
 
         // The collection ends before the home page has shown what the last level brought.
         Bring(Collection.Ladder.Length - Collection.Count);
@@ -60,16 +61,16 @@ public sealed class CollectionEventTests : EventTest
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>The coins of the first stage don't block input. While the second stage fills, input is blocked, but this press is remembered.</summary>
+    /// <summary>While the stages fill, input is blocked, but this press is remembered.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void An_award_is_shown_before_the_level_that_the_player_has_pressed_for(bool isByKey)
     {
         Join(passed: 30);
-        Bring(Collection!.Ladder.Stages[1].collection_count_total);
+        Bring(TwoBoxes);
         HttpWrapper.instance.RequestActivityList();
-        game.RunUntil(() => Collection.NewCount == 0);
+        game.RunUntil(() => Collection!.NewCount == 0);
         game.Run(0.1);
         Assert.False(GameManager.instance.Window.IsInteractEnable());
         if (isByKey) game.Machine.Hit(Key.Enter);
@@ -89,7 +90,7 @@ public sealed class CollectionEventTests : EventTest
     public void Clicking_repeatedly_after_an_award_opens_the_next_level(double gap)
     {
         Join(passed: 29);
-        Bring(Collection!.Ladder.Stages[1].collection_count_total);
+        Bring(TwoBoxes);
         User.UpdateLevelData(30, 1000, 3, ELevelType.Normal);
         SceneLoader.instance.ChangeScene2City();
         game.RunUntil(() => Page == nameof(Page_AwardGeneral));
@@ -119,6 +120,9 @@ public sealed class CollectionEventTests : EventTest
         }
         Assert.Equal(coins + CoinsOf(Collection.Ladder.Stages[0]), User.UserData.Gold.Value);
     }
+
+    /// <summary>The number of items that fills the first two stages whose awards are in boxes.</summary>
+    static int TwoBoxes => Collection!.Ladder.Stages.Where(static stage => stage.award_type.Length > 0).ElementAt(1).collection_count_total;
 
     void Join(int passed)
     {

@@ -35,7 +35,7 @@ public sealed class HomeFlightTests : IDisposable
         AssertRest();
     }
 
-    /// <summary>The level's page opens and accepts input at once, while the rest lands below it.</summary>
+    /// <summary>The level's page opens and accepts input at once, while coins land below it.</summary>
     [Fact]
     public void Pressing_for_the_next_level_does_not_wait_for_a_flight()
     {

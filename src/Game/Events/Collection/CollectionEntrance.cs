@@ -112,8 +112,8 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
                     if (i == last) yield return Wait.Until(() => !Home.IsPlayingFlyAnimation);
                 }
                 if (!step.IsFull) continue;
-                // Don't let coins fly while another page covers the home page, because that would bring back the home page's buttons.
-                if (Home.IsFocusWindow && CoinsOf(step.Stage) is { } coins) FlyHome(coins);
+                // Don't let awards fly while another page covers the home page, because that would bring back the home page's buttons.
+                if (Home.IsFocusWindow && SingleAwardOf(step.Stage) is { } award) FlyHome(award);
                 if (i < last && step.Stage.award_type.Length > 0) FloatContents(step.Stage);
                 Bar.GiveAward();
                 if (i == last) yield return HandOut([.. won.Select(static each => each.Stage)]);
@@ -128,17 +128,17 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
         MessageDispatcher.SendMessage(DispatcherName.UPDATE_CITY_HOME_BTNPOS);
     }
 
-    /// <summary>Whether a stage is full and shows its award on a page. An award that consists only of coins needs no page.</summary>
-    static bool OpensPage(CollectionStep step) => step.IsFull && CoinsOf(step.Stage) is null;
+    /// <summary>Whether a stage is full and shows its award on a page. A single award without a box needs no page.</summary>
+    static bool OpensPage(CollectionStep step) => step.IsFull && SingleAwardOf(step.Stage) is null;
 
-    static Award? CoinsOf(AwardBoxBaseData prize) => prize.award_type.Length == 0
-        && CommonHelper.ConvertAwards(prize.award) is [{ Id: ItemId.Gold } coins] ? coins : null;
+    static Award? SingleAwardOf(AwardBoxBaseData prize) => prize.award_type.Length == 0
+        && CommonHelper.ConvertAwards(prize.award) is [var award] ? award : null;
 
-    /// <summary>Lets coins fly from the bar directly to their counter.</summary>
-    void FlyHome(Award coins)
+    /// <summary>Lets an award fly from the bar directly to its counter.</summary>
+    void FlyHome(Award award)
     {
         var flight = new GeneralAwardData { ShowType = EGeneralAwardShowType.FlyIn, FlyInStartPos = Bar.AwardPlace };
-        if (flight.CreateAwardObj(coins, Home.Node, scale: 1, awards: 1) is { } widget) flight.AwardObjList.Add(widget);
+        if (flight.CreateAwardObj(award, Home.Node, scale: 1, awards: 1) is { } widget) flight.AwardObjList.Add(widget);
         flight.FlyHome();
     }
 
