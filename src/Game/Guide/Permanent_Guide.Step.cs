@@ -12,6 +12,8 @@ public sealed partial class Permanent_Guide
     /// <summary>Offset of the fingertip from the centre of a cell, so that the hand doesn't cover its content.</summary>
     static readonly Vector2 fingertip = new(0.2f, -0.3f);
 
+    const float HopSize = 1.5f, HopTime = 0.35f;
+
     /// <summary>The effects of the step, which disappear with it.</summary>
     readonly List<Node> effects = [];
 
@@ -49,6 +51,17 @@ public sealed partial class Permanent_Guide
         if (isMoving && GameDirector.getInstance().isWaitingForSwap()) ContinueGuide();
         // The part moves when the window is resized.
         if (highlightedPart.Exists()) PlaceArrow(highlightedPart);
+        if (Node.World.Input.Now.WentUp && Tran_Main.IsActive && IsShownFor(ComingTime)) Hop();
+    }
+
+    /// <summary>Answers a press that isn't what the step requires: the hand or arrow hops, to show where to press.</summary>
+    void Hop()
+    {
+        foreach (Node pointer in (Node[])[Tran_Hand, Tran_Arrow])
+        {
+            pointer.Scale = new Vector2(HopSize);
+            pointer.ScaleTo(1, HopTime).Ease(Eases.OutBack);
+        }
     }
 
     void Load(ConfigGuide step)

@@ -93,7 +93,8 @@ public sealed partial class Page_Battle
         RecordManager.instance.RecordSundry(ERecordSundryType.杂项统计_战斗_选中道具, []);
         _currentClickProp = prop;
         if (!Props.ClickUseProp(prop.PropId, prop.Node, showMask: true) || prop.PropId == ItemId.Shuffle) return;
-        ShowDescription(prop);
+        // The gardener has just explained a new prop.
+        if (!Permanent_Guide.instance.IsGuiding) ShowDescription(prop);
         Util.SetCanvasSortingOrder(Tran_PropDes, Battle.ClippingNodeSortingOrder + 1);
         prop.SelectProp(true, Battle.ClippingNodeSortingOrder);
     }

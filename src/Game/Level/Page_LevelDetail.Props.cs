@@ -97,6 +97,8 @@ public sealed partial class Page_LevelDetail
     void OnPropClick(Sol_Prop_LevelDetail prop)
     {
         if (!prop.IsPropUnlock) return;
+        // The gardener has just explained the prop.
+        bool isExplained = Permanent_Guide.instance.IsGuiding;
         if (Permanent_Guide.instance is { CurrentGuideType: EGuideType.LevelDetailProp } guide)
         {
             guide.ContinueGuide();
@@ -109,7 +111,7 @@ public sealed partial class Page_LevelDetail
             return;
         }
         Tran_InfinitePropTips.IsActive = false;
-        if (prop.Count > 0) ShowDescription(prop.Selected ? prop : null);
+        if (prop.Count > 0) ShowDescription(prop.Selected && !isExplained ? prop : null);
         else GameManager.instance.Window.ShowWindow(nameof(Page_PropStore), [prop.PropId]);
     }
 
