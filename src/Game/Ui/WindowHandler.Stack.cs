@@ -124,16 +124,18 @@ public partial class WindowHandler
         return depth > 0;
     }
 
-    /// <summary>Fades out pages below those that reduce <see cref="UIBase.AlphaBelow"/>, and fades them in again when the last of these has closed.</summary>
+    /// <summary>Fades out pages below those that reduce <see cref="UIBase.AlphaBelow"/> and popups below a message box,
+    /// and fades them in again when the last of these has closed.</summary>
     void FadeCovered()
     {
         const float most = World.StepTime / AsideTime;
-        float alpha = 1;
+        float alpha = 1, popupAlpha = Permanent_Tips.instance is { IsHidingPopups: true } ? 0 : 1;
         for (int i = _uiWindows.Count - 1; i >= 0 && _uiWindows[i].WindowType != EWindowType.SceneBaseWindow; i--)
         {
             UIBase page = _uiWindows[i].TargetUIBase!;
             // Don't fade in a page that closes together with the one above it.
-            if (!page.IsClosing) page.Node.Alpha += Math.Clamp(alpha - page.Node.Alpha, -most, most);
+            float target = page.WindowType == EWindowType.Popup ? MathF.Min(alpha, popupAlpha) : alpha;
+            if (!page.IsClosing) page.Node.Alpha += Math.Clamp(target - page.Node.Alpha, -most, most);
             alpha = MathF.Min(alpha, page.AlphaBelow);
         }
     }

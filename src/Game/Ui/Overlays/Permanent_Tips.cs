@@ -32,6 +32,9 @@ public sealed class Permanent_Tips : SingletonWindow<Permanent_Tips>
     IDisposable? block;
     Tween? dimming;
 
+    /// <summary>Whether the box is open and waits for the player. Popups below it are hidden: frames on top of each other are hard to read.</summary>
+    public bool IsHidingPopups { get; private set; }
+
     public override EWindowType WindowType => EWindowType.Tips;
     public override bool IsCallSystemBack => true;
     public override bool IsBlockSystemBack => true;
@@ -74,6 +77,7 @@ public sealed class Permanent_Tips : SingletonWindow<Permanent_Tips>
     {
         // The callback of an animation never runs if the box closes during the animation.
         EndBlock();
+        IsHidingPopups = false;
         dimming?.Kill();
         Img_Shade.Node.Alpha = 0;
         Action? given = answer;
@@ -94,6 +98,7 @@ public sealed class Permanent_Tips : SingletonWindow<Permanent_Tips>
     protected override void PlayAnimation(bool isIn, Action? onComplete = null)
     {
         EndBlock();
+        IsHidingPopups = isIn;
         IDisposable mine = block = GameManager.instance.Window.Block(this);
         GameManager.instance.Audio.PlayAudio(isIn ? "sfx_ShowPopup" : "sfx_ClosePopup");
         dimming?.Kill();
