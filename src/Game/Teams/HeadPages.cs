@@ -25,8 +25,9 @@ public class Page_EditName : PopupPage
     void TakeName()
     {
         string name = Ipt_CreateName.Text;
-        if (name.Length > 0 && PlayerText.Length(name) < PlayerText.MinNameLength) Permanent_FloatTips.Say("team_name_tips1", PlayerText.MinNameLength);
-        else if (DirtyWordsManager.instance.IsForbidden(name)) Permanent_FloatTips.Say("team_name_tips2");
+        if (name.Length > 0 && PlayerText.Length(name) < PlayerText.MinNameLength)
+            Permanent_FloatTips.SayBelow(Btn_Ok.Node, "team_name_tips1", PlayerText.MinNameLength);
+        else if (DirtyWordsManager.instance.IsForbidden(name)) Permanent_FloatTips.SayBelow(Btn_Ok.Node, "team_name_tips2");
         else
         {
             if (name.Length > 0) UserDataManager.instance.SetUserName(name);

@@ -38,6 +38,7 @@ public sealed class Sol_TeamCollection_ProgressItem : Component
         Img_Get.IsActive = isInPlay && IsOpen;
         Img_Light.IsActive = IsReady;
         Btn_Open.Node.IsActive = IsReady || NeedsContribution;
+        CommonHelper.ComponentAndChildrenToGray(Btn_Open.Node, !IsReady);
         Util.PlaySpine(box, IsOpen ? "open_breath" : IsReady ? "remind" : "close_breath", loop: true, skipIfSame: true);
     }
 
@@ -46,7 +47,7 @@ public sealed class Sol_TeamCollection_ProgressItem : Component
         Btn_Open.Clicked += () =>
         {
             if (IsReady) Opened?.Invoke(index);
-            else Permanent_FloatTips.Say("teamtreasure_04", 1);
+            else Permanent_FloatTips.SayBelow(Btn_Open.Node, "teamtreasure_04");
         };
         Btn_Click.Clicked += ShowDetails;
     }

@@ -36,6 +36,12 @@ public sealed class Permanent_FloatTips : SingletonWindow<Permanent_FloatTips>
     /// <summary>Shows the text of a key in the middle of the screen.</summary>
     public static void Say(string key, params object?[] args) => instance.AddFloatTips(key, GameManager.instance.Localize.GetLocalizeValue(key, args));
 
+    /// <summary>Shows the text of a key below a button that it is about, where it covers neither the button nor what is above.</summary>
+    public static void SayBelow(Node button, string key, params object?[] args) => instance.ShowFloatTips(new FloatTipsData
+    {
+        Content = GameManager.instance.Localize.GetLocalizeValue(key, args), TargetTran = button, Dir = EFloatTipsDirType.Down,
+    });
+
     public void ShowFloatTips(FloatTipsData showData)
     {
         Show();
