@@ -10,10 +10,9 @@ public sealed class Page_SystemUnlock : AwardPage
 
     const float IconGrowTime = 0.3f;
 
-    [Node("SafePanel/Tran_Wreath")] Figure Tran_Wreath = null!;
+    [Node("SafePanel")] Node SafePanel = null!;
     [Node("SafePanel/Tran_Wreath/Tran_Icon")] Image Tran_Icon = null!;
     [Node("SafePanel/Tran_Spine_Congratulations/Img_Congratulate/Img_Words")] Image Img_Words = null!;
-    [Node("SafePanel/Mascot")] Node mascot = null!;
     [Node("SafePanel/Txt_Des/Txt_Soon")] Node Txt_Soon = null!;
 
     protected override void OnLoadedUIObj()
@@ -49,9 +48,9 @@ public sealed class Page_SystemUnlock : AwardPage
     void Leave()
     {
         GameManager.instance.Audio.PlayAudio("sfx_CommonWindowDisappear");
-        Tran_Wreath.Play("out");
-        mascot.ScaleTo(0, LeaveTime);
-        Clear();
+        // Everything shrinks as one.
+        SafePanel.ScaleTo(0, LeaveTime).Ease(Eases.InBack);
+        ClearBackdrop();
         Delay(LeaveTime, () => ReturnBack());
     }
 }

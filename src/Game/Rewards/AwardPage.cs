@@ -79,8 +79,10 @@ public abstract class AwardPage : MyUIBase
     {
         Tran_Spine_Congratulations.Leave();
         foreach (Node node in (Node[])[Tran_Continue, Txt_SpecialTitle.Node, Txt_Des.Node]) node.ScaleTo(0, LeaveTime);
-        backdrop.FadeTo(0, LeaveTime);
+        ClearBackdrop();
     }
+
+    protected void ClearBackdrop() => backdrop.FadeTo(0, LeaveTime);
 
     void GoOn()
     {
