@@ -28,7 +28,7 @@ public static partial class MemoryHelper
         CustomTimer.LAST_CLOSE_GAME_ELAPSED_TIME_KEY, CustomTimer.LAST_CLOSE_GAME_TIME_KEY, CustomTimer.LAST_CLOSE_GAME_LOCAL_TIME_KEY,
         "ClockError", "TempDeviceId", "LogLevel", "myTimeScale", "BattleBgm", "AdsState", "ActivityState",
         "DontChangeLevelState", "ResurgencePropState", "MissionCompleteScoreInfoState", "EnergyCD",
-        "CurPetRoomDownloadName", "InPetRoomDownloading",
+        "CurPetRoomDownloadName", "InPetRoomDownloading", "BattlePassActivityPassCycling",
     ];
 
     /// <summary>Settings that are deleted from this machine when the player leaves, and never sent anywhere:
