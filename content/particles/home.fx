@@ -277,6 +277,28 @@ emit fx_spark
   color #ffffff #ffe0b0 #ff9a8a
   glow 1
 
+# One of several items drops into a button. Several of these at the same time don't bleach the button.
+effect fx_item_land
+emit fx_glow
+  count 1
+  life 0.25
+  size 2
+  grow 0:0.5 0.4:1 1:1.1
+  fade 0:0.2 1:0
+  color #ffe6b0
+  glow 1
+emit fx_spark
+  count 7
+  life 0.25..0.5
+  from circle 0.4
+  speed 2..4.5
+  drag 3
+  size 0.3..0.55
+  turn 0..90
+  grow 0:1 1:0
+  color #ffffff #ffe0b0
+  glow 1
+
 # A life flies to the counter, and arrives.
 effect fx_energy_fly_start
 emit fx_spark

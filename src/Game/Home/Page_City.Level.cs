@@ -119,10 +119,10 @@ public sealed partial class Page_City
         });
     }
 
-    /// <summary>If there are no more levels, the button invites the player to the latest gardens instead.</summary>
+    /// <summary>If there are no more levels, the button invites the player to the latest gardens instead. It still announces a hard level.</summary>
     void LoadNoMoreInfo()
     {
-        if (UserDataManager.instance.IsPassedMaxLevel()) Txt_LevelId.SetStr("level_challenge_completed01");
+        if (UserDataManager.instance.IsPassedMaxLevel() && ShowLevel(UserDataManager.instance.NextLevelId)) Txt_LevelId.SetStr("level_challenge_completed01");
     }
 
     void DoNewChapterUnlockCheck()

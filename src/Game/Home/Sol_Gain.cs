@@ -6,6 +6,8 @@ namespace Hedgerow;
 /// <summary>Shows items for an event and their number beside its button, then drops them into it one by one. A double bonus doubles them first.</summary>
 public sealed class Sol_Gain : Component, IWidget
 {
+    const string Bright = "fx_common_feedback_light02";
+
     const float PopGap = 0.1f, PopTime = 0.24f, RestTime = 0.3f;
     const float DropGap = 0.16f, DropTime = 0.34f, DropSize = 0.6f;
     const float FadeTime = 0.15f, FlashTime = 1, FlashSize = 0.45f;
@@ -71,7 +73,7 @@ public sealed class Sol_Gain : Component, IWidget
             badge.Node.ScaleTo(0, FadeTime).OnDone(badge.Node.Destroy);
         }
         GameManager.instance.Audio.PlayAudio("sfx_doublebuff");
-        Flash(Txt_Count.Node, order);
+        Flash(Txt_Count.Node, order, Bright);
         Txt_Count.Text = $"+{count}";
         Txt_Count.Color = Doubled;
         Txt_Count.Node.Scale = new Vector2(1.5f);
@@ -83,7 +85,7 @@ public sealed class Sol_Gain : Component, IWidget
     {
         piece.Destroy();
         GameManager.instance.Audio.PlayAudio("sfx_cup_collect");
-        Flash(button, order);
+        Flash(button, order, isLast ? Bright : "fx_item_land");
         if (Answer(button, isLast)) return;
         button.Scale = new Vector2(1.14f);
         button.ScaleTo(1, PopTime).Ease(Eases.OutBack);
@@ -99,9 +101,9 @@ public sealed class Sol_Gain : Component, IWidget
         return true;
     }
 
-    static void Flash(Node place, int order)
+    static void Flash(Node place, int order, string effect)
     {
-        if (ResourceManager.instance.LoadEffect("fx_common_feedback_light02", place, order) is not { } flash) return;
+        if (ResourceManager.instance.LoadEffect(effect, place, order) is not { } flash) return;
         flash.Scale *= FlashSize;
         flash.Destroy(FlashTime);
     }

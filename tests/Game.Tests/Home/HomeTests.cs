@@ -121,6 +121,18 @@ public sealed class HomeTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(ELevelType.Normal)]
+    [InlineData(ELevelType.Difficult)]
+    public void After_the_last_level_the_button_still_announces_hard_levels(ELevelType type)
+    {
+        game.GoHome(TestGame.Level(0), () =>
+        {
+            while (CommonHelper.GetLevelType(UserDataManager.instance.NextLevelId) != (int)type) UserDataManager.instance.UserData.LevelsAgain++;
+        });
+        Assert.Equal(("Play again!", type == ELevelType.Difficult), (Text("Txt_LevelId"), Find("Img_HardBtn").IsActive));
+    }
+
     /// <summary>An update added levels after the player had won the last one.</summary>
     [Fact]
     public void There_are_no_thanks_for_the_last_level_if_an_update_added_more()
