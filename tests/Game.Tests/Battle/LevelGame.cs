@@ -65,6 +65,9 @@ sealed class LevelGame : IDisposable, MsgDispatchDelegate
         game.Run();
     }
 
+    /// <summary>Ends the level at once, as the rules do after the last move.</summary>
+    public static void End(bool isWon = true, int stars = 3, int score = 9000) => Rules.endLevel(new MsgGameOver(isWon, isWon ? stars : 0, score, 10, 0));
+
     /// <summary>Makes the move that the game would hint at.</summary>
     public bool PlayHint() => PictureTool.HintedMove.Play();
 

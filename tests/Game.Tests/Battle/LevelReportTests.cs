@@ -12,7 +12,7 @@ public sealed class LevelReportTests
         SDKManager.instance.SDKList.Add(new Node("Service").Add(service));
         game.PlayHint();
         game.Settle();
-        MsgDispatch.getInstance().postMsg(Msg_GameOver, new MsgGameOver(true, 0, 12, 10, 0));
+        LevelGame.End(stars: 0, score: 12);
 
         (MissionTypeEnum goal, int total) = LevelGame.Rules.getMissionTarget().GetAt(0);
         Assert.Equal(ERecordSundryType.关卡结束类型_胜利, service.End);

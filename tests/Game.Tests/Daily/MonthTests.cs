@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using MatchThree;
 using static Hedgerow.ERecordSundryType;
 
 namespace Hedgerow.Tests;
@@ -161,7 +160,7 @@ public sealed partial class MonthTests : OfferTest
             if (Page is "Page_City" or "Page_LevelDetail") game.Press(game.Part(Page == "Page_City" ? "Btn_Level" : "Btn_StartGame"), 1);
             return false;
         }, 120);
-        MsgDispatch.getInstance().postMsg(Msg_GameOver, new MsgGameOver(true, 3, 9000, 10, 0));
+        LevelGame.End();
         game.RunUntil(() => Page == "Page_BattleSuccess");
         game.Run(3);
         LevelGame.Click("Btn_Continue");

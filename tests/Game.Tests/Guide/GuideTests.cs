@@ -153,7 +153,7 @@ public sealed class GuideTests
     {
         using var game = new TestGame();
         StartLevel(game, 1);
-        GameDirector.getInstance().endLevel(new MsgGameOver(victory: false, getStar: 0, finalScore: 10, useStep: 0, notGetOneStarScore: 0));
+        LevelGame.End(isWon: false);
         foreach (string button in (string[])["Btn_Close", "Btn_StartGame"])
         {
             game.RunUntil(() => GameManager.instance.Window.CurrentWindow?.TargetUIBase?.Node.FindBelow(button) is { IsActiveInTree: true } node

@@ -1,5 +1,4 @@
 using System.Numerics;
-using MatchThree;
 
 namespace Hedgerow.Tests;
 
@@ -19,7 +18,7 @@ public sealed class LevelEndTests
         if (owesLife) MemoryHelper.SetBattleEnergyFlag(true);
 
         // The rules may report the end twice; only the first counts.
-        for (int time = 0; time < 2; time++) MsgDispatch.getInstance().postMsg(Msg_GameOver, new MsgGameOver(isWon, isWon ? 3 : 0, 9000, 10, 0));
+        for (int time = 0; time < 2; time++) LevelGame.End(isWon);
         game.Run(1);
         if (!isWon) LevelGame.Click("Btn_Close");
 
@@ -42,7 +41,7 @@ public sealed class LevelEndTests
             event_id = (int)EActivityType.InterstitialAds, end_ts = Device.UnixTime + 9000,
             data_split_by_level = [new() { max_level = 99, cd_level = 1, max_count = 9, trigger_level_win = true, trigger_level_failed = true }],
         }], fromServer: true);
-        MsgDispatch.getInstance().postMsg(Msg_GameOver, new MsgGameOver(isWon, isWon ? 3 : 0, 9000, 10, 0));
+        LevelGame.End(isWon);
         game.Run(1);
         if (!isWon) LevelGame.Click("Btn_Close");
         game.Run(4);
@@ -68,7 +67,7 @@ public sealed class LevelEndTests
         UserData player = UserDataManager.instance.UserData;
         player.MaxPassLevelId = ChapterHelper.MaxLevelId;
         player.LevelDatas[6] = new LevelData { Id = 6, StarCount = 1 };
-        MsgDispatch.getInstance().postMsg(Msg_GameOver, new MsgGameOver(true, 3, 9000, 10, 0));
+        LevelGame.End();
         game.Run(5);
         Node stars = GameManager.instance.Window.GetWindow("Page_BattleSuccess")!.WindowObj!.FindBelow("Tran_Star")!;
         Assert.All([1, 2, 3], number => Assert.True(stars.FindBelow($"Img_Star{number}")!.IsActiveInTree));

@@ -76,7 +76,7 @@ public sealed class LevelPageTests
     public void Rapid_clicks_still_show_the_complete_result_for_a_moment(int stars)
     {
         using var game = new LevelGame(2);
-        MatchThree.MsgDispatch.getInstance().postMsg(MatchThree.MsgDispatchType.Msg_GameOver, new MatchThree.MsgGameOver(true, stars, 9000, 10, 0));
+        LevelGame.End(stars: stars);
         game.RunUntil(() => Window.ExistWindow("Page_BattleSuccess"));
         Node page = Window.CurrentWindow!.WindowObj!;
         double seen = 0;
@@ -101,7 +101,7 @@ public sealed class LevelPageTests
     public void Rapid_clicks_lead_from_the_result_to_the_next_level(bool moves, string end)
     {
         using var game = new LevelGame(12);
-        MatchThree.MsgDispatch.getInstance().postMsg(MatchThree.MsgDispatchType.Msg_GameOver, new MatchThree.MsgGameOver(true, 3, 9000, 10, 0));
+        LevelGame.End();
         game.RunUntil(() => Window.ExistWindow("Page_BattleSuccess"));
         Vector2 place = Window.CurrentWindow!.WindowObj!.FindBelow("Btn_Continue")!.WorldPosition;
         for (int click = 0; click < 30 && Window.GetUIBase<Page_City>() is not { IsFocusWindow: false }; click++)
