@@ -544,9 +544,9 @@ emit fx_spark like sparks
 
 # The trail of a popping candy that flies to its counter.
 effect fx_tiaotiaotang_tuowei
-emit fx_spark bit_candy
-  rate 50 loop life 0.3..0.5 from circle 0.12 speed 0.2..0.8 size 0.2..0.4 turn 0..360
-  grow 0:1 1:0.1
+emit bit_candy bit_bead bit_candy bit_star
+  rate 55 loop life 0.35..0.55 from circle 0.16 speed 0.3..1.1 gravity -5 size 0.36..0.62 turn 0..360 spin -300..300
+  grow 0:0.7 0.2:1 1:0.1
   fade 0:1 1:1
 
 # Jelly.

@@ -31,7 +31,7 @@ public sealed class ElementPoppingCandyControl : ElementViewControlBase
         Sound("sfx_jumpcandy");
         if (ViewOf(msg.matchItem) is not { } view) return;
         Play(view, $"level_{left + 1}", then: left <= 0 ? Return(view) : () => Breathe(view, left));
-        FlyPicture(msg.matchItem, "Item_PoppingCandy", 0.64f);
+        FlyPicture(msg.matchItem, "Item_PoppingCandy", 0.64f, EBattleParticleType.Effect_PoppingCandy_Collection);
         Burst(view, left <= 0 ? EBattleParticleType.Effect_PoppingCandy_Out : EBattleParticleType.Effect_PoppingCandy);
     }
 

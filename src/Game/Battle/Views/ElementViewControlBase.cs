@@ -60,13 +60,14 @@ public abstract class ElementViewControlBase : BattleElementControlBase
         if (GameDirector.getInstance().isClearAllGoal(MissionType)) Report(DispatcherName.BATTLE_SINGLE_MISSION_ADD);
     }
 
-    /// <summary>Makes a picture of an item fly to its goal.</summary>
-    protected void FlyPicture(ItemBase item, string sprite, float targetScale)
+    /// <summary>Makes a picture of an item fly to its goal, with an additional trail if one is given.</summary>
+    protected void FlyPicture(ItemBase item, string sprite, float targetScale, EBattleParticleType trail = EBattleParticleType.None)
     {
         if (!IsMission()) return;
         BattlePieces copy = SpawnPicture(item, EBattleOrderInLayer.Pieces, loadSprite: false);
         copy.LoadPiecesSprite(sprite);
         copy.Node.Scale = new Vector2(FlightScale);
+        if (trail != EBattleParticleType.None) Battle.PlayParticles(copy.Node.WorldPosition, trail, autoDespawn: false)?.SetParent(copy.Node);
         FlyToGoal(copy.Node, targetScale);
     }
 
