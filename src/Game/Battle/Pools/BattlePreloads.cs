@@ -17,7 +17,7 @@ static class BattlePreloads
         (Ele_Marshmallow_Net, [186], 0), (Ele_BlackCandy, [103, 104, 188], 0), (Ele_IceBox, [108], 0),
         (Ele_HardStone, [109, 110, 111], 0), (Ele_Fly, [174], 1), (Ele_CollectOut, [196], 1), (Ele_Fence, [101], 1),
         (Ele_Honey, [102, 193], 0), (Ele_MailBox, [192, 160, 118], 0), (Ele_FruitDish, [213], 1), (Ele_Curtain, [214], 1),
-        (Ele_Lamp, [194, 119], 0), (Ele_PoppingCandy, [199, 60, 61], 0), (Ele_Shell, [200, 120, 121], 0),
+        (Ele_Lamp, [194, 119], 0), (Ele_PoppingCandy, [199, 60, 61, 62], 0), (Ele_Shell, [200, 120, 121], 0),
         (Ele_SafeBox, [201, 132, 133, 134, 135, 136], 0), (Ele_Potion, [148, 149, 150, 151, 152, 153, 154, 217], 0), (Ele_Drill, [219], 0),
         (Ele_DoubleBox, [220], 0), (Ele_MagicBox, [225, 230], 0), (Ele_MagicBox, [221, 231], 4), (Ele_MagicStone, [232], 8),
         (Ele_RocketShell, [226, 227, 233], 0), (Ele_Coin, [234], 0), (Ele_CollectionCreator, [222, 235], 0),
@@ -28,8 +28,8 @@ static class BattlePreloads
     [
         (100, [216]), (25, [2]), (20, [42, 43, 44, 45, 46, 47, 70, 176]), (15, [125, 183]),
         (10, [51, 58, 59, 73, 74, 75, 76, 77, 78, 79, 80, 81, 82, 83, 84, 85, 95, 96, 97, 98, 99, 100, 177, 182, 237]),
-        (5, [54, 55, 69, 86, 94, 126, 198]), (4, [123, 124]), (2, [48, 52, 53, 63, 64, 65, 66, 128, 129, 130, 131]),
-        (1, [3, 56, 71, 72, 112, 113, 171, 172, 195, 197, 218]),
+        (5, [54, 55, 69, 86, 94, 126, 198]), (4, [123, 124, 178]), (2, [48, 52, 53, 63, 64, 65, 66, 128, 129, 130, 131]),
+        (1, [3, 56, 71, 72, 112, 113, 171, 172, 179, 180, 195, 197, 218]),
     ];
 
     public static Dictionary<int, int> Of(IReadOnlyDictionary<MyElement, int> elements)

@@ -76,17 +76,26 @@ public sealed partial class PiecesMatchControl
 
     void HandleFishWithFishMatch(MsgFishWithFishMatch msg) => TakeOffTogether(msg.matchStep, 0, msg.fishPiecesA, msg.fishPiecesB);
 
-    /// <summary>Puts the partner on the fish, then removes both from the board. Their flight has a message of its own.</summary>
+    /// <summary>Joins a fish with its partner, then removes both from the board. Their flight has a message of its own.</summary>
     void TakeOffTogether(int step, int shake, Pieces fish, Pieces partner)
     {
         if (step != TakeOffStep)
         {
-            Mount(fish, partner);
+            if (partner.EffectType == PiecesEffect_Fish) Chase(fish, partner);
+            else Mount(fish, partner);
             return;
         }
         if (shake > 0) Shake(shake);
         HandlePiecesMatch(fish, 0);
         HandlePiecesMatch(partner, 0);
+    }
+
+    /// <summary>Makes two fish chase each other until the swarm appears.</summary>
+    static void Chase(Pieces one, Pieces other)
+    {
+        if (BattleManager.ViewOf(one) is not { } view || BattleManager.ViewOf(other) is not { } second) return;
+        view.Node.Alpha = second.Node.Alpha = 0;
+        PlayOnce(EBattleSpineType.Spine_Fish_With_Fish, "start", view.Node.WorldPosition, EBattleOrderInLayer.Effect_Fish_Fly);
     }
 
     static void Mount(Pieces fish, Pieces partner)

@@ -9,6 +9,9 @@ public sealed partial class PiecesMatchControl
     const int SwarmSize = 3;
     const float PrepareTime = FRAME_TIME * 15, SwarmPrepareTime = FRAME_TIME * 10;
 
+    /// <summary>Seconds after take-off during which a pair of fish still chase each other, before a swarm appears in their place.</summary>
+    const float ChaseTime = 0.24f;
+
     /// <summary>A flying fish looks larger, because it is closer than the board.</summary>
     const float FlyingScale = 1.3f;
 
@@ -49,6 +52,12 @@ public sealed partial class PiecesMatchControl
         view.PlayFishAnimation("pieces_fish_fly_Anim");
         Tween.Delay(node, prepareTime, view.StopFishAnimation).GameTime();
         node.ScaleTo(FlyingScale, prepareTime);
+        if (fish.fishMixType == FishMix_FishFish)
+        {
+            // The two fish of the pair still chase each other.
+            node.Alpha = 0;
+            Tween.Delay(node, ChaseTime, () => node.Alpha = 1).GameTime();
+        }
 
         Node?[] trails =
         [
@@ -71,6 +80,12 @@ public sealed partial class PiecesMatchControl
                 trail.SetParent(Battle.ElementRootObject);
                 Battle.DespawnLater(trail, TrailTime, null);
             }
+            if (fish.fishMixType is FishMix_None or FishMix_FishFish)
+            {
+                if (PlayOnce(EBattleSpineType.Spine_Fish_Hit, "hit", target, EBattleOrderInLayer.Effect_Fish_Fly) is { } dive)
+                    dive.Rotation = node.Rotation + view.FishSprite.Node.Rotation;
+            }
+            else PlayOnce(EBattleSpineType.Spine_Fish_Bomb, "bomb", target, EBattleOrderInLayer.Effect_Fish_Fly);
             Pool.DespawnGameObject(notice);
             Pool.DespawnGameObject(node);
             Battle.PlayParticles(target, EBattleParticleType.Effect_Fish_Target_Hit);

@@ -40,9 +40,11 @@ public sealed partial class PiecesMatchControl
             Add(new CollectorTarget(collector, view, view.Uses));
 
         // The piece itself belongs to the rules, so a copy flies.
-        void Add(FlightTarget target) =>
-            flights.Add(
-            new BattlePiecesFlyData(Battle.CreateTempPieces(data.PiecesType, data.PiecesPos), target) { Delay = data.Delay, Nudge = NudgeOf(pieces) });
+        void Add(FlightTarget target)
+        {
+            Node copy = Battle.CreateTempPieces(data.PiecesType, data.PiecesPos);
+            flights.Add(new BattlePiecesFlyData(copy, target) { Delay = data.Delay, Nudge = NudgeOf(pieces) });
+        }
     }
 
     static bool IsOnDoubleBox(Pieces pieces) => GameDirector.getInstance().itemsAtColumnRow(pieces.Column, pieces.Row)?.isHaveFixedItem(Ele_DoubleBox) == true;
