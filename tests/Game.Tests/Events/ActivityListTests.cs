@@ -21,4 +21,25 @@ public sealed class ActivityListTests : EventTest
         }
         Assert.Equal([1, 1, 2], seen);
     }
+
+    /// <summary>The list from the server doesn't contain the player's room yet. The room arrives after the first medal.</summary>
+    [Fact]
+    public void A_start_without_a_server_shows_the_latest_ranking()
+    {
+        game.Clock.Now = new(2026, 5, 8, 10, 0, 0, TimeSpan.Zero);
+        game.GoHome(passed: 40);
+        MedalCup cup = TimedEvents.instance.MedalCup;
+        game.RunUntil(() => cup.State == EMedalActivityTimeState.NoJoin);
+        Win();
+        game.RunUntil(() => cup.Room is not null);
+        int members = cup.Room!.member_list.Count;
+        game.Run(6);
+
+        HttpWrapper.StartOwnServer = static () => Task.FromException<string>(new IOException("The server is down"));
+        game.Quit();
+        game = new TestGame(game);
+        GameManager.Boot(game.World);
+        game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
+        Assert.Equal((members, 1), (TimedEvents.instance.MedalCup.Room!.member_list.Count, User.GetMedalCount()));
+    }
 }

@@ -9,6 +9,7 @@ public sealed class EventPageTests : EventTest, IDisposable
     [InlineData(nameof(Page_MedalActivityOpen), "2026-05-10T23:59:50Z", 4)]
     [InlineData(nameof(Page_MedalActivityRank), "2026-05-10T23:59:50Z", 4)]
     [InlineData(nameof(Page_TeamCollectActivityOpen), "2026-05-07T23:59:50Z", 3)]
+    [InlineData(nameof(Page_CollectionActivityOpen), "2026-05-10T23:59:50Z", 7)]
     [InlineData(nameof(Page_CollectionActivityOpen), "2026-05-15T23:59:50Z", 9)]
     [InlineData(nameof(Page_BattlePassActivityBuy), "2026-05-24T23:59:50Z", 0)]
     [InlineData(nameof(Page_BattlePassActivity), "2026-05-24T23:59:50Z", 0)]
