@@ -57,6 +57,26 @@ public sealed class HastyPlayerTests : IDisposable
         }
     }
 
+    /// <summary>The button becomes visible while the kite is still leaving.</summary>
+    [Fact]
+    public void A_press_counts_as_soon_as_the_level_button_shines_through_the_loading_screen()
+    {
+        game.GoHome(passed: 30);
+        string lost = "";
+        for (double moment = 0.13; moment < 0.5; moment += 0.04)
+        {
+            SceneLoader.instance.ChangeScene2City(loadingType: ELoadingType.Kite, loadingTime: Permanent_Loading_Kite.SweepTime);
+            game.RunUntil(() => Permanent_Loading_Kite.instance.IsShow());
+            game.RunUntil(() => !Permanent_Loading_Kite.instance.IsShow());
+            game.Run(moment);
+            game.Press(Home.Node.FindBelow("Btn_Level")!, 1.5);
+            if (!GameManager.instance.Window.ExistWindow("Page_LevelDetail")) lost += $" {moment:0.00}";
+            else GameManager.instance.Window.CurrentWindow!.TargetUIBase!.ReturnBack();
+            game.Run(1);
+        }
+        Assert.Equal("", lost);
+    }
+
     [Fact]
     public void Coming_from_another_page_the_new_chapter_is_shown_first()
     {
