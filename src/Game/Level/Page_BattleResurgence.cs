@@ -140,8 +140,13 @@ public sealed class Page_BattleResurgence : PopupPage
         bool isPaid = type == ERecordSundryType.复活类型_金币复活, bringsProps = MemoryHelper.GetResurgencePropState();
         List<string> ids = bringsProps ? [.. props] : [];
         Battle.Reborn((int)type, bringsProps ? 0 : DefaultMoves, isPaid, !isPaid, cost);
-        // The pause page may still be open above the level page.
-        ReturnBack(nameof(Page_Battle), () => BattlePropUseControl.instance.UsePropBeforeLevel(ids));
+        IDisposable block = GameManager.instance.Window.Block(this);
+        Delay(isPaid ? Sol_CommonGold.PayTime : 0, () =>
+        {
+            block.Dispose();
+            // The pause page may still be open above the level page.
+            ReturnBack(nameof(Page_Battle), () => BattlePropUseControl.instance.UsePropBeforeLevel(ids));
+        });
     }
 
     static void LoseLevel()
