@@ -45,6 +45,7 @@ public sealed class Permanent_CustomGuide : SingletonWindow<Permanent_CustomGuid
     [Node("Tran_Canvas/Tran_DialogContent")] MotionPlayer Tran_DialogContent = null!;
     [Node("Tran_Canvas/Tran_DialogContent/Txt_Des")] Label Txt_Des = null!;
     [Node("Tran_Canvas/Tran_Arrow")] Node Tran_Arrow = null!;
+    [Node("Tran_Canvas/Tran_Arrow/Hand")] Node hand = null!;
     [Node("Tran_Canvas/Tran_Arrow/Btn_Hand")] MyButton Btn_Hand = null!;
 
     public override bool IsBlockSystemBack => true;
@@ -79,7 +80,8 @@ public sealed class Permanent_CustomGuide : SingletonWindow<Permanent_CustomGuid
     {
         Img_Click.Clicked += () =>
         {
-            if (Node.World.RealTime - shownSince >= Permanent_Guide.ReadingTime) data?.Elsewhere?.Invoke();
+            if (data?.Elsewhere is null) Permanent_Guide.Hop(hand);
+            else if (Node.World.RealTime - shownSince >= Permanent_Guide.ReadingTime) data.Elsewhere();
         };
         // Pressing the hand presses the element that it points at.
         Btn_Hand.Clicked += () => data?.SelectGo.GetAll<MyButton>().FirstOrDefault()?.Click();

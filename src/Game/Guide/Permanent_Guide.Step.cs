@@ -57,11 +57,16 @@ public sealed partial class Permanent_Guide
     /// <summary>Answers a press that isn't what the step requires: the hand or arrow hops, to show where to press.</summary>
     void Hop()
     {
-        foreach (Node pointer in (Node[])[Tran_Hand, Tran_Arrow])
-        {
-            pointer.Scale = new Vector2(HopSize);
-            pointer.ScaleTo(1, HopTime).Ease(Eases.OutBack);
-        }
+        Hop(Tran_Hand);
+        Hop(Tran_Arrow);
+        // The hand fades out between two swipes.
+        if (Hand.Playback.Current is { } motion) Hand.Play(motion.Name);
+    }
+
+    internal static void Hop(Node pointer)
+    {
+        pointer.Scale = new Vector2(HopSize);
+        pointer.ScaleTo(1, HopTime).Ease(Eases.OutBack);
     }
 
     void Load(ConfigGuide step)
