@@ -152,7 +152,7 @@ public sealed class Proto_RecordConsumePetTicketReq : ProtoRecordBaseReq
     public int count, remain;
 }
 
-/// <summary>What the player does with an offered film, from the button to the end.</summary>
+/// <summary>A step of an offered film, from the click on its button to its end.</summary>
 public sealed class Proto_RecordPlayAdsReq : ProtoRecordBaseReq
 {
     public override string id => "ad_tj";

@@ -25,14 +25,14 @@ public abstract class ProtoReqBase(string protoId)
     /// <summary>Proves that the account is the player's. The account's id alone proves nothing, because others know it.</summary>
     public string? social_token;
 
-    /// <summary>The ids by which services for advertising know the device.</summary>
+    /// <summary>The ids of the device in advertising services.</summary>
     public string? adjust_adid, adjust_gpsadid, adjust_idfa;
 
     /// <summary>The profile of the player's account, as far as it is known.</summary>
     public string? fb_name, fb_email, fb_gender;
     public int fb_age;
 
-    /// <summary>The ids by which services for push messages know the device. The game doesn't use such services.</summary>
+    /// <summary>The ids of the device in push notification services. The game doesn't use such services.</summary>
     public string onsignal_playerid = "", push_id = "", push_type = "Firebase";
 
     /// <summary>Seconds between UTC and the time zone of the server's statistics, which is the same for all players.</summary>

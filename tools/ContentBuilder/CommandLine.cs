@@ -9,7 +9,7 @@ public static class CommandLine
     public static int ProcessCommand(string command, string arguments, string folder)
     {
         var start = new ProcessStartInfo(command, arguments) { WorkingDirectory = folder, RedirectStandardOutput = true, RedirectStandardError = true };
-        // An editor that starts the build may know neither of them: messages would be in any encoding, and programs of the user not found.
+        // An editor may start the build without these values. Messages could then have any encoding, and installed programs might not be found.
         start.Environment["LANG"] = "en_US.UTF-8";
         start.Environment["PATH"] = string.Join(Path.PathSeparator, Environment.GetEnvironmentVariable("PATH"), "/usr/local/bin", "/opt/homebrew/bin");
         using Process run = Process.Start(start)!;

@@ -147,7 +147,7 @@ public static class Device
         return folder;
     }
 
-    /// <summary>Returns the ID of the notification, or null if the system does not tell it.</summary>
+    /// <summary>Returns the ID of the notification, or null if the system does not return one.</summary>
     static async Task<string?> ShowNotice(string title, string text) =>
         // Older versions of the program can't print the ID, and then show nothing.
         await NotifySend("--print-id", "--", title, text) ?? await NotifySend("--", title, text);

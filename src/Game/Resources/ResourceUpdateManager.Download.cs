@@ -33,7 +33,7 @@ public sealed partial class ResourceUpdateManager
         Routine work = Run(Loom.RunWorkThreadThenMainThread(() => DownloadABUpdate(transport)));
         while (!work.IsDone)
         {
-            // The files are slightly larger than the list says, because it only counts their contents.
+            // The files are slightly larger than in the list, which only counts their contents.
             launch.LaunchBg?.ShowDownload(_expected > 0 ? Math.Min(_received / _expected, 1) : 0);
             yield return null;
         }

@@ -142,7 +142,7 @@ public sealed class SDKLoginResult
     public bool IsLogin;
     public string? Error, UserId;
 
-    /// <summary>The name of the account; null if the service does not tell it.</summary>
+    /// <summary>The name of the account; null if unknown.</summary>
     public string? Name;
 
     /// <summary>Whether the account was newly created.</summary>

@@ -23,7 +23,7 @@ public sealed class ActivityCollectionAwardConfig
     /// <summary>The stages in order.</summary>
     public List<ActivityCollectionAwardConfigData> collection_targets = [];
 
-    /// <summary>What the player collects: 1 for fish, 2 for red pieces. Set by the game.</summary>
+    /// <summary>The kind of items to collect: 1 for fish, 2 for red pieces. Set by the game.</summary>
     [JsonIgnore] public int TargetType;
 }
 

@@ -1,5 +1,4 @@
 using System.Net;
-using System.Net.Sockets;
 using System.Security.Cryptography;
 
 namespace Hedgerow.Tests;
@@ -9,7 +8,7 @@ public sealed class BundleDownloadTests : IDisposable
 {
     const string Mail = "mail.ab", BuiltIn = "builtin.ab";
 
-    readonly HttpListener listener = new();
+    readonly LocalListener listener = new();
     readonly Dictionary<string, byte[]> files = [];
     readonly ABConfig list;
     TestGame game = new();
@@ -19,13 +18,8 @@ public sealed class BundleDownloadTests : IDisposable
 
     public BundleDownloadTests()
     {
-        using (var probe = new TcpListener(IPAddress.Loopback, 0))
-        {
-            probe.Start();
-            GameConfig.Current.BundleUrl = $"http://localhost:{((IPEndPoint)probe.LocalEndpoint).Port}";
-        }
-        listener.Prefixes.Add(GameConfig.Current.BundleUrl + "/");
-        listener.Start();
+        GameConfig.Current.BundleUrl = $"http://{listener.Address}";
+        listener.Http.Start();
         Task.Run(Serve);
         list = JsonHelper.DeserializeObject<ABConfig>(File.ReadAllText(Path.Combine(PathTool.AssetBundlePath, PathTool.ABConfigName)))!;
         foreach (string bundle in (string[])[Mail, BuiltIn]) Offer(bundle, File.ReadAllBytes(Path.Combine(PathTool.AssetBundlePath, bundle)));
@@ -34,7 +28,7 @@ public sealed class BundleDownloadTests : IDisposable
 
     public void Dispose()
     {
-        listener.Close();
+        listener.Dispose();
         GameConfig.Current.BundleUrl = "";
         game.Dispose();
     }
@@ -165,9 +159,9 @@ public sealed class BundleDownloadTests : IDisposable
 
     async Task Serve()
     {
-        while (listener.IsListening)
+        while (listener.Http.IsListening)
         {
-            HttpListenerContext context = await listener.GetContextAsync();
+            HttpListenerContext context = await listener.Http.GetContextAsync();
             string name = context.Request.Url!.AbsolutePath[1..];
             byte[]? data = name == PathTool.ABConfigName ? System.Text.Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(list)) : files.GetValueOrDefault(name);
             context.Response.StatusCode = data is null ? 404 : 200;

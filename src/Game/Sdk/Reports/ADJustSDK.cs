@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Attribution: tells publishers whether the players whom their advertisements have brought in stay.
+/// <summary>Attribution: reports which advertisements bring players who stay.
 /// No such service is connected, so events are only written to <see cref="EventFile"/>.
 /// Their tokens are in the table <see cref="ConfigGameAnalytics"/>.</summary>
 public sealed class ADJustSDK : SDKBase

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>App analytics: the few events that tell whether players come back, go on and spend.</summary>
+/// <summary>App analytics: the few events that show whether players return, progress and spend.</summary>
 public sealed class MilestoneSDK : SDKBase
 {
     static readonly int[] Levels = [1, 10, 20, 30, 70, 100, 200, 300, 400, 500, 600, 700];

@@ -22,7 +22,7 @@ public sealed class AppleSignInPlatform : ISocialPlatform
 
     public bool IsLoggedIn { get; private set; }
 
-    static ASAuthenticationContext Device => ASAuthenticationContext.instance;
+    static ASAuthenticationContext Context => ASAuthenticationContext.instance;
 
     public void Initialize(Action? done, Action<string>? failed)
     {
@@ -31,10 +31,10 @@ public sealed class AppleSignInPlatform : ISocialPlatform
             failed?.Invoke("");
             return;
         }
-        Device.Initialize();
+        Context.Initialize();
         IsInitialized = true;
         if (AppleId.Length == 0) done?.Invoke();
-        else Device.GetCredentialState(AppleId, isValid =>
+        else Context.GetCredentialState(AppleId, isValid =>
         {
             IsLoggedIn = isValid;
             done?.Invoke();
@@ -55,7 +55,7 @@ public sealed class AppleSignInPlatform : ISocialPlatform
         else failed?.Invoke("Please sign in first!");
     }
 
-    /// <summary>Passes on null, because devices don't tell the player's friends.</summary>
+    /// <summary>Passes on null, because devices don't provide the player's friends.</summary>
     public static void GetFriends(object? parameters, Action<List<IUserProfile>?>? done, Action<string>? failed) => done?.Invoke(null);
 
     public void SignOut(Action? done)
@@ -65,7 +65,7 @@ public sealed class AppleSignInPlatform : ISocialPlatform
         done?.Invoke();
     }
 
-    void Login(bool isQuick, Action<string>? done, Action<string>? failed) => Device.Login(isQuick, credential =>
+    void Login(bool isQuick, Action<string>? done, Action<string>? failed) => Context.Login(isQuick, credential =>
     {
         if (credential is null)
         {

@@ -118,7 +118,7 @@ public sealed class MyScrollRect_Polling : Component, IDragHandler
         ChangePoling(1);
     }
 
-    /// <summary>Measures the duration of a drag, to tell a flick from a slow one.</summary>
+    /// <summary>Measures the duration of a drag, to distinguish a flick from a slow one.</summary>
     public void DoFastSlideCheck()
     {
         if (!_isDraging) return;

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>What a clock shows: nothing yet, continuous ticking, a rest, or the seconds of a countdown.</summary>
+/// <summary>The state of a clock: not set yet, ticking continuously, resting, or ticking with a countdown.</summary>
 public enum EClockState { None, Loop, Idle, Play }
 
 /// <summary>The yellow alarm clock beside a countdown. It ticks whenever <see cref="SetState"/> receives a new second.</summary>
