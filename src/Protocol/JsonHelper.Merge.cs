@@ -13,7 +13,7 @@ public static partial class JsonHelper
     /// Logs an error and returns null if one of the two is missing.</summary>
     public static JsonNode? ConvertObjectToJTokenWithOldJToken(object? obj, JsonNode? oldJToken)
     {
-        if (obj is null || oldJToken is null) return Missing(obj is null ? "record" : "tree");
+        if (obj is null || oldJToken is null) return LogMissing(obj is null ? "record" : "tree");
         JsonTypeInfo type = Options.GetTypeInfo(obj.GetType());
         // A class with its own converter can't be merged member by member.
         if (type.Kind != JsonTypeInfoKind.Object) return JsonSerializer.SerializeToNode(obj, type);
@@ -30,7 +30,7 @@ public static partial class JsonHelper
     /// <summary>Writes each entry of a dictionary over the old entry of the same key. Keys that only the old object has are dropped.</summary>
     public static JsonObject? ConvertDictionaryToJsonObject(IDictionary? dic, JsonObject? oldJobject)
     {
-        if (dic is null) return (JsonObject?)Missing("dictionary");
+        if (dic is null) return (JsonObject?)LogMissing("dictionary");
         // Detached all at once: removing the entries one by one would shift the rest each time.
         Dictionary<string, JsonNode?> old = oldJobject?.ToDictionary() ?? [];
         oldJobject?.Clear();
@@ -45,12 +45,12 @@ public static partial class JsonHelper
 
     /// <summary>Writes the items of a collection to a new array. Unlike the entries of a dictionary, they can't be matched with old ones.</summary>
     public static JsonArray? GetArrayJsonObject(IEnumerable? collection) =>
-        collection is null ? (JsonArray?)Missing("collection") : new JsonArray([.. collection.Cast<object?>().Select(item => Merge(item, null))]);
+        collection is null ? (JsonArray?)LogMissing("collection") : new JsonArray([.. collection.Cast<object?>().Select(item => Merge(item, null))]);
 
     /// <summary>The JSON value of a number, text, flag, date or the like; null for records, dictionaries and collections.</summary>
     public static JsonNode? GetSimpleTypeJsonValue(object? obj) => obj switch
     {
-        null => Missing("value"),
+        null => LogMissing("value"),
         int number => number,
         long number => number,
         bool flag => flag,
@@ -60,7 +60,7 @@ public static partial class JsonHelper
     };
 
     /// <summary>An empty tree for a type: an array for collections, an object for dictionaries and records.</summary>
-    public static JsonNode? GetJToken(Type? t) => t is null ? Missing("type")
+    public static JsonNode? GetJToken(Type? t) => t is null ? LogMissing("type")
         : t.IsAssignableTo(typeof(IEnumerable)) && !t.IsAssignableTo(typeof(IDictionary)) && t != typeof(string) ? new JsonArray() : new JsonObject();
 
     static JsonNode? Merge(object? value, JsonNode? old) => value switch
@@ -71,7 +71,7 @@ public static partial class JsonHelper
         _ => GetSimpleTypeJsonValue(value) ?? ConvertObjectToJTokenWithOldJToken(value, old as JsonObject ?? GetJToken(value.GetType())),
     };
 
-    static JsonNode? Missing(string what)
+    static JsonNode? LogMissing(string what)
     {
         ProtocolLog.Error($"A {what} is missing, so it can't be converted to JSON");
         return null;

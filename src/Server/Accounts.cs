@@ -24,13 +24,7 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     /// A game uploads some dozens of kilobytes per minute.</summary>
     const int MaxUploads = 20_000, UploadsPerSecond = 1000;
 
-    readonly PartitionedRateLimiter<string> uploads =
-        PartitionedRateLimiter.Create<string, string>(static address => RateLimitPartition.GetTokenBucketLimiter(address, static _ => new()
-        {
-            TokenLimit = MaxUploads * Clock.RateLimitFactor,
-            TokensPerPeriod = UploadsPerSecond * Clock.RateLimitFactor,
-            ReplenishmentPeriod = TimeSpan.FromSeconds(1),
-        }));
+    readonly PartitionedRateLimiter<string> uploads = RateLimits.PerAddress(MaxUploads, UploadsPerSecond, TimeSpan.FromSeconds(1));
 
     public void AddTo(GameServer server)
     {
@@ -42,11 +36,7 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
             CREATE TABLE IF NOT EXISTS readers (user_id TEXT, device TEXT, PRIMARY KEY (user_id, device)) WITHOUT ROWID;
             CREATE INDEX IF NOT EXISTS readers_by_device ON readers (device);
             """);
-        store.Do(static db =>
-        {
-            Moderation.Define(db);
-            return 0;
-        }).Wait();
+        store.Define(Moderation.Tables);
         server.Answer<Proto_LoginReq, Proto_LoginResp>(Login);
         server.Answer<Proto_ResolveConflictReq, Proto_ResolveConflictResp>(SwitchPlayer);
         server.Answer<Proto_UploadArchiveReq, Proto_UploadArchiveResp>(Upload);

@@ -63,13 +63,7 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>The newest request comes first, so that those of slow clients can't block the others.</summary>
     readonly PartitionedRateLimiter<string> uploads = Transfers(MaxWaiting), downloads = Transfers(MaxWaitingReplies);
 
-    readonly PartitionedRateLimiter<string> largeTexts = PartitionedRateLimiter.Create<string, string>(static address =>
-        RateLimitPartition.GetTokenBucketLimiter(address, static _ => new()
-        {
-            TokenLimit = LargeTextAtOnce * Clock.RateLimitFactor,
-            TokensPerPeriod = LargeTextPerSecond * Clock.RateLimitFactor,
-            ReplenishmentPeriod = TimeSpan.FromSeconds(1),
-        }));
+    readonly PartitionedRateLimiter<string> largeTexts = RateLimits.PerAddress(LargeTextAtOnce, LargeTextPerSecond, TimeSpan.FromSeconds(1));
     readonly Store store;
     readonly Settings settings;
 

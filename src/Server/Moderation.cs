@@ -13,6 +13,11 @@ static class Moderation
           allow NAME           shows this name again, and lets removed players with this name or id return
         """;
 
+    public const string Tables = """
+        CREATE TABLE IF NOT EXISTS blocked_names (name TEXT PRIMARY KEY) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS removed_devices (device TEXT PRIMARY KEY, id TEXT NOT NULL, name TEXT NOT NULL) WITHOUT ROWID
+        """;
+
     const int MaxFound = 200;
 
     static readonly string[] commands = ["find", "remove", "block", "allow"];
@@ -39,7 +44,7 @@ static class Moderation
         if (!File.Exists(file)) throw new IOException($"'{Path.GetFullPath(folder)}' contains no players.db");
         using var db = new Database(file);
         db.Run($"BEGIN IMMEDIATE");
-        Define(db);
+        db.Define(Tables);
         List<string> lines = command switch
         {
             "find" => Find(db, name),
@@ -50,11 +55,6 @@ static class Moderation
         db.Run($"COMMIT");
         return lines;
     }
-
-    public static void Define(Database db) => db.Define("""
-        CREATE TABLE IF NOT EXISTS blocked_names (name TEXT PRIMARY KEY) WITHOUT ROWID;
-        CREATE TABLE IF NOT EXISTS removed_devices (device TEXT PRIMARY KEY, id TEXT NOT NULL, name TEXT NOT NULL) WITHOUT ROWID
-        """);
 
     /// <summary>Whether the operator has removed a player of this device. It can't create another one.</summary>
     public static bool IsRemoved(Database db, string device) => db.Read($"SELECT 1 FROM removed_devices WHERE device = {device}", static _ => true).Count > 0;

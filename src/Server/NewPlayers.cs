@@ -14,13 +14,7 @@ sealed class NewPlayers(Store store, Channels channels, Teams teams)
     /// <summary>The limits for new players from one address. They allow a whole school to start together.</summary>
     const int MaxAtOnce = 400, SecondsForNext = 60;
 
-    readonly PartitionedRateLimiter<string> pace =
-        PartitionedRateLimiter.Create<string, string>(static address => RateLimitPartition.GetTokenBucketLimiter(address, static _ => new()
-        {
-            TokenLimit = MaxAtOnce * Clock.RateLimitFactor,
-            TokensPerPeriod = Clock.RateLimitFactor,
-            ReplenishmentPeriod = TimeSpan.FromSeconds(SecondsForNext),
-        }));
+    readonly PartitionedRateLimiter<string> pace = RateLimits.PerAddress(MaxAtOnce, 1, TimeSpan.FromSeconds(SecondsForNext));
 
     public void AddTo()
     {

@@ -15,13 +15,7 @@ sealed class Reports(Store store, string folder)
     readonly string file = Path.Combine(folder, "reports.txt");
     readonly Lock turn = new();
 
-    readonly PartitionedRateLimiter<string> pace =
-        PartitionedRateLimiter.Create<string, string>(static address => RateLimitPartition.GetTokenBucketLimiter(address, static _ => new()
-        {
-            TokenLimit = MaxAtOnce * Clock.RateLimitFactor,
-            TokensPerPeriod = EachHour / 60 * Clock.RateLimitFactor,
-            ReplenishmentPeriod = TimeSpan.FromMinutes(1),
-        }));
+    readonly PartitionedRateLimiter<string> pace = RateLimits.PerAddress(MaxAtOnce, EachHour / 60, TimeSpan.FromMinutes(1));
 
     public void AddTo(GameServer server) => server.Answer<Proto_RecordReq, ProtoResponseBase>(async (report, address) =>
     {

@@ -22,7 +22,7 @@ public sealed class ReadOnlyDictionary<TKey, TValue>(IDictionary<TKey, TValue> d
     TValue IDictionary<TKey, TValue>.this[TKey key]
     {
         get => dictionary[key];
-        set => throw Refusal();
+        set => throw ReadOnlyError();
     }
 
     public bool ContainsKey(TKey key) => dictionary.ContainsKey(key);
@@ -32,11 +32,11 @@ public sealed class ReadOnlyDictionary<TKey, TValue>(IDictionary<TKey, TValue> d
     public IEnumerator<KeyValuePair<TKey, TValue>> GetEnumerator() => dictionary.GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    void IDictionary<TKey, TValue>.Add(TKey key, TValue value) => throw Refusal();
-    bool IDictionary<TKey, TValue>.Remove(TKey key) => throw Refusal();
-    void ICollection<KeyValuePair<TKey, TValue>>.Add(KeyValuePair<TKey, TValue> item) => throw Refusal();
-    bool ICollection<KeyValuePair<TKey, TValue>>.Remove(KeyValuePair<TKey, TValue> item) => throw Refusal();
-    void ICollection<KeyValuePair<TKey, TValue>>.Clear() => throw Refusal();
+    void IDictionary<TKey, TValue>.Add(TKey key, TValue value) => throw ReadOnlyError();
+    bool IDictionary<TKey, TValue>.Remove(TKey key) => throw ReadOnlyError();
+    void ICollection<KeyValuePair<TKey, TValue>>.Add(KeyValuePair<TKey, TValue> item) => throw ReadOnlyError();
+    bool ICollection<KeyValuePair<TKey, TValue>>.Remove(KeyValuePair<TKey, TValue> item) => throw ReadOnlyError();
+    void ICollection<KeyValuePair<TKey, TValue>>.Clear() => throw ReadOnlyError();
 
-    static NotSupportedException Refusal() => new("This dictionary is read-only");
+    static NotSupportedException ReadOnlyError() => new("This dictionary is read-only");
 }

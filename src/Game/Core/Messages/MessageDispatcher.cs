@@ -20,7 +20,7 @@ public static class MessageDispatcher
     /// <summary>Subscribes to messages with a name that are addressed to one node.</summary>
     public static void AddListener(Node? owner, string type, MessageHandler? handler) => AddListener(type, FilterOf(owner), handler);
 
-    public static void AddListener(string type, int filter, MessageHandler? handler) => AddListener(Request(type, filter, handler));
+    public static void AddListener(string type, int filter, MessageHandler? handler) => AddListener(CreateRequest(type, filter, handler));
 
     /// <summary>Subscribes, and returns the request to its pool.</summary>
     public static void AddListener(MessageListener listener)
@@ -36,7 +36,7 @@ public static class MessageDispatcher
     public static void RemoveListener(Node? owner, string type, MessageHandler? handler) => RemoveListener(type, FilterOf(owner), handler);
 
     /// <summary>Removes the most recent registration of a handler.</summary>
-    public static void RemoveListener(string type, int filter, MessageHandler? handler) => RemoveListener(Request(type, filter, handler));
+    public static void RemoveListener(string type, int filter, MessageHandler? handler) => RemoveListener(CreateRequest(type, filter, handler));
 
     /// <summary>Unsubscribes, and returns the request to its pool.</summary>
     public static void RemoveListener(MessageListener listener)
@@ -86,7 +86,7 @@ public static class MessageDispatcher
         message.IsHandled = true;
     }
 
-    static MessageListener Request(string type, int filter, MessageHandler? handler)
+    static MessageListener CreateRequest(string type, int filter, MessageHandler? handler)
     {
         MessageListener listener = MessageListener.Allocate();
         (listener.MessageType, listener.Filter, listener.Handler) = (type, filter, handler);

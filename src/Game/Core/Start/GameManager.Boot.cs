@@ -3,7 +3,7 @@ namespace Hedgerow;
 /// <summary>Loads the first bundles and starts the game in an empty world.</summary>
 public sealed partial class GameManager
 {
-    const string First = "builtin.ab", Second = "common.ab";
+    const string BuiltInFile = "builtin.ab", CommonFile = "common.ab";
 
     static Task<Bundle>? installed, builtin, common;
     static Task? check;
@@ -11,7 +11,7 @@ public sealed partial class GameManager
 
     /// <summary>The bundle that is available before any other: launch page, settings, texts and tables.
     /// It is always the installed one, so that a download can't replace settings and keys. Thread-safe.</summary>
-    public static Bundle BuiltIn => (installed ??= Open(Path.Combine(PathTool.AssetBundlePath, First))).GetAwaiter().GetResult();
+    public static Bundle BuiltIn => (installed ??= Open(InstalledPath(BuiltInFile))).GetAwaiter().GetResult();
 
     /// <summary>Same as above, or a newer version that was downloaded. Thread-safe.</summary>
     internal static Bundle NewestBuiltIn => builtin?.GetAwaiter().GetResult() ?? BuiltIn;
@@ -22,11 +22,10 @@ public sealed partial class GameManager
         Elements.Use(typeof(GameManager).Assembly);
         ProtocolLog.Receiver = LogUtil.LogError;
         wasBooted = false;
-        installed = Open(Path.Combine(PathTool.AssetBundlePath, First));
+        installed = Open(InstalledPath(BuiltInFile));
         BundleSet? newer = BundleSet.Install();
-        string PathOf(string name) => newer?.PathOf(name) ?? Path.Combine(PathTool.AssetBundlePath, name);
-        builtin = newer is null ? installed : Open(PathOf(First));
-        common = Open(PathOf(Second));
+        builtin = newer is null ? installed : Open(newer.PathOf(BuiltInFile));
+        common = Open(newer?.PathOf(CommonFile) ?? InstalledPath(CommonFile));
         // Downloaded bundles have been checked together with the others.
         check = newer is null ? Task.Run(CheckBundles) : Task.CompletedTask;
         Task first = builtin.ContinueWith(bundle => bundle.Result.Prepare(typeof(Template), nameof(Page_Launch)), TaskScheduler.Default);
@@ -54,13 +53,15 @@ public sealed partial class GameManager
     {
         try
         {
-            BundleSet.Check(static name => Path.Combine(PathTool.AssetBundlePath, name));
+            BundleSet.Check(InstalledPath);
         }
         catch (Exception error)
         {
             throw new InvalidDataException($"some of its files are missing or damaged. Install it again. ({error.Message})", error);
         }
     }
+
+    static string InstalledPath(string name) => Path.Combine(PathTool.AssetBundlePath, name);
 
     static Task<Bundle> Open(string path) => Task.Run(() => Bundle.Open(path));
 }

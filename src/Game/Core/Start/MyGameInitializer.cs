@@ -114,9 +114,9 @@ public sealed class MyGameInitializer : GameInitializer
     static void SetServerTimestamp()
     {
         ServerTimeManager time = ServerTimeManager.instance;
-        static void Use() => CustomTimer.instance.SetServerTimestamp(GetServerTimestamp);
-        if (time.IsTimeAvailable) Use();
-        else time.HandleOnServerRequestSuccess = Use;
+        static void UseServerTime() => CustomTimer.instance.SetServerTimestamp(GetServerTimestamp);
+        if (time.IsTimeAvailable) UseServerTime();
+        else time.HandleOnServerRequestSuccess = UseServerTime;
     }
 
     /// <summary>Whether the player must update the game first. If so, shows a message to that effect and the start-up stops there.</summary>
@@ -144,7 +144,7 @@ public sealed class MyGameInitializer : GameInitializer
         Permanent_GoldenFinger.instance?.Show();
         int level = UserDataManager.instance.UserData.MaxUnlockLevelId;
         void Uncover() => ShowLaunchBg(false);
-        void Arrive()
+        void OnReady()
         {
             Uncover();
             Delay(TrialTime, BundleSet.Keep);
@@ -152,10 +152,10 @@ public sealed class MyGameInitializer : GameInitializer
         }
         if (level >= FirstLevelWithHome)
         {
-            SceneLoader.instance.ChangeScene2City(onComplete: Arrive, loadingTime: FirstHomeTime);
+            SceneLoader.instance.ChangeScene2City(onComplete: OnReady, loadingTime: FirstHomeTime);
             return;
         }
-        SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = level }], Arrive, ELoadingType.Battle, FirstBattleTime, isPlaySound: true);
+        SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = level }], OnReady, ELoadingType.Battle, FirstBattleTime, isPlaySound: true);
         // The overlay takes over from the launch page. Without an overlay, the launch page stays until the level is ready.
         if (PermanentWindows.Exists(window => window is ISceneLoading && window.IsShow())) Delay(SceneHandler.CoverTime, Uncover);
     }

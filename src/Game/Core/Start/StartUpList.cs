@@ -3,9 +3,9 @@ namespace Hedgerow;
 /// <summary>The services and overlay windows that the start-up creates. Mark a service with an <see cref="AutoCreateAttribute"/> to add it.</summary>
 static class StartUpList
 {
-    public static readonly Entry[] OnGameStart = Marked<AutoCreateOnGameStartAttribute>();
-    public static readonly Entry[] AfterResourcesInit = Marked<AutoCreateAfterResourcesInitAttribute>();
-    public static readonly Entry[] AfterGameStart = Marked<AutoCreateAfterGameStartAttribute>();
+    public static readonly Entry[] OnGameStart = ServicesWith<AutoCreateOnGameStartAttribute>();
+    public static readonly Entry[] AfterResourcesInit = ServicesWith<AutoCreateAfterResourcesInitAttribute>();
+    public static readonly Entry[] AfterGameStart = ServicesWith<AutoCreateAfterGameStartAttribute>();
 
     /// <summary>Overlay windows. Add a line here for each new one. Each has a template with its name.
     /// The back key goes to the first one that is visible and handles it.</summary>
@@ -28,7 +28,7 @@ static class StartUpList
     public static readonly Entry DeveloperOverlay = Of<Permanent_GoldenFinger>();
 
     /// <summary>All services with an attribute, by priority. Written without LINQ over structs, whose compilation would delay the start.</summary>
-    static Entry[] Marked<T>() where T : AutoCreateAttribute
+    static Entry[] ServicesWith<T>() where T : AutoCreateAttribute
     {
         List<Type> services = Util.GetAttributeList(typeof(T))!.FindAll(IsComponent);
         services.Sort(static (a, b) => Priority(a).CompareTo(Priority(b)));

@@ -16,32 +16,31 @@ public sealed partial class HttpWrapper
 
     /// <summary>Whether to offer a gift for watching a film before a level.</summary>
     public bool IsShowPreLevelAds(int level) => IsOffered("gift before a level",
-        !AdsSDKManager.instance.IsPreloadRewardAds() ? NoFilm
-        : FindPlan<Activity_PreBattleAds>(level, out ActivityDetailInfo plan) is { } missing ? missing
-        : WhyUsedUp(plan, MemoryHelper.GetPreLevelAdsPlayTimes())
-            ?? WhyNotDue(plan, MemoryHelper.GetPreLevelAdsDetectTimes(), MemoryHelper.SetPreLevelAdsDetectTimes));
+        (AdsSDKManager.instance.IsPreloadRewardAds() ? null : NoFilm)
+        ?? FindPlan<Activity_PreBattleAds>(level, out ActivityDetailInfo plan)
+        ?? WhyUsedUp(plan, MemoryHelper.GetPreLevelAdsPlayTimes())
+        ?? WhyNotDue(plan, MemoryHelper.GetPreLevelAdsDetectTimes(), MemoryHelper.SetPreLevelAdsDetectTimes));
 
     /// <summary>Whether the player can watch a film instead of paying coins to continue a lost level. Possible once per level.</summary>
     public bool IsShowRebornAds(int level) => IsOffered("film to continue",
-        !AdsSDKManager.instance.IsPreloadRewardAds() ? NoFilm
-        : FindPlan<Activity_RebornAds>(level, out ActivityDetailInfo plan) is { } missing ? missing
-        : TimedEvents.instance.Running<Activity_RebornAds>()!.gold_enough_free && CanPayToGoOn() ? $"the player's {Player.Gold} coins are enough"
-        : WhyUsedUp(plan, MemoryHelper.GetRebornAdsPlayTimes()) is { } usedUp ? usedUp
-        : BattleManager.instance is { GoldRebornCount: > 0 } or { AdsRebornCount: > 0 } ? "the player has already continued this level"
-        : WhyNotDue(plan, MemoryHelper.GetRebornAdsDetectTimes(), MemoryHelper.SetRebornAdsDetectTimes));
+        (AdsSDKManager.instance.IsPreloadRewardAds() ? null : NoFilm)
+        ?? FindPlan<Activity_RebornAds>(level, out ActivityDetailInfo plan)
+        ?? (TimedEvents.instance.Running<Activity_RebornAds>()!.gold_enough_free && CanPayToGoOn() ? $"the player's {Player.Gold} coins are enough" : null)
+        ?? WhyUsedUp(plan, MemoryHelper.GetRebornAdsPlayTimes())
+        ?? (BattleManager.instance is { GoldRebornCount: > 0 } or { AdsRebornCount: > 0 } ? "the player has already continued this level" : null)
+        ?? WhyNotDue(plan, MemoryHelper.GetRebornAdsDetectTimes(), MemoryHelper.SetRebornAdsDetectTimes));
 
     /// <summary>Whether to show an interstitial film after a level. VIPs never see one, nor do players who have spent enough money.</summary>
     public bool IsShowInterstitialAds(EAdsSundrys ads) => IsOffered($"film for {ads.Describe()}",
-        !AdsSDKManager.instance.IsPreloadInterstitialAds() ? NoFilm
-        : IsVip ? "the player is a VIP"
-        : FindPlan<Activity_InterstitialAds>(Player.MaxPassLevelId, out ActivityDetailInfo plan) is { } missing ? missing
-        : TimedEvents.instance.Running<Activity_InterstitialAds>()!.paid_free is > 0 and var enough && Player.Total_Paid >= enough
-            ? $"the player has paid {Player.Total_Paid}, and {enough} is enough"
-        : WhyUsedUp(plan, MemoryHelper.GetInterstitialAdsPlayTimes()) is { } usedUp ? usedUp
-        : ads == EAdsSundrys.插屏广告_关卡失败重试界面 && BattleManager.instance is { HasPlayRebornRewardAds: true }
-            ? "the player has watched a film to continue the level"
-        : !IsTrigger(plan, ads) ? "the server has switched it off"
-        : WhyNotDue(plan, MemoryHelper.GetInterstitialAdsDetectTimes(), MemoryHelper.SetInterstitialAdsDetectTimes));
+        (!AdsSDKManager.instance.IsPreloadInterstitialAds() ? NoFilm : IsVip ? "the player is a VIP" : null)
+        ?? FindPlan<Activity_InterstitialAds>(Player.MaxPassLevelId, out ActivityDetailInfo plan)
+        ?? (TimedEvents.instance.Running<Activity_InterstitialAds>()!.paid_free is > 0 and var enough && Player.Total_Paid >= enough
+            ? $"the player has paid {Player.Total_Paid}, and {enough} is enough" : null)
+        ?? WhyUsedUp(plan, MemoryHelper.GetInterstitialAdsPlayTimes())
+        ?? (ads == EAdsSundrys.插屏广告_关卡失败重试界面 && BattleManager.instance is { HasPlayRebornRewardAds: true }
+            ? "the player has watched a film to continue the level" : null)
+        ?? (IsTrigger(plan, ads) ? null : "the server has switched it off")
+        ?? WhyNotDue(plan, MemoryHelper.GetInterstitialAdsDetectTimes(), MemoryHelper.SetInterstitialAdsDetectTimes));
 
     /// <summary>Whether to offer films for lives in the store.</summary>
     public bool IsShowEnergyStoreAds(EAdsSundrys ads) => IsOffered($"film for {ads.Describe()}",

@@ -42,7 +42,7 @@ public sealed class EventTriggerHandler : Component, IPressHandler, IClickHandle
     void IHoverHandler.PointerEnter()
     {
         HandleOnPointerEnter?.Invoke();
-        hovered = UiEvents.Handler<IHoverHandler>(Below(Node.World.Input.Pointer))?.Get<IHoverHandler>();
+        hovered = UiEvents.Handler<IHoverHandler>(NodeBelow(Node.World.Input.Pointer))?.Get<IHoverHandler>();
         hovered?.PointerEnter();
     }
 
@@ -55,8 +55,8 @@ public sealed class EventTriggerHandler : Component, IPressHandler, IClickHandle
     void IPressHandler.PointerDown(PointerEvent e)
     {
         HandleOnPointerDown?.Invoke(e);
-        dragScrollRect = Below(e.Place)?.GetAbove<ScrollView>();
-        pressed = Pass<IPressHandler>(e, static (handler, e) => handler.PointerDown(e));
+        dragScrollRect = NodeBelow(e.Place)?.GetAbove<ScrollView>();
+        pressed = Forward<IPressHandler>(e, static (handler, e) => handler.PointerDown(e));
     }
 
     void IPressHandler.PointerUp(PointerEvent e)
@@ -71,19 +71,19 @@ public sealed class EventTriggerHandler : Component, IPressHandler, IClickHandle
     {
         HandleOnPointerClick?.Invoke(e);
         HandleOnScreenClick?.Invoke(e);
-        Pass<IClickHandler>(e, static (handler, e) => handler.PointerClick(e));
+        Forward<IClickHandler>(e, static (handler, e) => handler.PointerClick(e));
     }
 
     void IWheelHandler.PointerWheel(PointerEvent e)
     {
         HandleOnScroll?.Invoke(e);
-        Pass<IWheelHandler>(e, static (handler, e) => handler.PointerWheel(e));
+        Forward<IWheelHandler>(e, static (handler, e) => handler.PointerWheel(e));
     }
 
     void IDragHandler.DragReady(PointerEvent e)
     {
         HandleOnInitializePotentialDrag?.Invoke(e);
-        Pass<IDragHandler>(e, static (handler, e) => handler.DragReady(e));
+        Forward<IDragHandler>(e, static (handler, e) => handler.DragReady(e));
     }
 
     void IDragHandler.DragBegin(PointerEvent e)
@@ -97,26 +97,26 @@ public sealed class EventTriggerHandler : Component, IPressHandler, IClickHandle
             pressed = null;
             Unhover();
         }
-        Pass<IDragHandler>(e, static (handler, e) => handler.DragBegin(e));
+        Forward<IDragHandler>(e, static (handler, e) => handler.DragBegin(e));
     }
 
     void IDragHandler.Drag(PointerEvent e)
     {
         HandleOnDrag?.Invoke(e);
-        Pass<IDragHandler>(e, static (handler, e) => handler.Drag(e));
+        Forward<IDragHandler>(e, static (handler, e) => handler.Drag(e));
     }
 
     void IDragHandler.DragEnd(PointerEvent e)
     {
         HandleOnEndDrag?.Invoke(e);
-        Pass<IDragHandler>(e, static (handler, e) => handler.DragEnd(e));
+        Forward<IDragHandler>(e, static (handler, e) => handler.DragEnd(e));
         isDragging = false;
     }
 
     void IDropHandler.Drop(PointerEvent e)
     {
         HandleOnDrop?.Invoke(e);
-        Pass<IDropHandler>(e, static (handler, e) => handler.Drop(e));
+        Forward<IDropHandler>(e, static (handler, e) => handler.Drop(e));
     }
 
     void ISelectHandler.Select() => HandleOnSelect?.Invoke();
@@ -137,18 +137,18 @@ public sealed class EventTriggerHandler : Component, IPressHandler, IClickHandle
         hovered = null;
     }
 
-    Node? Below(Vector2 place) => Node.World.Renderer.Under(place).FirstOrDefault(visual => visual.Node != Node)?.Node;
+    Node? NodeBelow(Vector2 place) => Node.World.Renderer.Under(place).FirstOrDefault(visual => visual.Node != Node)?.Node;
 
     /// <summary>Forwards an event once to the node below and once to the scroll view around it. Returns the node that has handled it.
     /// Drags that started in a scroll view only go to that view.</summary>
-    Node? Pass<T>(PointerEvent e, Action<T, PointerEvent> call) where T : class
+    Node? Forward<T>(PointerEvent e, Action<T, PointerEvent> call) where T : class
     {
         if (isDragging)
         {
             if (dragScrollRect.Exists()) UiEvents.Tell(dragScrollRect.Node, e, call);
             return null;
         }
-        if (Below(e.Place) is not { } below) return null;
+        if (NodeBelow(e.Place) is not { } below) return null;
         Node? receiver = UiEvents.Send(below, e, call);
         if (below.GetAbove<ScrollView>() is { } list && list.Node != receiver) UiEvents.Tell(list.Node, e, call);
         return receiver;
