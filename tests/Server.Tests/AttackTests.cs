@@ -35,7 +35,8 @@ public sealed class AttackTests : ServerTest
         Assert.Equal(0, (await attacker.Ask(new Proto_GardenAccountReq { name = "Clover", password = password, is_new = true })).status);
         Task<Proto_GardenAccountResp>[] guesses =
             [.. Enumerable.Range(0, 15).Select(number => attacker.Ask(new Proto_GardenAccountReq { name = "Clover", password = $"guess number {number}" }))];
-        await guesses[0];
+        // Not the first one: the newest guess comes next, so the first may be answered last.
+        await Task.WhenAny(guesses);
         Assert.Equal(0, (await player.Ask(new Proto_GardenAccountReq { name = "Sorrel", password = password, is_new = true })).status);
         Assert.Contains(guesses, static guess => !guess.IsCompleted);
         await Task.WhenAll(guesses);

@@ -26,7 +26,12 @@ public sealed class ModerationTests : ServerTest
 
         Assert.Equal(120, Moderation.Run(["find", "buy", folder]).Count);
         Assert.Equal("Removed 120 players and 0 teams", Assert.Single(Moderation.Run(["remove", "BUY COINS", folder])));
-        await TestClient.Until(Ranks, static rows => rows.TrueForAll(static row => row.name != "BUY COINS"));
+        await TestClient.Until(async () =>
+        {
+            // The server stores the leaderboard for some seconds if it is busy, and disconnects players who ask too often.
+            await Task.Delay(100);
+            return await Ranks();
+        }, static rows => rows.TrueForAll(static row => row.name != "BUY COINS"));
 
         async Task<List<UserRankData>> Ranks() => (await player.Ask(new Proto_UserRankReq())).rank_info;
     }
