@@ -66,7 +66,7 @@ public sealed class WebSocketTests : IDisposable
         Assert.Equal("three", Next(received));
     }
 
-    static T Next<T>(BlockingCollection<T> items) => items.TryTake(out T? item, TimeSpan.FromSeconds(20)) ? item : throw new TimeoutException();
+    static T Next<T>(BlockingCollection<T> items) => items.TryTake(out T? item, TestClient.MaxWaiting) ? item : throw new TimeoutException();
 
     async Task<WebSocket> Accept() => (await (await listener.Http.GetContextAsync()).AcceptWebSocketAsync(null)).WebSocket;
 }

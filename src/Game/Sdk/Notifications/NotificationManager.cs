@@ -18,8 +18,6 @@ public enum ENotificationType
 [AutoCreateOnGameStart(Priority = 100)]
 public sealed class NotificationManager : SingletonBehaviour<NotificationManager>
 {
-    const int SecondsPerDay = 86_400;
-
     static readonly (ENotificationType Type, int Days)[] Reminders =
     [
         (ENotificationType.online_3, 3), (ENotificationType.online_5, 5), (ENotificationType.online_7, 7),
@@ -74,6 +72,6 @@ public sealed class NotificationManager : SingletonBehaviour<NotificationManager
         if (GameManager.instance.Scene.CurrentSceneType < ESceneType.LoginScene) return;
         string text = GameManager.instance.Localize.GetLocalizeValue("push_005");
         foreach ((ENotificationType type, int days) in Reminders)
-            Notification.SetNotification(type, GameConfig.Current.AppName, text, Device.UnixTime + days * SecondsPerDay);
+            Notification.SetNotification(type, GameConfig.Current.AppName, text, Device.UnixTime + days * TimeSpan.SecondsPerDay);
     }
 }

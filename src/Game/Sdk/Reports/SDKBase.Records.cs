@@ -89,7 +89,7 @@ public abstract partial class SDKBase
 
     /// <summary>Whether the player returns on the day after the first launch. The times are in seconds.</summary>
     protected static bool IsNextDay(long firstLaunchTime, long currentLaunchTime) =>
-        (currentLaunchTime - firstLaunchTime) / 3600 is >= 24 and <= 48;
+        (currentLaunchTime - firstLaunchTime) / TimeSpan.SecondsPerHour is >= 24 and <= 48;
 
     /// <summary>Whether the player has just signed in to an account for the first time.</summary>
     protected static bool IsFirstSignIn(bool isSuccess) => isSuccess && UserDataManager.instance.UserData.Record.BindFBTimes == 1;

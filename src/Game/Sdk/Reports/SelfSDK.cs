@@ -99,7 +99,7 @@ public sealed class SelfSDK : SDKBase
 
     static string GetAdsPosStr(EAdsSundrys ads) => Placements.GetValueOrDefault(ads, "");
 
-    static string GetAdsTypeStr(EAdsSundrys ads) => ads is > EAdsSundrys.None and < EAdsSundrys.插屏广告 ? "video" : "x_video";
+    static string GetAdsTypeStr(EAdsSundrys ads) => ads.IsRewarded() ? "video" : "x_video";
 
     static void RecordAds(EAdsSundrys ads, string action) =>
         DoRecord(new Proto_RecordPlayAdsReq { video_type = GetAdsTypeStr(ads), video_pt = GetAdsPosStr(ads), video_action = action });
