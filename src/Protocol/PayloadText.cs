@@ -19,7 +19,7 @@ public static class PayloadText
         if (string.IsNullOrEmpty(zippedString)) return "";
         try
         {
-            byte[] packed = Convert.FromBase64String(Standard(zippedString));
+            byte[] packed = Convert.FromBase64String(StandardBase64(zippedString));
             return Encoding.UTF8.GetString(Decompress(packed, mostBytes));
         }
         catch (Exception error) when (error is FormatException or InvalidDataException)
@@ -34,7 +34,7 @@ public static class PayloadText
     {
         // GZip stores the size in the last four bytes.
         Span<byte> end = stackalloc byte[6];
-        return zippedString?.Length >= 8 && Convert.TryFromBase64String(Standard(zippedString[^8..]), end, out int length) && length >= 4
+        return zippedString?.Length >= 8 && Convert.TryFromBase64String(StandardBase64(zippedString[^8..]), end, out int length) && length >= 4
             ? BinaryPrimitives.ReadUInt32LittleEndian(end[(length - 4)..]) : 0;
     }
 
@@ -56,7 +56,7 @@ public static class PayloadText
         return data.ToArray();
     }
 
-    static string Standard(string text) => text.Replace('-', '+').Replace('_', '/').Replace('.', '=');
+    static string StandardBase64(string text) => text.Replace('-', '+').Replace('_', '/').Replace('.', '=');
 }
 
 /// <summary>The body of a request.</summary>

@@ -148,20 +148,20 @@ public sealed class TextInput : Visual, IPressHandler, IDragHandler
 
     protected internal override void Draw(Batch batch)
     {
-        if (!HasFocus || this.label is null) return;
+        if (!HasFocus || label is null) return;
         // In an empty field, the caret stands before the placeholder, even if that is centred.
-        Label label = text.Length == 0 && placeholder is { Text.Length: > 0 } ? placeholder : this.label;
-        float height = label.ShownSize, width = MathF.Max(2, height * CaretWidth);
+        Label shown = text.Length == 0 && placeholder is { Text.Length: > 0 } ? placeholder : label;
+        float height = shown.ShownSize, width = MathF.Max(2, height * CaretWidth);
         // The position of the label may differ from that of the field.
         Matrix3x2 transform = batch.Transform;
-        batch.Transform = label.Node.WorldMatrix;
+        batch.Transform = shown.Node.WorldMatrix;
         (int from, int to) = Selection;
-        Vector2 low = label.CaretAt(from) - new Vector2(0, height * 0.25f), high = label.CaretAt(to) + new Vector2(0, height * 0.95f);
-        float left = label.Node.Box!.Min.X, right = label.Node.Box.Max.X;
+        Vector2 low = shown.CaretAt(from) - new Vector2(0, height * 0.25f), high = shown.CaretAt(to) + new Vector2(0, height * 0.95f);
+        float left = shown.Node.Box!.Min.X, right = shown.Node.Box.Max.X;
         if (from < to)
             batch.Fill(low with { X = Math.Clamp(low.X, left, right) }, high with { X = Math.Clamp(high.X, left, right) }, new Paint(SelectionColor));
         else if ((Node.World.RealTime - lastMove) % BlinkTime < BlinkTime / 2)
-            batch.Fill(low - new Vector2(width / 2, 0), high + new Vector2(width / 2, 0), new Paint(this.label.Color));
+            batch.Fill(low - new Vector2(width / 2, 0), high + new Vector2(width / 2, 0), new Paint(label.Color));
         batch.Transform = transform;
     }
 

@@ -23,10 +23,12 @@ public sealed class TableTests : IDisposable
     }
 
     [Fact]
-    public void Every_table_can_be_read_even_without_rows()
+    public void Every_class_of_rows_has_a_table_that_can_be_read_even_without_rows()
     {
         PropertyInfo[] tables = typeof(ConfigUtil).GetProperties();
-        Assert.Equal(38, tables.Length);
+        IEnumerable<string> classes = typeof(ConfigUtil).Assembly.GetExportedTypes().Select(static type => type.Name)
+            .Where(static name => name.StartsWith("Config") && name != nameof(ConfigUtil));
+        Assert.Equal(classes.Select(static name => $"{name}Data").Order(), tables.Select(static table => table.Name).Order());
         foreach (PropertyInfo table in tables) Assert.NotNull(table.GetValue(null));
         Assert.Empty(ConfigUtil.ConfigGoldStoreData);
         Assert.Throws<NotSupportedException>(((IDictionary<string, ConfigItem>)ConfigUtil.ConfigItemData).Clear);
