@@ -83,6 +83,8 @@ public sealed partial class Page_City
     IEnumerator FlyAwards(GeneralAwardData data)
     {
         using HomeFlight flight = Begin(data);
+        // Don't bring the counters back just before the page of the next level hides them again.
+        if (IsLevelAwaited) yield break;
         yield return CountersVisible;
         foreach (AwardObjBase widget in data.AwardObjList)
         {
