@@ -14,6 +14,20 @@ public sealed class OverlayTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
+    [Fact]
+    public void A_popup_is_hidden_while_a_message_is_above_it()
+    {
+        Window.ShowWindow(nameof(Page_Privacy));
+        game.Run(1);
+        Node popup = Window.CurrentWindow!.WindowObj!;
+        Box.Show("common_notice", "common_ok");
+        game.Run(1);
+        Assert.Equal(0, popup.Alpha);
+        Click("Tran_Frame/Tran_OneBtn/Btn_Center");
+        game.Run(1);
+        Assert.Equal(1, popup.Alpha);
+    }
+
     [Theory]
     [InlineData("center", "ok")]
     [InlineData("close", "ok")]
