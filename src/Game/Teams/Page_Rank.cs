@@ -11,7 +11,9 @@ public sealed class Page_Rank : MyUIBase
 
     static readonly Vector2 RowSize = new(1012, 206), RoomBelow = new(0, 60);
 
-    [Node("SafePanel/Scrr_Players")] Node Scrr_Players = null!;
+    [Node("SafePanel/Tran_Players")] Node Tran_Players = null!;
+    [Node("SafePanel/Tran_Players/Mask")] Clip foot = null!;
+    [Node("SafePanel/Tran_Players/Mask/Scrr_Players")] Node Scrr_Players = null!;
     [Node("SafePanel/Scrr_Friends")] Node Scrr_Friends = null!;
     [Node("SafePanel/Scrr_Teams")] Node Scrr_Teams = null!;
     [Node("SafePanel/Tran_NoConnect")] Node Tran_NoConnect = null!;
@@ -23,7 +25,7 @@ public sealed class Page_Rank : MyUIBase
     [Node("SafePanel/Tran_Bottom/Btn_Back")] MyButton Btn_Back = null!;
     [Node("SafePanel/Tran_Bottom/Btn_Foot")] MyButton Btn_Foot = null!;
     [Node("SafePanel/Tran_Bottom/Btn_Foot/Txt_Foot")] Label Txt_Foot = null!;
-    [Node("SafePanel/Scrr_Players/Btn_Self")] MyButton Btn_Self = null!;
+    [Node("SafePanel/Tran_Players/Btn_Self")] MyButton Btn_Self = null!;
 
     LoopList_Rank_Players _playersRankList = null!;
     LoopList_Rank_Friends _friendsRankList = null!;
@@ -54,7 +56,7 @@ public sealed class Page_Rank : MyUIBase
         Tabs.Begin(() => ChangeLabelType(PageRankLabelType.Player),
             () => ChangeLabelType(PageRankLabelType.Friend), () => ChangeLabelType(PageRankLabelType.Team));
         self = Sol_RankPlayer.Initialization(Btn_Self.Node);
-        Btn_Self.Node.IsActive = false;
+        foot.IsEnabled = Btn_Self.Node.IsActive = false;
         Btn_Self.Clicked += GoToSelf;
         Btn_Foot.Clicked += GoToSelf;
         Btn_Back.Clicked += OnCloseBtnClick;
@@ -75,7 +77,7 @@ public sealed class Page_Rank : MyUIBase
         Tabs.Show((int)labelType, "rank_players", "rank_friends", "team_title");
         Tran_NoConnect.IsActive = Btn_Foot.Node.IsActive = false;
         Tran_TeamMemberTips.IsActive = labelType == PageRankLabelType.Team;
-        (Scrr_Players.IsActive, Scrr_Friends.IsActive, Scrr_Teams.IsActive) =
+        (Tran_Players.IsActive, Scrr_Friends.IsActive, Scrr_Teams.IsActive) =
             (labelType == PageRankLabelType.Player, labelType == PageRankLabelType.Friend, labelType == PageRankLabelType.Team);
         Reload(labelType);
         if (labelType == PageRankLabelType.Player) _playersRankList.PopUp();
@@ -103,7 +105,7 @@ public sealed class Page_Rank : MyUIBase
         if (own is null) return;
         // Keep the player's own row visible until the list is scrolled as far as that row.
         self?.Show(own);
-        _playersRankList.FloatItem(own, Btn_Self.Node);
+        _playersRankList.FloatItem(own, Btn_Self.Node, isPinned => foot.IsEnabled = isPinned);
     }
 
     void GoToSelf()
