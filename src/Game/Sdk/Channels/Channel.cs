@@ -23,7 +23,7 @@ public abstract class ChannelSettingEntity
 }
 
 /// <summary>The settings of a distribution channel: the identity of the game, and the keys of external services.</summary>
-public abstract class Channel : ChannelSettingEntity
+public abstract class Channel(EChannelType type) : ChannelSettingEntity
 {
     public ChannelGameInfo GameInfo = new();
     public List<ESDKType> ActiveSDKList = [];
@@ -37,18 +37,12 @@ public abstract class Channel : ChannelSettingEntity
     public ChannelSDK_AdMob AdMob = new();
 
     [JsonIgnore]
-    public abstract EChannelType ChannelType { get; }
+    public EChannelType ChannelType => type;
 }
 
-public sealed class Channel_Standard : Channel
-{
-    public override EChannelType ChannelType => EChannelType.Standard;
-}
+public sealed class Channel_Standard() : Channel(EChannelType.Standard);
 
-public sealed class Channel_Amazon : Channel
-{
-    public override EChannelType ChannelType => EChannelType.Amazon;
-}
+public sealed class Channel_Amazon() : Channel(EChannelType.Amazon);
 
 /// <summary>The identity of the game on each platform. Desktops use the entry for Android.</summary>
 public sealed class ChannelGameInfo

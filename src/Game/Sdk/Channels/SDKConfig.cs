@@ -21,59 +21,37 @@ public sealed class ChannelSDKConfig
 }
 
 /// <summary>The plug-in files of an external service.</summary>
-public abstract class SDKConfigBase : ChannelSettingEntity
+public abstract class SDKConfigBase(ESDKType type) : ChannelSettingEntity
 {
     /// <summary>The build symbol that switches the service's code on.</summary>
     public string DefineSymbol = "";
 
     [JsonIgnore]
-    public abstract ESDKType SDKType { get; }
+    public ESDKType SDKType => type;
 
     public override string ToString() => $"{base.ToString()}SDKType = {SDKType}\nDefineSymbol = {DefineSymbol}\n";
 }
 
-public sealed class SDKConfig_Adjust : SDKConfigBase
-{
-    public override ESDKType SDKType => ESDKType.Adjust;
-}
+public sealed class SDKConfig_Adjust() : SDKConfigBase(ESDKType.Adjust);
 
-public sealed class SDKConfig_GameAnalytics : SDKConfigBase
-{
-    public override ESDKType SDKType => ESDKType.GameAnalytics;
-}
+public sealed class SDKConfig_GameAnalytics() : SDKConfigBase(ESDKType.GameAnalytics);
 
-public sealed class SDKConfig_Aihelp : SDKConfigBase
-{
-    public override ESDKType SDKType => ESDKType.Aihelp;
-}
+public sealed class SDKConfig_Aihelp() : SDKConfigBase(ESDKType.Aihelp);
 
-public sealed class SDKConfig_Facebook : SDKConfigBase
-{
-    public override ESDKType SDKType => ESDKType.Facebook;
-}
+public sealed class SDKConfig_Facebook() : SDKConfigBase(ESDKType.Facebook);
 
-public sealed class SDKConfig_AppleSignIn : SDKConfigBase
-{
-    public override ESDKType SDKType => ESDKType.AppleSignIn;
-}
+public sealed class SDKConfig_AppleSignIn() : SDKConfigBase(ESDKType.AppleSignIn);
 
-public sealed class SDKConfig_Max : SDKConfigBase
+public sealed class SDKConfig_Max() : SDKConfigBase(ESDKType.MaxSDK)
 {
     public List<MaxSDKMediationConfig> MediationConfigList = [];
-
-    public override ESDKType SDKType => ESDKType.MaxSDK;
 }
 
-public sealed class SDKConfig_Firebase : SDKConfigBase
-{
-    public override ESDKType SDKType => ESDKType.Firebase;
-}
+public sealed class SDKConfig_Firebase() : SDKConfigBase(ESDKType.Firebase);
 
-public sealed class SDKConfig_AdMob : SDKConfigBase
+public sealed class SDKConfig_AdMob() : SDKConfigBase(ESDKType.AdMob)
 {
     public List<AdMobMediationConfig> MediationConfigList = [];
-
-    public override ESDKType SDKType => ESDKType.AdMob;
 }
 
 /// <summary>The ad networks from which the service for films gets them, by their numbers there.</summary>
