@@ -11,11 +11,17 @@ sealed class OnlinePlayer(string routerUrl, int number, string archive) : IDispo
     /// <summary>Real games keep idle connections for a minute. Many systems limit a process to 20,000 connections, so this is shorter.</summary>
     static readonly TimeSpan IdleConnectionTime = TimeSpan.FromSeconds(10);
 
-    readonly System.Net.Http.HttpClient http = new(new SocketsHttpHandler { PooledConnectionIdleTimeout = IdleConnectionTime });
+    static readonly TimeSpan SignInTime = TimeSpan.FromSeconds(15);
+
+    /// <summary>Limits the simultaneous requests of all players. If the server is slow, more would use up the connections of this process.</summary>
+    static readonly SemaphoreSlim requests = new(3000);
+
+    readonly System.Net.Http.HttpClient http =
+        new(new SocketsHttpHandler { PooledConnectionIdleTimeout = IdleConnectionTime, MaxConnectionsPerServer = 1 }) { Timeout = TimeSpan.FromMinutes(10) };
     readonly ConcurrentDictionary<string, TaskCompletionSource<string>> awaited = [];
     readonly string device = $"machine {number}", word = $"Hello from {number}.";
     readonly Random chance = new(number);
-    WebSocketClient channel = null!;
+    WebSocketClient? channel;
     string? id;
     bool hasTeam;
 
@@ -25,9 +31,16 @@ sealed class OnlinePlayer(string routerUrl, int number, string archive) : IDispo
         await Ask(new Proto_UploadArchiveReq { archive = archive });
         await Ask(new Proto_GetEmailReq());
         await Ask(new Proto_ActivityListReq());
-        channel = new WebSocketClient(routerUrl.Replace("http", "ws").Replace("get_router", "channel")) { HandleOnMessageReceived = Receive };
-        await channel.ConnectAsync();
-        await SendAndWait(new Proto_LoginSocketReq { user_id = id, device_id = device, member_name = $"Gardener {number}", lv = 60 }, "login_resp");
+        Task welcome;
+        do
+        {
+            // On a busy machine, the server may have closed the channel before the player could sign in.
+            channel?.Dispose();
+            channel = new WebSocketClient(routerUrl.Replace("http", "ws").Replace("get_router", "channel")) { HandleOnMessageReceived = Receive };
+            await channel.ConnectAsync();
+            welcome = SendAndWait(new Proto_LoginSocketReq { user_id = id, device_id = device, member_name = $"Gardener {number}", lv = 60 }, "login_resp");
+        }
+        while (await Task.WhenAny(welcome, Task.Delay(SignInTime)) != welcome);
     }
 
     /// <summary>Creates a team and returns its id.</summary>
@@ -80,7 +93,7 @@ sealed class OnlinePlayer(string routerUrl, int number, string archive) : IDispo
 
     public void Dispose()
     {
-        channel.Dispose();
+        channel?.Dispose();
         http.Dispose();
     }
 
@@ -89,9 +102,17 @@ sealed class OnlinePlayer(string routerUrl, int number, string archive) : IDispo
         (request.device_id, request.user_id) = (device, id);
         string text = PayloadText.GZipCompressString(JsonHelper.SerializeObject(request));
         var body = new StringContent(JsonHelper.SerializeObject(new PayloadEnvelope(text)), Encoding.UTF8, "application/json");
-        using HttpResponseMessage response = await http.PostAsync(routerUrl.Replace("get_router", request.ProtoId), body);
-        string reply = PayloadText.GZipDecompressString(await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync());
-        return JsonHelper.DeserializeObject<T>(reply) is { status: 0 } answer ? answer : throw new InvalidDataException($"{request.ProtoId} was rejected");
+        await requests.WaitAsync();
+        try
+        {
+            using HttpResponseMessage response = await http.PostAsync(routerUrl.Replace("get_router", request.ProtoId), body);
+            string reply = PayloadText.GZipDecompressString(await response.EnsureSuccessStatusCode().Content.ReadAsStringAsync());
+            return JsonHelper.DeserializeObject<T>(reply) is { status: 0 } answer ? answer : throw new InvalidDataException($"{request.ProtoId} was rejected");
+        }
+        finally
+        {
+            requests.Release();
+        }
     }
 
     /// <summary>Sends a message and waits for one that contains the given text.</summary>
@@ -99,7 +120,7 @@ sealed class OnlinePlayer(string routerUrl, int number, string archive) : IDispo
     {
         var answer = new TaskCompletionSource<string>(TaskCreationOptions.RunContinuationsAsynchronously);
         awaited[until] = answer;
-        await channel.SendMessageAsync(JsonHelper.SerializeObject(message));
+        await channel!.SendMessageAsync(JsonHelper.SerializeObject(message));
         return await answer.Task;
     }
 

@@ -19,7 +19,7 @@ sealed class Channels(Store store) : IDisposable
     const int MaxParts = 100;
 
     /// <summary>The maximum number of channels per address whose players haven't signed in yet, and the time limit for signing in.</summary>
-    const int MaxSigningIn = 500;
+    const int MaxSigningIn = ConnectionLimiter.MaxOfAddress;
     static readonly TimeSpan TimeToSignIn = TimeSpan.FromSeconds(10);
 
     readonly PartitionedRateLimiter<string> signInLimiter = PartitionedRateLimiter.Create<string, string>(static address => Places(address, MaxSigningIn));

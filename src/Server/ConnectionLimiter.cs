@@ -20,7 +20,7 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
     const int Unlimited = 1 << 16;
 
     /// <summary>The maximum number of connections without a signed-in player per address. A whole school may share one.</summary>
-    const int MaxOfAddress = 1000;
+    public const int MaxOfAddress = 1000;
 
     /// <summary>How long to wait for a closed connection before another one is closed.</summary>
     static readonly TimeSpan ClosingTime = TimeSpan.FromMilliseconds(100);
