@@ -92,7 +92,7 @@ public sealed class Proto_LoginSocketResp() : SocketProtoRespBase("login_resp")
     public long energy_request_cd;
 }
 
-/// <summary>Signs out on the channel. The server then closes it. The game closes it itself, which has the same effect.</summary>
+/// <summary>Signs out, after which the server closes the channel. The game closes the channel itself, which has the same effect.</summary>
 public sealed class Proto_LogoutSocketReq() : SocketProtoReqBase<Proto_LogoutSocketResp>("logout_req");
 
 public sealed class Proto_LogoutSocketResp() : SocketProtoRespBase("logout_resp");

@@ -76,7 +76,7 @@ public sealed class Proto_RecordLevelRebornReq() : ProtoLevelRecordReq("level_re
 {
     public int reborn_time;
 
-    /// <summary>How the player has paid for it.</summary>
+    /// <summary>How the player has paid to continue.</summary>
     public string reborn_mode = "";
 }
 

@@ -74,7 +74,7 @@ sealed class GiftCodes(Store store, string folder)
         }
         catch (Exception error) when (error is JsonException or FormatException or OverflowException)
         {
-            // A syntax error has a line of its own.
+            // The exception for a syntax error contains the line.
             if (error is JsonException { Path: null, LineNumber: { } last }) line = (int)last + 1;
             throw new InvalidDataException($"{file}, line {line}: {error.Message.Split(" LineNumber:")[0]}", error);
         }

@@ -10,7 +10,7 @@ sealed class MedalCup(Store store, Calendar calendar)
     const int Players = 6;
 
     /// <summary>The maximum number of players from one address in the rooms for everybody. Any others compete among themselves,
-    /// because nobody else should meet the invented scores of one client with many players.</summary>
+    /// so that one client with many players can't fill the rooms of others with invented scores.</summary>
     const int MaxOfAddress = 5;
 
     const int Open = 1, Settled = 0;

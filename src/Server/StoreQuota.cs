@@ -30,20 +30,20 @@ sealed class StoreQuota
     });
     readonly Lock turn = new();
 
-    /// <summary>The time from which no used time is left to compensate for.</summary>
-    long even;
+    /// <summary>The time at which the full reserve is available again, in ticks of <see cref="Stopwatch"/>.</summary>
+    long recoveredAt;
 
     /// <summary>The quota for the request that is being handled. Null for the server's own jobs.</summary>
     public static StoreQuota? Current { get => current.Value; set => current.Value = value; }
 
-    bool IsInUse => free.GetStatistics()!.CurrentAvailablePermits < MaxJobs * Clock.RateLimitFactor || even > Stopwatch.GetTimestamp();
+    bool IsInUse => free.GetStatistics()!.CurrentAvailablePermits < MaxJobs * Clock.RateLimitFactor || recoveredAt > Stopwatch.GetTimestamp();
 
     /// <summary>Waits until another job may be added to the store. Dispose the result when the job is done.</summary>
     public async Task<IDisposable> Enter()
     {
         RateLimitLease place = await free.AcquireAsync();
         if (!place.IsAcquired) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
-        TimeSpan early = Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), Volatile.Read(ref even)) - Reserve / Share * Clock.RateLimitFactor;
+        TimeSpan early = Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), Volatile.Read(ref recoveredAt)) - Reserve / Share * Clock.RateLimitFactor;
         if (early > TimeSpan.Zero) await Task.Delay(early);
         return place;
     }
@@ -51,7 +51,7 @@ sealed class StoreQuota
     /// <summary>Counts the time that a job has taken.</summary>
     public void Count(TimeSpan used)
     {
-        lock (turn) even = Math.Max(even, Stopwatch.GetTimestamp()) + (long)(used.TotalSeconds / Share * Stopwatch.Frequency);
+        lock (turn) recoveredAt = Math.Max(recoveredAt, Stopwatch.GetTimestamp()) + (long)(used.TotalSeconds / Share * Stopwatch.Frequency);
     }
 
     /// <summary>The quotas of all addresses.</summary>

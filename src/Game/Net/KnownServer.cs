@@ -22,7 +22,7 @@ sealed class KnownServer(string address, string? name, bool isOwn)
     /// <summary>The device id for this server only. It works like a password, and the operator of one server must not be able to sign in to others.</summary>
     public string DeviceId => isOwn || (knowsMachine && name is null) ? CommonHelper.GetDeviceId() : IdFor(Name);
 
-    /// <summary>The device id by which the server may know this machine from the time before it had a name or its current address.
+    /// <summary>The device id that the server may have stored for this machine before it had a name or its current address.
     /// Null if there is none.</summary>
     public string? FormerDeviceId
     {

@@ -99,7 +99,7 @@ public sealed class AssetBundleLoader : BaseResourceLoader
         where info is not null
         select info;
 
-    /// <summary>Finds out where to read each bundle from: the installed ones, or downloaded ones if they are newer.</summary>
+    /// <summary>Determines the path of each bundle: the installed one, or a downloaded one if it is newer.</summary>
     void LoadCachedABDic()
     {
         if (BundleSet.Current is not { } bundles) return;

@@ -1,7 +1,7 @@
 namespace Hedgerow;
 
 /// <summary>Customer support: opens the help page of <see cref="GameConfig.HelpUrl"/> in the browser, in the player's language.
-/// Conversations need a service with people behind it, so they open the same page.</summary>
+/// There is no service for conversations, so they open the same page.</summary>
 public sealed class AIHelpSDK : SDKBase
 {
     string language = "";

@@ -54,7 +54,7 @@ public sealed class SDKConfig_AdMob() : SDKConfigBase(ESDKType.AdMob)
     public List<AdMobMediationConfig> MediationConfigList = [];
 }
 
-/// <summary>The ad networks from which the service for films gets them, by their numbers there.</summary>
+/// <summary>The ad networks that supply the films, by their numbers in the service for films.</summary>
 public enum EAdMobMediationType { Network0, Network1, Network2, Network3, Network4, Network5, Network6, Network7, Network8, Network9 }
 
 /// <summary>Same as above, for the second service.</summary>

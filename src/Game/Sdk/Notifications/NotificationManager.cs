@@ -14,7 +14,7 @@ public enum ENotificationType
     test1, test2, test3, test4,
 }
 
-/// <summary>Reminds players who have left to return, and greets those who do with what they have missed.</summary>
+/// <summary>Schedules reminders when the player leaves, and shows the latest missed notification when the player returns.</summary>
 [AutoCreateOnGameStart(Priority = 100)]
 public sealed class NotificationManager : SingletonBehaviour<NotificationManager>
 {
