@@ -30,16 +30,28 @@ public sealed partial class Page_City
             if (isHeld) HasOpenedPage = true;
             else CompleteCityAction(data);
             flyingGains++;
+            bool hasDropped = false, hasEnded = false;
             try
             {
                 using (isHeld ? GameManager.instance.Window.Block(this) : null)
                     yield return widget.Drop(gain, isDoubled, SortingOrder + 46, () => IsLevelAwaited);
+                hasDropped = true;
             }
             finally
             {
-                flyingGains--;
+                if (!hasDropped) End();
             }
-            gain.Then?.Invoke(() => CompleteCityAction(data));
+            if (gain.Then is { } then) then(End);
+            else End();
+
+            // Until then, no other page opens by itself: it would cover an award.
+            void End()
+            {
+                if (hasEnded) return;
+                hasEnded = true;
+                flyingGains--;
+                CompleteCityAction(data);
+            }
         }
     }
 }

@@ -96,7 +96,7 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
     {
         // Show all awards on a single page, so that the player is interrupted only once.
         List<CollectionStep> won = steps.FindAll(OpensPage);
-        int last = won.Count > 0 ? steps.IndexOf(won[^1]) : -1;
+        int last = won.Count > 0 ? steps.IndexOf(won[^1]) : -1, lastFull = steps.FindLastIndex(static step => step.IsFull);
         try
         {
             for (int i = 0; i < steps.Count; i++)
@@ -105,7 +105,7 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
                 // Block the player while an award page is still to come. Otherwise it would open on top of whatever page the player goes to.
                 bool isHeld = i <= last;
                 if (isHeld) yield return Wait.Until(() => Home.IsFocusWindow);
-                else done();
+                else if (i > lastFull) done();
                 using (isHeld ? GameManager.instance.Window.Block(this) : null)
                 {
                     yield return Wait.Real(Bar.Fill(step) + RestTime, () => Home.IsLevelAwaited);
