@@ -353,13 +353,11 @@ public sealed class HomeTests : IDisposable
         });
         Follow(ECityActionId.ShowRate, "invitation");
         Follow(ECityActionId.ShowVIPWindow, "page");
-        game.Run(isDoubled ? 1.5 : 0.5);
-        Assert.Equal(shown, Find("Sol_Gain").Find("Txt_Count")!.Get<Label>()!.Text);
+        game.RunUntil(() => game.World.Root.FindBelow("Sol_Gain")?.Find("Txt_Count")!.Get<Label>()!.Text == shown);
         Assert.Equal(isDoubled, !GameManager.instance.Window.IsInteractEnable());
-        game.Run(4);
+        game.RunUntil(() => game.World.Root.FindBelow("Sol_Gain") is null && happened.Contains("page"));
         Assert.Equal(order, string.Join(", ", happened));
         Assert.True(GameManager.instance.Window.IsInteractEnable());
-        Assert.Null(game.World.Root.FindBelow("Sol_Gain"));
         Assert.Empty(game.Errors);
 
         void Follow(ECityActionId action, string name) => Home.AddCityAction(action, ECityActionType.OpenWindow, data =>
