@@ -6,7 +6,7 @@ public sealed class DessertKitchenTests : EventTest, IDisposable
 {
     static DessertKitchen Kitchen => TimedEvents.instance.DessertKitchen;
 
-    string? Cake => game.Part("Btn_DessertActivity").Find("Pot")!.Get<Figure>()!.Skin;
+    string? Cake => game.Part("Btn_DessertActivity").Find("Img_Icon/Pot")!.Get<Figure>()!.Skin;
 
     public void Dispose() => GameConfig.Current.EnableKitchen = false;
 

@@ -3,7 +3,7 @@ namespace Hedgerow;
 /// <summary>The home page button of the medal cup. Opens its introduction, the ranking or the final award.</summary>
 public sealed class CupEntrance : HomeEntrance<Page_MedalActivityRank>
 {
-    [Node("Cup/Txt_Rank")] Label Txt_Rank = null!;
+    [Node("Img_Icon/Cup/Txt_Rank")] Label Txt_Rank = null!;
 
     static MedalCup Cup => TimedEvents.instance.MedalCup;
 

@@ -6,8 +6,8 @@ public sealed class StreakEntrance : HomeEntrance<Page_ContinuousVictoryActivity
     /// <summary>Time until a new win has dropped in, and how long the home page waits after a lost streak, in seconds.</summary>
     const float DropTime = 0.75f, LossTime = 1;
 
-    [Node("Flame")] Figure Flame = null!;
-    [Node("Txt_Wins")] Label Txt_Wins = null!;
+    [Node("Img_Icon/Flame")] Figure Flame = null!;
+    [Node("Img_Icon/Txt_Wins")] Label Txt_Wins = null!;
 
     static WinStreak Streak => TimedEvents.instance.WinStreak;
 
