@@ -235,7 +235,7 @@ sealed class Channels(Store store) : IDisposable
             Player = player;
             end.CancelAfter(Timeout.InfiniteTimeSpan);
             signInPermit.Dispose();
-            ConnectionLimiter.Keep(http);
+            ConnectionLimiter.KeepOpen(http);
         }
 
         /// <summary>Receives the next message. Null if the game has disconnected or sends too much.</summary>

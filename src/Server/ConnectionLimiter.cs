@@ -37,10 +37,10 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
     readonly Dictionary<string, int> counts = [];
 
     /// <summary>Records that a request has arrived on a connection.</summary>
-    public static void Use(HttpContext http) => http.Features.Get<Connection>()?.Use();
+    public static void RecordUse(HttpContext http) => http.Features.Get<Connection>()?.RecordUse();
 
     /// <summary>Keeps the connection of a signed-in player open.</summary>
-    public static void Keep(HttpContext http) => http.Features.Get<Connection>()?.Keep();
+    public static void KeepOpen(HttpContext http) => http.Features.Get<Connection>()?.KeepOpen();
 
     public async ValueTask<IConnectionListener> BindAsync(EndPoint endpoint, CancellationToken cancellationToken = default) =>
         new Listener(this, await sockets.BindAsync(endpoint, cancellationToken));
@@ -162,7 +162,7 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
         public override EndPoint? RemoteEndPoint { get => socket.RemoteEndPoint; set => socket.RemoteEndPoint = value; }
         public override CancellationToken ConnectionClosed { get => socket.ConnectionClosed; set => socket.ConnectionClosed = value; }
 
-        public void Use()
+        public void RecordUse()
         {
             lock (limiter.idle)
             {
@@ -172,7 +172,7 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
             }
         }
 
-        public void Keep() => limiter.Remove(this);
+        public void KeepOpen() => limiter.Remove(this);
 
         public override void Abort(ConnectionAbortedException abortReason) => socket.Abort(abortReason);
 

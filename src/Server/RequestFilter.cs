@@ -78,7 +78,7 @@ sealed class RequestFilter : IDisposable
         }
         app.Use((http, next) =>
         {
-            ConnectionLimiter.Use(http);
+            ConnectionLimiter.RecordUse(http);
             StoreQuota.Current = quotas[AddressOf(http)];
             return RefusalOf(http) is { } status ? Refuse(http, status) : next(http);
         });
