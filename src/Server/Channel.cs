@@ -12,8 +12,8 @@ namespace Hedgerow.Server;
 /// Each feature registers its own handlers.</summary>
 sealed class Channels(Store store) : IDisposable
 {
-    /// <summary>The maximum size of a message in bytes, before and after its sender is known, and the maximum number of messages per second.</summary>
-    const int MaxGreetingLength = 2 << 10, MaxMessageLength = 16 << 10, MaxPerSecond = 20;
+    /// <summary>The maximum size of a message in bytes, before and after its sender is known.</summary>
+    const int MaxGreetingLength = 2 << 10, MaxMessageLength = 16 << 10;
 
     /// <summary>The maximum number of parts in which a message can arrive. Empty ones would never end, but keep a processor busy.</summary>
     const int MaxParts = 100;
@@ -200,8 +200,8 @@ sealed class Channels(Store store) : IDisposable
         readonly Channel<byte[]> toSend = Channel.CreateUnbounded<byte[]>(new() { SingleReader = true });
         readonly CancellationTokenSource end;
         RateLimitLease? place;
-        int messages, waiting;
-        long second;
+        MessageRate messages;
+        int waiting;
 
         /// <param name="stranger">The permit that the channel occupies until its player has signed in.</param>
         public Session(HttpContext http, WebSocket socket, IDisposable stranger, CancellationToken endOfAll)
@@ -255,8 +255,7 @@ sealed class Channels(Store store) : IDisposable
                     if (part.MessageType != WebSocketMessageType.Text || length == most || ++parts > MaxParts) return null;
                 }
                 while (!part.EndOfMessage);
-                if (Clock.Now.ToUnixTimeSeconds() is var now && now != second) (second, messages) = (now, 0);
-                return ++messages <= MaxPerSecond ? Encoding.UTF8.GetString(text, 0, length) : null;
+                return messages.Add() ? Encoding.UTF8.GetString(text, 0, length) : null;
             }
             finally
             {

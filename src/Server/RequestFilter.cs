@@ -33,6 +33,10 @@ sealed class RequestFilter : IDisposable
             AutoReplenishment = true,
         }));
 
+    /// <summary>Limits the requests per address that wait for their refusal.</summary>
+    readonly PartitionedRateLimiter<string> waiting = PartitionedRateLimiter.Create<string, string>(static address =>
+        RateLimitPartition.GetConcurrencyLimiter(address, static _ => new() { PermitLimit = ConnectionLimiter.MaxOfAddress }));
+
     public RequestFilter(Settings settings)
     {
         this.settings = settings;
@@ -79,17 +83,19 @@ sealed class RequestFilter : IDisposable
         app.Use((http, next) =>
         {
             ConnectionLimiter.RecordUse(http);
+            PingLimiter.Guard(http);
             StoreQuota.Current = quotas[AddressOf(http)];
             return RefusalOf(http) is { } status ? Refuse(http, status) : next(http);
         });
     }
 
-    /// <summary>Refuses a request. A client that sends too many gets a late reply, because it would only send the next one.</summary>
+    /// <summary>Refuses a request. A client that sends too many gets a late reply, because it would only send the next one,
+    /// and leave nothing of the limit to the other players at its address.</summary>
     public async Task Refuse(HttpContext http, int status)
     {
-        // Each request that waits occupies a connection of the proxy, which all players share.
-        if (status == StatusCodes.Status429TooManyRequests && settings.Proxies.Count == 0)
-            await Task.Delay(RefusalTime, http.RequestAborted).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        // Each request that waits occupies a connection, and all players share those of a proxy.
+        using RateLimitLease? place = status == StatusCodes.Status429TooManyRequests ? waiting.AttemptAcquire(AddressOf(http)) : null;
+        if (place is { IsAcquired: true }) await Task.Delay(RefusalTime, http.RequestAborted).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         http.Response.StatusCode = status;
     }
 
@@ -102,7 +108,11 @@ sealed class RequestFilter : IDisposable
         return turn.IsAcquired;
     }
 
-    public void Dispose() => rate.Dispose();
+    public void Dispose()
+    {
+        rate.Dispose();
+        waiting.Dispose();
+    }
 
     /// <summary>The address of the client that sent a request.</summary>
     public static string AddressOf(HttpContext http) => AddressOf(http.Connection.RemoteIpAddress);
@@ -118,7 +128,9 @@ sealed class RequestFilter : IDisposable
             ServerLog.Fail("Unknown proxy", $"requests come through {http.Connection.RemoteIpAddress}. If it is yours, add it with --proxy");
         if (!IsFromGame(http.Request)) return StatusCodes.Status403Forbidden;
         // Many machines may share an address.
-        return MayAsk($"{http.Request.Method} {AddressOf(http)}", 3000, 1000) ? null : StatusCodes.Status429TooManyRequests;
+        if (MayAsk($"{http.Request.Method} {AddressOf(http)}", 3000, 1000)) return null;
+        ServerLog.Fail("Too many requests", $"some from {http.Connection.RemoteIpAddress} are refused. If it is your proxy, add it with --proxy");
+        return StatusCodes.Status429TooManyRequests;
     }
 
     /// <summary>Rejects requests from web pages. Browsers name the page in the Origin header, which games don't send.</summary>

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using System.Net.WebSockets;
 using System.Text;
 using Hedgerow.Server;
@@ -62,6 +63,26 @@ public sealed class AttackTests : ServerTest
         {
             for (int i = 0; i < 100_000; i++)
                 await channel.SendAsync(Array.Empty<byte>(), WebSocketMessageType.Text, endOfMessage: false, CancellationToken.None);
+        });
+    }
+
+    [Fact]
+    public async Task A_flood_of_pings_ends_the_channel()
+    {
+        using var connection = new TcpClient();
+        await connection.ConnectAsync(IPAddress.Loopback, new Uri(server.Address).Port);
+        NetworkStream channel = connection.GetStream();
+        await channel.WriteAsync(Encoding.ASCII.GetBytes("GET /channel HTTP/1.1\r\nHost: 127.0.0.1\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n"
+            + "Sec-WebSocket-Version: 13\r\nSec-WebSocket-Key: AAAAAAAAAAAAAAAAAAAAAA==\r\n\r\n"));
+        byte[] received = new byte[1024], ping = [0x89, 0x80, 0, 0, 0, 0];
+        Assert.StartsWith("HTTP/1.1 101", Encoding.ASCII.GetString(received, 0, await channel.ReadAsync(received)));
+        await Assert.ThrowsAnyAsync<IOException>(async () =>
+        {
+            for (int i = 0; i < 1000; i++)
+            {
+                await channel.WriteAsync(ping);
+                await channel.ReadExactlyAsync(received.AsMemory(0, 2));
+            }
         });
     }
 
