@@ -295,9 +295,17 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Waits until another large request or reply may be transferred.</summary>
     static async Task<RateLimitLease> StartTransfer(PartitionedRateLimiter<string> transfers, HttpContext http, CancellationToken end)
     {
-        RateLimitLease place = await transfers.AcquireAsync(RequestFilter.AddressOf(http), cancellationToken: end);
-        if (place.IsAcquired) return place;
-        place.Dispose();
+        try
+        {
+            RateLimitLease place = await transfers.AcquireAsync(RequestFilter.AddressOf(http), cancellationToken: end);
+            if (place.IsAcquired) return place;
+            place.Dispose();
+        }
+        catch (OperationCanceledException) when (!http.RequestAborted.IsCancellationRequested)
+        {
+            // The time limit has passed.
+        }
+        ServerLog.Fail("Too many slow clients", $"some large requests and replies from and to {http.Connection.RemoteIpAddress} are refused");
         throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
     }
 
