@@ -55,6 +55,6 @@ public sealed partial class DocumentTests
     private static partial Regex Comment();
 
     /// <summary>Matches the names that the examples add to the game.</summary>
-    [GeneratedRegex("Well|Wish|FlowerPot|Img_Coin|_well")]
+    [GeneratedRegex("Well|Wish|FlowerPot|BeeDays|BeeEntrance|BEE_DAYS|IsClaimed|Img_Coin|_well")]
     private static partial Regex NewInExample();
 }
