@@ -35,6 +35,13 @@ sealed class ChannelPlayer(string routerUrl, string name) : IDisposable
         });
     }
 
+    /// <summary>Signs in as soon as the account is no longer in use on another machine.</summary>
+    public Task SignInWhenFree() => TestClient.Until(async () =>
+    {
+        await SignIn();
+        return Welcome.isok;
+    }, static isHere => isHere);
+
     public async Task<TReply> Ask<TReply>(SocketProtoReqBase<TReply> request) where TReply : SocketProtoRespBase
     {
         await socket.SendAsync(Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(request)),

@@ -8,6 +8,9 @@ public sealed partial class HttpWrapper
     /// <summary>Seconds before another attempt to start the game's own server after a failure, such as a full disk.</summary>
     const float OwnServerPause = 60;
 
+    /// <summary>Seconds before the player may be asked again which save data to keep, after the account was in use on another machine.</summary>
+    const float ClashPause = 300;
+
     /// <summary>The latest sign-in request; null when signed out. Replies to earlier requests are ignored.</summary>
     Proto_LoginReq? _login;
 
@@ -62,6 +65,21 @@ public sealed partial class HttpWrapper
             _mayReplaceLocal = mayReplaceLocal;
             HttpRequest(request, reply => OnReceiveLoginResp(request, reply, callback), enqueue: true, showLoading: showLoading, showTips: showLoading);
         });
+    }
+
+    /// <summary>Signs in again when the player returns to the game after a while. By then, the other machine may no longer use the account.</summary>
+    public void RequestLoginAfterClash()
+    {
+        Run(WaitForReturn(_login));
+
+        IEnumerator WaitForReturn(Proto_LoginReq? refused)
+        {
+            yield return Wait.Real(ClashPause);
+            bool hasReturned = false;
+            using IDisposable resume = this.OnResume(() => hasReturned = true);
+            yield return Wait.Until(() => hasReturned);
+            if (_login == refused) RequestLogin();
+        }
     }
 
     /// <summary>Switches to another player, with the server's copy of their save data.</summary>

@@ -81,8 +81,9 @@ public sealed class Page_ArchieveConflict : PopupPage
         {
             if (upload.status == ErrorInfo.SignedInElsewhere)
             {
-                // Another sign-in would lead straight back to this page.
+                // Another sign-in right away would lead straight back to this page.
                 ReturnBack();
+                Server.RequestLoginAfterClash();
                 Permanent_Tips.instance.Show("clash_title", "clash_text");
                 return;
             }

@@ -194,11 +194,7 @@ public sealed class AccountTests : TwoMachinesTest
         GoToNewMachine(passed: 20);
         string owner = Player.UserId!;
         SaveOnServer();
-        await TestClient.Until(async () =>
-        {
-            await home.SignIn();
-            return home.Welcome.isok;
-        }, static isHere => isHere);
+        await home.SignInWhenFree();
         SignIn();
         Choose("Server");
         game.RunUntil(() => Page == nameof(Page_AccountClash));
@@ -207,6 +203,27 @@ public sealed class AccountTests : TwoMachinesTest
         Choose("Server");
         game.RunUntil(() => WebSocketWrapper.instance.IsLogined);
         Assert.Equal((owner, 20), (Player.UserId, Player.MaxPassLevelId.Value));
+    }
+
+    [Fact]
+    public async Task A_garden_refused_because_the_account_is_open_elsewhere_can_be_kept_later()
+    {
+        Begin(12);
+        SignIn(isNew: true);
+        SaveOnServer();
+        ChannelPlayer home = new(server.RouterUrl, "home") { Machine = { Token = MemoryHelper.GetSocialToken() } };
+        GoToNewMachine(passed: 20);
+        await home.SignInWhenFree();
+        SignIn();
+        Pick("Device");
+        CloseTips();
+        game.RunUntil(() => Page == nameof(Page_City));
+        home.Dispose();
+        game.Run(301);
+        Assert.False(HttpWrapper.instance.IsLogin);
+        GameManager.instance.OnApplicationFocus(true);
+        Choose("Device");
+        Assert.Equal(20, Player.MaxPassLevelId.Value);
     }
 
     [Fact]
