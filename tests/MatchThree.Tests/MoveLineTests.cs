@@ -65,6 +65,23 @@ public class MoveLineTests
         Assert.False(level.findTargetColumnRow(new CoordinateInt(1, 0), out _, out _));
     }
 
+    /// <summary>If the portals were ignored, a search along the flow would go back and forth between the two cells forever.</summary>
+    [Fact]
+    public void Portals_carry_on_two_flows_that_meet()
+    {
+        MatchDataPool level = TestBoard.Load("""
+            . . - . - .
+            flow:
+            > < . . . .
+            portal:
+            a b . A . B
+            """);
+        Assert.True(level.findTargetColumnRow(new CoordinateInt(0, 0), out int column, out _));
+        Assert.Equal(3, column);
+        Assert.True(level.findTargetColumnRow(new CoordinateInt(1, 0), out column, out _));
+        Assert.Equal(5, column);
+    }
+
     [Fact]
     public void An_unreachable_portal_is_reported()
     {

@@ -116,7 +116,7 @@ public sealed partial class MatchDataPool
         if (tile == null || tile.IsEndPosInLine) return false;
 
         CoordinateInt target = pos + tile.TileDirection;
-        if (!isExistTile(target))
+        if (!isFlowingOn(tile))
         {
             if (!tile.ExistTransmitIn) return false;
             target = tile.PartnerTransmitOutPos;
