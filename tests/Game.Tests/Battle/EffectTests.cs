@@ -74,6 +74,23 @@ public sealed class EffectTests
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>A horizontal line piece is the rotated picture of a vertical one.</summary>
+    [Theory]
+    [InlineData(PiecesEffect_Vertical)]
+    [InlineData(PiecesEffect_Horizontal)]
+    [InlineData(PiecesEffect_Bomb)]
+    public void The_outline_of_a_marked_piece_follows_its_picture(PiecesEffectType effect)
+    {
+        using var game = new LevelGame(PlainLevel);
+        Make(4, 4, effect);
+        BattlePieces view = BattleManager.ViewOf(LevelGame.Rules.piecesAtColumnRow(4, 4))!;
+        view.ShowEfffectPiecesOutline();
+        game.Run(0.3);
+        Assert.Equal(view.ShownSprite.Node.WorldMatrix, view.OutlineSprite.Node.WorldMatrix);
+        view.ResetData();
+        Assert.Equal(view.CommonObj.WorldMatrix, view.OutlineSprite.Node.WorldMatrix);
+    }
+
     /// <summary>During the bonus, a fish may even target the cell that it starts from.</summary>
     [Fact]
     public void Fish_have_a_path_to_every_cell_of_a_board()

@@ -189,9 +189,12 @@ public sealed class BattlePieces : Component
 
     public void HidePiecesGlow() => glow.Node.IsActive = false;
 
+    /// <summary>Outlines the piece. The outline follows the shown picture, which is rotated for horizontal line pieces.</summary>
     public void ShowEfffectPiecesOutline()
     {
-        if (HasPieces("show an outline")) ShowExtra(outline, BattleHelper.GetPiecesOutlineSpriteName(Pieces!));
+        if (!HasPieces("show an outline")) return;
+        outline.Node.SetParent(ShownSprite.Node, keepPlace: false);
+        ShowExtra(outline, BattleHelper.GetPiecesOutlineSpriteName(Pieces!));
     }
 
     public void HideOutline() => outline.Node.IsActive = false;
@@ -213,6 +216,7 @@ public sealed class BattlePieces : Component
         LastType = EPiecesCommonAnimationType.None;
         Fall.Reset();
         commonPlayer.Reset();
+        outline.Node.SetParent(common, keepPlace: false);
         foreach (Node part in common.Children)
         {
             // An ice box is attached here too, and must stay.
