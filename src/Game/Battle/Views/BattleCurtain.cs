@@ -131,9 +131,10 @@ public sealed class BattleCurtain : BattlePiecesBase
         PlayChainSpine("breath", loop: true);
     }
 
+    /// <summary>Plays a motion of the chain. If it is already playing, it continues: pieces often arrive faster than it ends.</summary>
     void PlayChainSpine(string motion, string? eventName = null, Action? onEvent = null, Action? onComplete = null, bool loop = false)
     {
-        if (_skeletonChain is not null) Util.PlaySpine(_skeletonChain, motion, loop, onComplete, eventName: eventName, onEvent: onEvent);
+        if (_skeletonChain is not null) Util.PlaySpine(_skeletonChain, motion, loop, onComplete, skipIfSame: true, eventName: eventName, onEvent: onEvent);
     }
 
     /// <summary>Shows one picture for each column, side by side.</summary>
