@@ -10,10 +10,10 @@ preset sparks
   grow 0:0.5 0.25:1 1:0
   glow 1
 
-# The trail of a piece on its way to its goal.
+# The trail of a piece on its way to its goal. It stops when the piece arrives.
 effect fx_goal_trail
 emit fx_twinkle fx_spark
-  rate 36 for 1 life 0.25..0.45 from circle 0.2 speed 0.1..0.5 gravity -1 size 0.2..0.42 turn 0..90
+  rate 36 for 5 life 0.25..0.45 from circle 0.2 speed 0.1..0.5 gravity -1 size 0.2..0.42 turn 0..90
   grow 0:0.3 0.3:1 1:0
   color #ffffff #fff3b0 #ffe27a
   glow 1

@@ -48,11 +48,12 @@ public sealed class Particles : Visual
     }
 
     /// <summary>Plays from the start. The callback is called when the last particle is gone.</summary>
-    public void Play(Action? done = null)
+    /// <param name="keep">Whether existing particles finish their life, for effects that repeat quickly.</param>
+    public void Play(Action? done = null, bool keep = false)
     {
         this.done = done;
         IsPlaying = true;
-        foreach (Stream stream in streams) stream.Restart();
+        foreach (Stream stream in streams) stream.Restart(keep);
         for (float left = Ahead; left > 0; left -= AheadStep) Advance(AheadStep);
     }
 
@@ -121,9 +122,9 @@ public sealed class Particles : Visual
         public int Count { get; private set; }
         public bool Loops => emitter.Loops;
 
-        public void Restart()
+        public void Restart(bool keep = false)
         {
-            Count = 0;
+            if (!keep) Count = 0;
             time = owed = 0;
             burst = false;
         }

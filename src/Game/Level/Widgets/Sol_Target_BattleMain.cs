@@ -7,12 +7,17 @@ public sealed class Sol_Target_BattleMain : GoalWidget
 {
     const float HitTime = 0.05f;
 
+    /// <summary>Seconds in which a hit takes over from the previous one. Pieces often arrive faster than the animation ends.</summary>
+    const float MixTime = 0.05f;
+
     [Node("")] MotionPlayer _scaleAnimator = null!;
     [Node("Burst")] Particles burst = null!;
     [Node("Img_Icon_Light")] Image Img_Icon_Light = null!;
     [Node("Txt_Count")] Label Txt_Count = null!;
     [Node("Img_Complete")] Node Img_Complete = null!;
     [Node("Tran_spine_ui_gouhao")] MotionPlayer Tran_spine_ui_gouhao = null!;
+
+    Tween? hit;
 
     /// <summary>The number still needed. For coins, the number collected.</summary>
     public int Remain { get; private set; }
@@ -21,6 +26,7 @@ public sealed class Sol_Target_BattleMain : GoalWidget
     {
         LoadIcon(missionType);
         Img_Icon_Light.Sprite = Icon.Sprite;
+        _scaleAnimator.Playback.Mix = MixTime;
         ChangeCount(count);
     }
 
@@ -44,10 +50,11 @@ public sealed class Sol_Target_BattleMain : GoalWidget
     public void DoTargetHitAni()
     {
         GameManager.instance.Audio.PlayAudio("sfx_level_target_hit");
-        Tween.Delay(Node, HitTime, OnTargetHitAniEnd);
+        hit?.Kill();
+        hit = Tween.Delay(Node, HitTime, OnTargetHitAniEnd);
         Img_Icon_Light.Node.IsActive = true;
         _scaleAnimator.Play("Ani_TargetScale");
-        burst.Play();
+        burst.Play(keep: true);
     }
 
     /// <summary>Shows that the level was lost because this goal is not met.</summary>

@@ -11,6 +11,9 @@ public sealed class Flights
     /// <summary>Seconds until an item has left the board and is drawn above the page.</summary>
     const float LeaveBoardTime = 0.144f;
 
+    /// <summary>Seconds that the last sparks of a trail stay after the landing.</summary>
+    const float TrailTime = 0.45f;
+
     const int OverPageOrder = 10;
     const float NudgeTime = 0.16f;
 
@@ -81,8 +84,13 @@ public sealed class Flights
     void Arrive(BattlePiecesFlyData flight, Node? trail)
     {
         flying--;
-        // The last sparks fade out where they are.
-        if (trail?.Parent == flight.FlyObj) trail.SetParent(BattleManager.instance.ElementRootObject);
+        if (trail?.Parent == flight.FlyObj)
+        {
+            // The last sparks fade out where they are.
+            trail.SetParent(BattleManager.instance.ElementRootObject);
+            Util.StopParticleSystem(trail);
+            BattleManager.instance.DespawnLater(trail, TrailTime, null);
+        }
         if (flight.OnComplete is null) BattlePoolManager.instance.DespawnGameObject(flight.FlyObj);
         flight.Target.Count();
         flight.OnComplete?.Invoke();
@@ -95,7 +103,7 @@ public sealed class Flights
     /// <summary>Adds a trail of sparks, so that the flying piece stands out from those on the board.</summary>
     static Node? AddTrail(Node piece)
     {
-        Node? trail = BattleManager.instance.PlayParticles(piece.WorldPosition, EBattleParticleType.Effect_Goal_Trail);
+        Node? trail = BattleManager.instance.PlayParticles(piece.WorldPosition, EBattleParticleType.Effect_Goal_Trail, autoDespawn: false);
         trail?.SetParent(piece);
         return trail;
     }
