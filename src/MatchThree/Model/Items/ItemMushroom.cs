@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>A mushroom that shrinks with every hit. When all mushrooms are small, they are picked together.</summary>
+/// <summary>A mushroom that grows with every hit, until its level is 1. When all mushrooms are fully grown, they are picked together.</summary>
 public sealed class ItemMushroom(int level) : ItemBase(ItemType_Mushroom, level)
 {
     public override bool IgnoresHits => ItemLevel < 2;

@@ -1,6 +1,6 @@
 namespace MatchThree;
 
-/// <summary>Collects all mushrooms at once when all of them are small.</summary>
+/// <summary>Picks all mushrooms at once when all of them are fully grown.</summary>
 public sealed class MushroomControl(MatchDataPool pool) : ObstacleControl(pool)
 {
     float waitTime;
