@@ -123,6 +123,8 @@ public sealed partial class BattleManager
     public bool TrySwapPieces(int fromColumn, int fromRow, int toColumn, int toRow)
     {
         HideSelectedTag();
+        // Props may have appeared since the press that started this swap.
+        BattlePropUseControl.instance.SkipPropAnimation();
         if (!CanSwapOrSingleClickPieceAt(fromColumn, fromRow) || !CanSwapOrSingleClickPieceAt(toColumn, toRow) || !CanTouchPieceAt(toColumn, toRow))
             return false;
         if (BattlePropUseControl.instance.TryUsePropAtColumnRow(fromColumn, fromRow, toColumn, toRow)) return false;

@@ -54,6 +54,12 @@ public sealed partial class GameDirector
 
     public void setCurrentStateTime(float time) => stateKeepTime = time;
 
+    /// <summary>Ends the current delay at once, so that the player can move. Has no effect in other states.</summary>
+    public void skipDelay()
+    {
+        if (MatchState == GameState_DelayToNext) enterNextState();
+    }
+
     /// <summary>Spends one of the player's moves.</summary>
     public void consumeStep()
     {
@@ -110,6 +116,15 @@ public sealed partial class GameDirector
         exitGame();
     }
 
+    void enterNextState()
+    {
+        MatchState = m_MatchNextState;
+        m_MatchNextState = GameState_None;
+        IntoNextStateHandler? handler = _intoNextStateHandler;
+        _intoNextStateHandler = null;
+        handler?.Invoke();
+    }
+
     void processState(float dt)
     {
         switch (MatchState)
@@ -128,12 +143,7 @@ public sealed partial class GameDirector
                 break;
 
             case GameState_DelayToNext:
-                if (countDownStateTime(dt)) break;
-                MatchState = m_MatchNextState;
-                m_MatchNextState = GameState_None;
-                IntoNextStateHandler? handler = _intoNextStateHandler;
-                _intoNextStateHandler = null;
-                handler?.Invoke();
+                if (!countDownStateTime(dt)) enterNextState();
                 break;
 
             case GameState_AllComplete:

@@ -112,6 +112,20 @@ public sealed class PropInPlayTests
         Assert.Equal(1, called);
     }
 
+    /// <summary>New special pieces light up for half a second. Two taps that swap pieces meanwhile aren't lost.</summary>
+    [Fact]
+    public void A_swap_does_not_wait_until_special_pieces_have_appeared()
+    {
+        using var game = new LevelGame(PlainLevel);
+        Props.UsePropBeforeLevel(["Prop_3"]);
+        game.Run(0.1);
+        game.Click(BattleHelper.GetPos(0, 0));
+        game.Click(BattleHelper.GetPos(1, 0));
+        Assert.Equal(new SwapPosData((0, 0), (1, 0)), LevelGame.Battle.LastSwapPos);
+        game.Settle();
+        BoardCheck.ViewsMatch("after the swap");
+    }
+
     [Fact]
     public void The_plane_delivers_the_helpers_of_a_win_streak_once_per_game()
     {

@@ -85,6 +85,7 @@ public sealed partial class BattlePropUseControl : BattleSingletonControlBase<Ba
         if (onPropsShown is not { } next) return;
         arrival!.Kill();
         onPropsShown = null;
+        Director.skipDelay();
         next();
     }
 
@@ -152,10 +153,8 @@ public sealed partial class BattlePropUseControl : BattleSingletonControlBase<Ba
             return;
         }
         foreach (Pieces pieces in changed)
-        {
             Battle.PlayParticles(BattleHelper.GetPos(pieces.Column, pieces.Row), EBattleParticleType.Effect_PropThrow);
-            Tween.Delay(Battle.Attempt, AppearTime, () => Battle.UpdatePiecesSprite(pieces));
-        }
+        ContinueAfterProps(AppearTime, () => changed.ForEach(Battle.UpdatePiecesSprite));
         GameManager.instance.Audio.PlayAudio("sfx_pre_drop");
     }
 }
