@@ -41,7 +41,7 @@ public sealed class Sol_Gain : Component, IWidget
             SpriteLoader.instance.LoadSprite(piece, gain.Sprite);
             piece.Node.ScaleTo(1, PopTime).Ease(Eases.OutBack);
             GameManager.instance.Audio.PlayAudio("sfx_cup_appear");
-            yield return Wait.Real(PopGap, isHurried);
+            if (!isHurried()) yield return Wait.Real(PopGap, isHurried);
         }
         yield return Wait.Real(RestTime, isHurried);
         if (isDoubled) yield return Double(count, isLeft, order, isHurried);
@@ -53,7 +53,7 @@ public sealed class Sol_Gain : Component, IWidget
             piece.Node.Scale = Vector2.One;
             piece.Node.MoveTo(-Node.Position, DropTime).Ease(Eases.InBack);
             piece.Node.ScaleTo(DropSize, DropTime).OnDone(() => Land(piece.Node, button, order, isLast));
-            yield return Wait.Real(DropGap, isHurried);
+            if (!isHurried()) yield return Wait.Real(DropGap, isHurried);
         }
         Txt_Count.Node.FadeTo(0, FadeTime);
         yield return Wait.Real(DropTime);

@@ -61,11 +61,11 @@ public sealed class CollectionEventTests : EventTest
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>While the stages fill, input is blocked, but this press is remembered.</summary>
+    /// <summary>While the stages fill, input is blocked, but this press is remembered. The awards are only shown for a moment then.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void An_award_is_shown_before_the_level_that_the_player_has_pressed_for(bool isByKey)
+    public void A_player_who_has_pressed_for_the_next_level_gets_awards_without_a_page(bool isByKey)
     {
         Join(passed: 30);
         Bring(TwoBoxes);
@@ -75,12 +75,16 @@ public sealed class CollectionEventTests : EventTest
         Assert.False(GameManager.instance.Window.IsInteractEnable());
         if (isByKey) game.Machine.Hit(Key.Enter);
         else game.Press(game.Part("Btn_Level"), 0);
-        game.RunUntil(() => Page != nameof(Page_City));
-        Assert.Equal(nameof(Page_AwardGeneral), Page);
-        game.Run(1);
-        game.Press("Btn_Continue");
-        game.Run(1);
+        game.RunUntil(() => Awards().Any(static award => award.Config.Id == "InfiniteProp_fly"), 2);
+        game.RunUntil(() => Page != nameof(Page_City), 1);
         Assert.Equal(nameof(Page_LevelDetail), Page);
+        game.Run(0.2);
+        Assert.Empty(Awards());
+        Assert.True(GameManager.instance.Window.IsInteractEnable());
+
+        // The bar itself shows the award of the next stage.
+        IEnumerable<AwardObjBase> Awards() =>
+            game.World.Root.GetAll<AwardObjBase>().Where(static award => award.Node.IsActiveInTree && award.Node.GetAbove<CollectionBar>() is null);
     }
 
     /// <summary>The continue buttons are all in the same place, above a button of the home page that leads elsewhere.</summary>

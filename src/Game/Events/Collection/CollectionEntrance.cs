@@ -9,6 +9,9 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
 {
     const float RestTime = 0.3f, LeaveTime = 0.4f;
 
+    /// <summary>Time to look at awards that have no page, in seconds, and the horizontal distance between them in world units.</summary>
+    const float GlanceTime = 0.3f, GlanceGap = 2.1f;
+
     /// <summary>Where new items appear before they drop in, relative to the left end of the bar: beside the items that drop into the column below it.</summary>
     static readonly Vector2 below = new(215, -200);
 
@@ -116,7 +119,10 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
                 if (Home.IsFocusWindow && SingleAwardOf(step.Stage) is { } award) FlyHome(award);
                 if (i < last && step.Stage.award_type.Length > 0) FloatContents(step.Stage);
                 Bar.GiveAward();
-                if (i == last) yield return HandOut([.. won.Select(static each => each.Stage)]);
+                if (i != last) continue;
+                List<AwardBoxBaseData> prizes = [.. won.Select(static each => each.Stage)];
+                List<Award> awards = CommonHelper.MergeAwards([.. prizes.SelectMany(static prize => CommonHelper.ConvertAwards(prize.award))]);
+                yield return Home.IsLevelAwaited ? ShowBriefly(awards) : HandOut(prizes, awards);
             }
         }
         finally
@@ -135,10 +141,27 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
         && CommonHelper.ConvertAwards(prize.award) is [var award] ? award : null;
 
     /// <summary>Lets an award fly from the bar directly to its counter.</summary>
-    void FlyHome(Award award)
+    void FlyHome(Award award) => CreateFlight([award]).FlyHome();
+
+    GeneralAwardData CreateFlight(List<Award> awards)
     {
         var flight = new GeneralAwardData { ShowType = EGeneralAwardShowType.FlyIn, FlyInStartPos = Bar.AwardPlace };
-        if (flight.CreateAwardObj(award, Home.Node, scale: 1, awards: 1) is { } widget) flight.AwardObjList.Add(widget);
+        flight.AwardObjList = [.. awards.Select(award => flight.CreateAwardObj(award, Home.Node, scale: 1, awards: 1)).OfType<AwardObjBase>()];
+        return flight;
+    }
+
+    /// <summary>Shows awards side by side below the bar, without a page, to a player who is waiting for the next level.</summary>
+    IEnumerator ShowBriefly(List<Award> awards)
+    {
+        using IDisposable blocked = GameManager.instance.Window.Block(this);
+        GeneralAwardData flight = CreateFlight(awards);
+        float x = -(flight.AwardObjList.Count - 1) * GlanceGap / 2;
+        foreach (AwardObjBase widget in flight.AwardObjList)
+        {
+            widget.Node.MoveToWorld(new Vector2(x, Bar.AwardPlace.Y - GlanceGap), GlanceTime / 2).Ease(Eases.OutBack);
+            x += GlanceGap;
+        }
+        yield return Wait.Real(GlanceTime);
         flight.FlyHome();
     }
 
@@ -148,10 +171,9 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
 
     /// <summary>Shows awards that have already been granted. A single one flies out of the bar or comes in its box;
     /// those of several stages are shown together.</summary>
-    IEnumerator HandOut(List<AwardBoxBaseData> prizes)
+    IEnumerator HandOut(List<AwardBoxBaseData> prizes, List<Award> awards)
     {
         bool isClosed = false;
-        List<Award> awards = CommonHelper.MergeAwards([.. prizes.SelectMany(static prize => CommonHelper.ConvertAwards(prize.award))]);
         (string page, object shown) = prizes is [{ award_type.Length: > 0 } only]
             ? (nameof(Page_AwardBoxOpenNew), (object)BoxOf(only.award_type, awards))
             : (nameof(Page_AwardGeneral), new GeneralAwardData_Collection(awards)
