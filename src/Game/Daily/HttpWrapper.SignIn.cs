@@ -49,6 +49,8 @@ public sealed partial class HttpWrapper
     void OnReceiveSignInInfo(Proto_GetSignInInfoResp reply)
     {
         if (reply.status != 0) return;
+        // With an impossible time, tomorrow's cards could not be distinguished from today's.
+        if (!IsPossible(reply.next_time / 1000)) reply.next_time = ServerTimeManager.instance.Today * MillisecondsOfDay;
         (serverState.Cards, serverState.CardsTime) = (reply.awards, reply.next_time);
         // Update this in any case: the cards may have been used on another device, or another player may have signed in.
         serverState.IsSignInDue = Player.MaxUnlockLevelId >= reply.limit_level && IsDue(reply);
@@ -59,7 +61,7 @@ public sealed partial class HttpWrapper
     {
         if (reply.left_time > 0)
         {
-            CustomTimer.instance.SetTimerListener(SignInCountdown, Math.Max(reply.left_time / 1000, 1), RequestSignInInfo);
+            CustomTimer.instance.SetTimerListener(SignInCountdown, Math.Clamp(reply.left_time / 1000, 1, TimeSpan.SecondsPerDay), RequestSignInInfo);
             return false;
         }
         if (MemoryHelper.GetIsSignIn() && MemoryHelper.GetNextSignInTime() == reply.next_time)

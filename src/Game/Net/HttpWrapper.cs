@@ -141,7 +141,7 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
         {
             long time = reply.server_timestamp / 1000;
             // An impossible time would end everything that has a time limit.
-            if (reply.status != 0 || time is < EarliestTime or > LatestTime) LogUtil.LogWarning($"The server's time is not used: {time} s since 1970");
+            if (reply.status != 0 || !IsPossible(time)) LogUtil.LogWarning($"The server's time is not used: {time} s since 1970");
             else TimeManager.instance.SetServerTimestamp(time);
         });
     }
@@ -161,6 +161,10 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
         this.Subscribe(DispatcherName.SCENE_LOAD_COMPLETE, RequestActivityList);
         this.OnResume(HandleOnResume_Activity);
     }
+
+    /// <summary>Whether a time from the server can be correct.</summary>
+    /// <param name="time">Seconds since 1970.</param>
+    static bool IsPossible(long time) => time is >= EarliestTime and <= LatestTime;
 
     static Dictionary<string, string> UrlsOf(Proto_GetRouterResp reply) =>
         reply.GetProtoId2UrlDic(GameConfig.Current.InternalServer, GameConfig.Current.InternalServerName);
