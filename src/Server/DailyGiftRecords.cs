@@ -34,7 +34,7 @@ static class DailyGiftRecords
 
     /// <summary>The day to which a request refers, in days since 1970.</summary>
     /// <param name="named">The day in the request, or 0 if the game didn't send one.</param>
-    public static long DayOf(long named) => Math.Abs(named - Clock.Today) <= RetentionDays ? named : Clock.Today;
+    public static long DayOf(long named) => named - Clock.Today is >= -RetentionDays and <= RetentionDays ? named : Clock.Today;
 
     /// <summary>How often a player has taken a gift of a day.</summary>
     public static int Taken(Database db, string player, long day, string gift) =>
