@@ -32,7 +32,8 @@ static class BackgroundWork
 
         Task<T> Note<T>(Task<T> answer)
         {
-            answers = Task.WhenAll(answers, answer);
+            // Worker threads send requests too.
+            lock (web) answers = Task.WhenAll(answers, answer);
             return answer;
         }
     }

@@ -117,7 +117,7 @@ public sealed class AccountTests : TwoMachinesTest
         var network = new LostAnswers("cdkey");
         GameManager.instance.Http.Transport = network;
         HttpWrapper.instance.RequestExchangeCDKey("DAISY", null);
-        game.RunUntil(() => network.Sent is { IsCompleted: true });
+        game.RunUntil(() => network.HasRequest);
         LoginSDKManager.instance.LogoutSocial(ESocialType.facebook, null, null, "");
         game.RunUntil(() => Player.MaxPassLevelId == 3 && HttpWrapper.instance.IsLogin);
         int coins = Player.Gold;

@@ -65,10 +65,10 @@ public sealed class LostServerTests : TwoMachinesTest
         Choose("Server");
         SaveOnServer();
         GoToOtherMachine();
-        var silent = new SilentUploads();
+        var silent = new LostAnswers("upload_archive", isHeard: false);
         GameManager.instance.Http.Transport = silent;
         CloseTips();
-        game.RunUntil(() => silent.HasUpload && Page == nameof(Page_City) && GameManager.instance.Window.IsInteractEnable());
+        game.RunUntil(() => silent.HasRequest && Page == nameof(Page_City) && GameManager.instance.Window.IsInteractEnable());
         Assert.False(Permanent_CircleLoading.instance.IsShow());
         UserDataManager.instance.ChangeGold(7, ERecordSundryType.None, isBroadcastMessage: false);
         game.Run(1);
@@ -83,10 +83,10 @@ public sealed class LostServerTests : TwoMachinesTest
     {
         SignInOnNewMachine();
         game.RunUntil(() => Page == nameof(Page_ArchieveConflict));
-        var server = new SilentUploads();
+        var server = new LostAnswers("upload_archive", isHeard: false);
         GameManager.instance.Http.Transport = server;
         Pick("Device");
-        game.RunUntil(() => server.HasUpload);
+        game.RunUntil(() => server.HasRequest);
         game.Run(1);
         Restart(game);
         Choose("Device");

@@ -77,10 +77,10 @@ public sealed class SaveCopyTests : TwoMachinesTest
         SaveOnServer();
         Restart(game);
         game.RunUntil(() => HttpWrapper.instance.IsLogin);
-        var server = new SilentUploads(arrive: true);
+        var server = new LostAnswers("upload_archive");
         GameManager.instance.Http.Transport = server;
         UserDataManager.instance.ChangeGold(7, ERecordSundryType.None, isBroadcastMessage: false);
-        game.RunUntil(() => server.HasUpload);
+        game.RunUntil(() => server.HasRequest);
         UserDataManager.instance.ChangeGold(7, ERecordSundryType.None, isBroadcastMessage: false);
         game.Run(1);
         int gold = Player.Gold;
@@ -95,10 +95,10 @@ public sealed class SaveCopyTests : TwoMachinesTest
         SignInOnNewMachine();
         Choose("Server");
         SaveOnServer();
-        var silent = new SilentUploads(arrive: true);
+        var silent = new LostAnswers("upload_archive");
         GameManager.instance.Http.Transport = silent;
         UserDataManager.instance.ChangeGold(7, ERecordSundryType.None, isBroadcastMessage: false);
-        game.RunUntil(() => silent.HasUpload);
+        game.RunUntil(() => silent.HasRequest);
         GoToOtherMachine();
         Accept();
         SaveOnServer();
@@ -120,7 +120,7 @@ public sealed class SaveCopyTests : TwoMachinesTest
         GameManager.instance.Http.Transport = lost;
         HttpWrapper.instance.StartPay(ERecordSundryType.来源_内购, row);
         game.Press("Btn_Buy");
-        game.RunUntil(() => lost.Sent is { IsCompleted: true });
+        game.RunUntil(() => lost.HasRequest);
         lost.IsOffline = true;
         GoToOtherMachine();
         Accept();

@@ -101,20 +101,4 @@ public abstract class TwoMachinesTest : IAsyncLifetime
         CloseTips();
         game.RunUntil(() => HttpWrapper.instance.IsLogin);
     }
-
-    /// <summary>A network in which uploads of records get no reply, whether they arrive or not.</summary>
-    private protected sealed class SilentUploads(bool arrive = false) : HttpTransport
-    {
-        public bool HasUpload { get; private set; }
-
-        public override bool HasNetwork(string url) => true;
-
-        public override Task<HttpReply> Post(string url, byte[] data)
-        {
-            if (!url.EndsWith("upload_archive")) return Web.Post(url, data);
-            if (arrive) Web.Post(url, data).Wait();
-            HasUpload = true;
-            return new TaskCompletionSource<HttpReply>().Task;
-        }
-    }
 }

@@ -295,7 +295,7 @@ public sealed class SeasonPassTests : EventTest
         var slow = new LostAnswers("get_valid_activity");
         GameManager.instance.Http.Transport = slow;
         HttpWrapper.instance.RequestActivityList();
-        game.RunUntil(() => slow.Sent is { IsCompleted: true });
+        game.RunUntil(() => slow.HasRequest);
         game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Season.Info.end_ts + 1);
         game.RunUntil(() => Season.Info is null);
         GameManager.instance.Http.Transport = HttpTransport.Web;

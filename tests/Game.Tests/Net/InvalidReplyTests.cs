@@ -21,32 +21,37 @@ public sealed class InvalidReplyTests : EventTest
         game.RunUntil(() => Page == nameof(Page_LevelDetail));
     }
 
-    [Theory(Skip = "The changed reply sometimes arrives only after the simulated time limit")]
+    [Theory]
     [InlineData(long.MaxValue)]
     [InlineData(long.MinValue)]
-    public void A_card_with_an_impossible_time_can_be_turned(long time)
+    public void Cards_with_an_impossible_time_can_be_turned_once_a_day(long time)
     {
         HttpTransport.Web = new EditedReplies(new Proto_GetSignInReq().ProtoId, reply => (reply["next_time"], reply["left_time"]) = (time, 0));
         game.GoHome(passed: 11);
-        game.RunUntil(() => HttpWrapper.instance.IsSignInDue);
-        GameManager.instance.Window.ShowWindow(nameof(Page_SignIn));
-        game.RunUntil(() => Page == nameof(Page_SignIn) && GameManager.instance.Window.IsInteractEnable() && game.Part("Txt_Des").IsActiveInTree);
-        game.Press(game.Part("Tran_SignItemList").GetAll<MyButton>().First().Node, 5);
-        game.Press("Btn_ClaimSingle");
-        game.RunUntil(() => Page == nameof(Page_City));
+        for (int day = 0; day < 2; day++)
+        {
+            WaitForRest();
+            game.RunUntil(() => HttpWrapper.instance.IsSignInDue);
+            GameManager.instance.Window.ShowWindow(nameof(Page_SignIn));
+            game.RunUntil(() => Page == nameof(Page_SignIn) && GameManager.instance.Window.IsInteractEnable() && game.Part("Txt_Des").IsActiveInTree);
+            game.Lines.Clear();
+            game.Press(game.Part("Tran_SignItemList").GetAll<MyButton>().First().Node, 5);
+            game.Press("Btn_ClaimSingle");
+            game.RunUntil(() => !GameManager.instance.Window.ExistWindow(nameof(Page_SignIn)));
+            game.Run(60);
+            Assert.False(HttpWrapper.instance.IsSignInDue);
+            Assert.InRange(game.Lines.Count(static line => line.StartsWith("checkin (")), 1, 4);
+            game.Clock.Now = game.Clock.Now.Date.AddDays(1).AddHours(9);
+        }
         Assert.Empty(game.Errors);
     }
 
     /// <summary>Changes the replies to one type of request.</summary>
-    sealed class EditedReplies(string id, Action<JsonObject> edit) : HttpTransport
+    sealed class EditedReplies(string id, Action<JsonObject> edit) : SimulatedNetwork
     {
-        readonly HttpTransport web = Web;
-
-        public override bool HasNetwork(string url) => web.HasNetwork(url);
-
-        public override async Task<HttpReply> Post(string url, byte[] data)
+        protected override HttpReply? Reply(string url, byte[] data)
         {
-            HttpReply reply = await web.Post(url, data).ConfigureAwait(false);
+            HttpReply reply = Ask(url, data);
             if (reply.Result != EHttpRequestResult.Success || !url.EndsWith($"/{id}", StringComparison.Ordinal)) return reply;
             JsonObject content = JsonNode.Parse(PayloadText.GZipDecompressString(Encoding.UTF8.GetString(reply.Data)))!.AsObject();
             edit(content);

@@ -1,11 +1,12 @@
 namespace Hedgerow.Tests;
 
 /// <summary>A network that loses the replies to one kind of request, and optionally the requests too.</summary>
-sealed class LostAnswers(string request, bool isHeard = true) : HttpTransport
+sealed class LostAnswers(string request, bool isHeard = true) : SimulatedNetwork
 {
-    readonly TaskCompletionSource<HttpReply> late = new();
+    HttpReply lost;
 
-    public Task? Sent { get; private set; }
+    /// <summary>Whether the game has sent such a request.</summary>
+    public bool HasRequest { get; private set; }
 
     /// <summary>What the game receives instead of the reply, or null to let it wait.</summary>
     public HttpReply? Answer { get; init; }
@@ -14,13 +15,14 @@ sealed class LostAnswers(string request, bool isHeard = true) : HttpTransport
 
     public override bool HasNetwork(string url) => !IsOffline;
 
-    public override async Task<HttpReply> Post(string url, byte[] data)
-    {
-        if (!url.EndsWith($"/{request}", StringComparison.Ordinal)) return await Web.Post(url, data);
-        await (Sent = isHeard ? Web.Post(url, data) : Task.CompletedTask);
-        return Answer ?? await late.Task;
-    }
-
     /// <summary>Delivers the reply late.</summary>
-    public void Arrive() => late.SetResult(((Task<HttpReply>)Sent!).Result);
+    public void Arrive() => Deliver(lost);
+
+    protected override HttpReply? Reply(string url, byte[] data)
+    {
+        if (!url.EndsWith($"/{request}", StringComparison.Ordinal)) return Ask(url, data);
+        if (isHeard) lost = Ask(url, data);
+        HasRequest = true;
+        return Answer;
+    }
 }

@@ -4,7 +4,7 @@ using System.Text.Json.Nodes;
 namespace Hedgerow.Tests;
 
 /// <summary>A simulated server without a network. Replies as a test defines, and records when requests arrived.</summary>
-sealed class TestServer(TestGame game) : HttpTransport
+sealed class TestServer(TestGame game) : SimulatedNetwork
 {
     readonly DateTimeOffset began = game.Clock.Now;
 
@@ -20,21 +20,19 @@ sealed class TestServer(TestGame game) : HttpTransport
     /// <summary>Seconds of game time since the start.</summary>
     public double Time => (game.Clock.Now - began).TotalSeconds;
 
-    public override bool HasNetwork(string url) => true;
-
     public override Task<HttpReply> Get(string url) => Stranger is null
         ? base.Get(url)
         : Task.FromResult(new HttpReply(EHttpRequestResult.Success, Encoding.UTF8.GetBytes(Stranger)));
 
-    public override Task<HttpReply> Post(string url, byte[] data)
+    protected override HttpReply? Reply(string url, byte[] data)
     {
         string id = url.Split('/')[^1];
         Heard.Add((id, Time));
-        if (Stranger is not null) return Task.FromResult(new HttpReply(EHttpRequestResult.Success, Encoding.UTF8.GetBytes(Stranger)));
+        if (Stranger is not null) return new HttpReply(EHttpRequestResult.Success, Encoding.UTF8.GetBytes(Stranger));
         string request = PayloadText.GZipDecompressString(JsonHelper.DeserializeObject<PayloadEnvelope>(Encoding.UTF8.GetString(data))!.payload);
         ProtoResponseBase? reply = Answers.GetValueOrDefault(id)?.Invoke(JsonNode.Parse(request)!.AsObject());
-        return Task.FromResult(reply is null
+        return reply is null
             ? new HttpReply(EHttpRequestResult.Failed, [])
-            : new(EHttpRequestResult.Success, Encoding.UTF8.GetBytes(PayloadText.GZipCompressString(JsonHelper.SerializeObject(reply)))));
+            : new HttpReply(EHttpRequestResult.Success, Encoding.UTF8.GetBytes(PayloadText.GZipCompressString(JsonHelper.SerializeObject(reply))));
     }
 }

@@ -61,7 +61,7 @@ public sealed class ShopTests : EventTest
         GameManager.instance.Http.Transport = lost;
         game.Press("Btn_Gold_Bottom");
         Buy("Welcome basket");
-        game.RunUntil(() => lost.Sent is { IsCompleted: true });
+        game.RunUntil(() => lost.HasRequest);
         Assert.Equal(CoinsAtFirst, Player.Gold.Value);
         for (int run = 0; run < 2; run++)
         {
@@ -104,7 +104,7 @@ public sealed class ShopTests : EventTest
         GameManager.instance.Http.Transport = lost;
         HttpWrapper.instance.StartPay(ERecordSundryType.来源_内购, HttpWrapper.instance.RowOf(ShopType.FirstComeback)!, ranOut: ranOut);
         game.Press("Btn_Buy");
-        game.RunUntil(() => lost.Sent is { IsCompleted: true });
+        game.RunUntil(() => lost.HasRequest);
         Restart();
         game.RunUntil(() => Player.OpenPurchases.Count == 0);
         Assert.Equal((CoinsAtFirst + 1500, lives, moves), (Player.Gold.Value, User.GetEnergyCount(), User.GetItemCount(ItemId.FiveMoves)));
@@ -126,7 +126,7 @@ public sealed class ShopTests : EventTest
         GameManager.instance.Http.Transport = lost;
         HttpWrapper.instance.StartPay(ERecordSundryType.来源_内购, HttpWrapper.instance.RowOf(ShopType.SeasonPass)!);
         game.Press("Btn_Buy");
-        game.RunUntil(() => lost.Sent is { IsCompleted: true });
+        game.RunUntil(() => lost.HasRequest);
         MemoryHelper.DeleteActivityInfo();
         Restart();
         game.RunUntil(() => Player.OpenPurchases.Count == 0);
