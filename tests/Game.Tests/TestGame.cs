@@ -9,11 +9,6 @@ sealed class TestGame : IDisposable
 
     static TestGame()
     {
-        // Test what players get, even in a debug build.
-        GameConfig.Current.EnableGoldenFinger = false;
-        // Keep tests away from the server that is configured in this working copy.
-        (GameConfig.Current.RouterUrl, GameConfig.Current.EnableNetwork) = ("", false);
-        HttpTransport.Web = BackgroundWork.Web;
         // Days of game time pass in seconds, so the server must allow more requests.
         Server.Clock.RateLimitFactor = 1000;
         TestPrices.Use();
@@ -29,6 +24,7 @@ sealed class TestGame : IDisposable
         Device.HomeFolder = Folder;
         Device.Clock = Clock;
         Device.Locale = ("", "");
+        Device.PictureFolder = Folder;
         Device.Notify = (_, text) =>
         {
             Notices.Add(text);
@@ -44,6 +40,7 @@ sealed class TestGame : IDisposable
         ProtocolLog.Receiver = LogUtil.LogError;
         // A test that failed during its setup has left its game running.
         World.Current?.Root.Destroy();
+        if (before is null) RestoreSettings();
         World = new World(Machine);
         // The player has confirmed the welcome page, unless a test is about it.
         if (before is null) MemoryHelper.SetAcceptPrivacyInfo();
@@ -202,6 +199,21 @@ sealed class TestGame : IDisposable
         if (!Directory.Exists(Folder)) return;
         FinishWriting();
         Directory.Delete(Folder, recursive: true);
+    }
+
+    /// <summary>Restores the static settings that an earlier test may have changed.</summary>
+    static void RestoreSettings()
+    {
+        // Test what players get, even in a debug build.
+        GameConfig config = GameConfig.Read(GameManager.BuiltIn.Load<DataAsset>(PathTool.GameConfigNameWithoutExtension)!.Text, over: null)!;
+        config.EnableGoldenFinger = false;
+        // Keep tests away from the server that is configured in this working copy.
+        (config.RouterUrl, config.EnableNetwork) = ("", false);
+        GameConfig.Current = config;
+        ChannelSettings.Instance = null!;
+        ASAuthenticationContext.CreateManager = null;
+        HttpTransport.Web = BackgroundWork.Web;
+        Util.Random = new Random();
     }
 
     /// <summary>Waits for background threads that may still be writing to the folder.</summary>

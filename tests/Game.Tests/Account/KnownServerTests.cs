@@ -15,7 +15,6 @@ public sealed class KnownServerTests : IAsyncLifetime
 
     public async Task DisposeAsync()
     {
-        (GameConfig.Current.RouterUrl, GameConfig.Current.EnableNetwork) = ("", false);
         game.Dispose();
         await server.DisposeAsync();
         Directory.Delete(folder, recursive: true);

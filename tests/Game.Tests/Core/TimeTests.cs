@@ -118,37 +118,30 @@ public sealed class TimeTests : IDisposable
         using var server = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
         GameConfig.Current.EnableNetwork = true;
         GameConfig.Current.TimeServer = server.Client.LocalEndPoint!.ToString()!;
-        try
+        game.Clock.Error = TimeSpan.FromMinutes(error);
+        UserDataManager player = game.StartPlayer();
+        player.ChangePropCount("InfiniteEnergy=1", ERecordSundryType.None, isBroadcastMessage: false);
+        int answers = 0;
+        long began = game.Clock.Now.ToUnixTimeSeconds();
+        long Passed() => game.Clock.Now.ToUnixTimeSeconds() - began;
+        // The clock is still wrong when the game starts again.
+        for (int run = 0; run < 2; run++)
         {
-            game.Clock.Error = TimeSpan.FromMinutes(error);
-            UserDataManager player = game.StartPlayer();
-            player.ChangePropCount("InfiniteEnergy=1", ERecordSundryType.None, isBroadcastMessage: false);
-            int answers = 0;
-            long began = game.Clock.Now.ToUnixTimeSeconds();
-            long Passed() => game.Clock.Now.ToUnixTimeSeconds() - began;
-            // The clock is still wrong when the game starts again.
-            for (int run = 0; run < 2; run++)
+            game.RunUntil(() =>
             {
-                game.RunUntil(() =>
-                {
-                    // The first reply has no time, like that of a server that isn't synchronised itself.
-                    if (server.Available > 0) Answer(server, answers++ == 0 ? null : game.Clock.Now.UtcDateTime);
-                    return ServerTimeManager.instance.IsTimeAvailable;
-                });
-                Assert.Equal(2 + run, answers);
-                game.Run();
-                Assert.InRange(ServerTimeManager.instance.CurrrentTimeStamp - began, 0, Passed());
-                Assert.InRange(player.GetInfiniteEnergyCountdown(), 3540 - Passed(), 3660 - Passed());
-                game.Run(5.1);
-                game.Quit();
-                game.Clock.Now += TimeSpan.FromMinutes(10);
-                game = new TestGame(game);
-                player = game.StartPlayer();
-            }
-        }
-        finally
-        {
-            GameConfig.Current.EnableNetwork = false;
+                // The first reply has no time, like that of a server that isn't synchronised itself.
+                if (server.Available > 0) Answer(server, answers++ == 0 ? null : game.Clock.Now.UtcDateTime);
+                return ServerTimeManager.instance.IsTimeAvailable;
+            });
+            Assert.Equal(2 + run, answers);
+            game.Run();
+            Assert.InRange(ServerTimeManager.instance.CurrrentTimeStamp - began, 0, Passed());
+            Assert.InRange(player.GetInfiniteEnergyCountdown(), 3540 - Passed(), 3660 - Passed());
+            game.Run(5.1);
+            game.Quit();
+            game.Clock.Now += TimeSpan.FromMinutes(10);
+            game = new TestGame(game);
+            player = game.StartPlayer();
         }
     }
 

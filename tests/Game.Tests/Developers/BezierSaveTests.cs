@@ -11,11 +11,7 @@ public sealed class BezierSaveTests : IDisposable
 
     string Message => Part("Txt_Message").Get<Label>()!.Text;
 
-    public void Dispose()
-    {
-        GameConfig.Current.EnableGoldenFinger = false;
-        game.Dispose();
-    }
+    public void Dispose() => game.Dispose();
 
     [Fact]
     public void A_curve_is_drawn_saved_and_loaded()

@@ -6,18 +6,12 @@ namespace Hedgerow.Tests;
 public sealed class GoldenFingerTests : IDisposable
 {
     readonly TestGame game = new();
-    readonly GameConfig config = GameConfig.Current;
 
     static Permanent_GoldenFinger Panel => Permanent_GoldenFinger.instance;
 
     static DeveloperEntry[] Entries => [.. Panel.Normal, .. Panel.Events];
 
-    public void Dispose()
-    {
-        GameConfig.Current = config;
-        config.EnableGoldenFinger = config.EnableKitchen = false;
-        game.Dispose();
-    }
+    public void Dispose() => game.Dispose();
 
     [Fact]
     public void Players_do_not_have_the_panel()
@@ -50,7 +44,7 @@ public sealed class GoldenFingerTests : IDisposable
     public void The_panel_shows_the_latest_messages_of_the_log()
     {
         File.WriteAllText(Path.Combine(game.Folder, "log.txt"), "09:00:01.000 Hello\n09:00:02.000 Error: <b>\n  at Page_Well\n");
-        config.ServerType = EServerType.local;
+        GameConfig.Current.ServerType = EServerType.local;
         GoHome();
         Panel.Node.FindBelow("Tran_Configs")!.IsActive = true;
         Panel.Node.FindBelow("Btn_ShowLog")!.Get<MyButton>()!.Click();

@@ -2,13 +2,11 @@ using MatchThree;
 
 namespace Hedgerow.Tests;
 
-public sealed class DessertKitchenTests : EventTest, IDisposable
+public sealed class DessertKitchenTests : EventTest
 {
     static DessertKitchen Kitchen => TimedEvents.instance.DessertKitchen;
 
     string? Cake => game.Part("Btn_DessertActivity").Find("Img_Icon/Pot")!.Get<Figure>()!.Skin;
-
-    public void Dispose() => GameConfig.Current.EnableKitchen = false;
 
     [Theory]
     [InlineData("Jam=2+Milk=1", "Blue 5, Red 20")]

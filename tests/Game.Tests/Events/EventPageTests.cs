@@ -1,10 +1,8 @@
 namespace Hedgerow.Tests;
 
 /// <summary>Pages that stay open while their event ends and the next one begins.</summary>
-public sealed class EventPageTests : EventTest, IDisposable
+public sealed class EventPageTests : EventTest
 {
-    public void Dispose() => GameConfig.Current.EnableKitchen = false;
-
     [Theory]
     [InlineData(nameof(Page_MedalActivityOpen), "2026-05-10T23:59:50Z", 4)]
     [InlineData(nameof(Page_MedalActivityRank), "2026-05-10T23:59:50Z", 4)]

@@ -24,7 +24,6 @@ public abstract class EventTest : IAsyncLifetime
     public async Task DisposeAsync()
     {
         HttpWrapper.StartOwnServer = null;
-        HttpTransport.Web = BackgroundWork.Web;
         Clock.Source = new EveningClock();
         game.Dispose();
         await server.DisposeAsync();

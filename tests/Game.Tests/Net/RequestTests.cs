@@ -100,7 +100,6 @@ public sealed class RequestTests : IDisposable
         (GameConfig.Current.InternalServer, GameConfig.Current.InternalServerName) = ("10.0.0.5:8700", "dev.example");
         http.UseServer("http://dev.example/get_router");
         game.RunUntil(() => http.GetProtoUrl("login") is not null);
-        (GameConfig.Current.InternalServer, GameConfig.Current.InternalServerName) = ("", "");
         Assert.Equal(("http://dev.example/login", "ws://dev.example/channel"), (http.GetProtoUrl("login"), http.GetProtoUrl("channel")));
     }
 
@@ -130,7 +129,6 @@ public sealed class RequestTests : IDisposable
         GameConfig.Current.CountryServer = "https://places.example";
         CountryCodeHandler lookup = new Node("Lookup").Add<CountryCodeHandler>();
         game.RunUntil(() => lookup.GetCountryCode() == "PT");
-        GameConfig.Current.CountryServer = "";
     }
 
     [Fact]

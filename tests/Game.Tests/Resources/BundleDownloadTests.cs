@@ -29,7 +29,6 @@ public sealed class BundleDownloadTests : IDisposable
     public void Dispose()
     {
         listener.Dispose();
-        GameConfig.Current.BundleUrl = "";
         game.Dispose();
     }
 

@@ -23,11 +23,7 @@ public sealed class PictureTests : IDisposable
         pictures.Subscribe<object?[]>(DispatcherName.DOWNLOAD_PIC_OVER, datas => heard.Add($"{datas[0]} {((Sprite)datas[1]!).Size.X}"));
     }
 
-    public void Dispose()
-    {
-        GameConfig.Current.PictureUrl = "";
-        game.Dispose();
-    }
+    public void Dispose() => game.Dispose();
 
     [Fact]
     public void A_picture_is_downloaded_once_and_then_cached()
@@ -64,7 +60,6 @@ public sealed class PictureTests : IDisposable
     [Fact]
     public void A_photo_is_stored_in_the_game_s_album_whatever_its_name()
     {
-        Device.PictureFolder = game.Folder;
         PhotoManager.SavePhoto([1, 2, 3], "../../garden.png");
         Assert.Equal([1, 2, 3], File.ReadAllBytes(Path.Combine(game.Folder, "Hedgerow", "garden.png")));
     }

@@ -25,11 +25,7 @@ public sealed class ReportTests : IDisposable
 
     static RecordManager Records => RecordManager.instance;
 
-    public void Dispose()
-    {
-        GameConfig.Current.EnableReports = false;
-        game.Dispose();
-    }
+    public void Dispose() => game.Dispose();
 
     [Fact]
     public void A_level_is_reported_to_the_server_and_to_a_local_file()

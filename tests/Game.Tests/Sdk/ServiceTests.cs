@@ -93,7 +93,6 @@ public sealed class ServiceTests : IDisposable
         AIHelpSDK help = new Node("Help").Add<AIHelpSDK>();
         help.UpdateLanguage(ELanguageType.Pt);
         help.CallFAQ();
-        GameConfig.Current.HelpUrl = "";
         Assert.Equal(["https://help.example/pt?q=%22&calc"], game.OpenedPages);
     }
 

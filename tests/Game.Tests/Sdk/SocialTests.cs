@@ -81,7 +81,6 @@ public sealed class SocialTests : IDisposable
         accounts.Initialize(() => heard.Add("ready"), heard.Add);
         accounts.SignIn(null, heard.Add, error => heard.Add($"failed {error}"));
         accounts.GetUserProfile(null, user => heard.Add(user.UserName), heard.Add);
-        ASAuthenticationContext.CreateManager = null;
         Assert.Equal(expected, string.Join(", ", heard));
     }
 

@@ -15,13 +15,22 @@ sealed class TeamGame : IAsyncDisposable
         var game = new TeamGame();
         game.server = await GameServer.Start(game.folder);
         HttpWrapper.StartOwnServer = () => Task.FromResult(game.server.RouterUrl);
-        game.Game.GoHome(passed: 40, static () =>
+        try
         {
-            UserDataManager.instance.UserData.UserName = "Fern";
-            UserDataManager.instance.UserData.Record.IsChangedUserName = true;
-        });
-        game.WaitUntilHere();
-        return game;
+            game.Game.GoHome(passed: 40, static () =>
+            {
+                UserDataManager.instance.UserData.UserName = "Fern";
+                UserDataManager.instance.UserData.Record.IsChangedUserName = true;
+            });
+            game.WaitUntilHere();
+            return game;
+        }
+        catch
+        {
+            // The next test must not find this server.
+            await game.DisposeAsync();
+            throw;
+        }
     }
 
     public void WaitUntilHere() => Game.RunUntil(static () => WebSocketWrapper.instance.IsLogined && TeamManager.instance.TeamRankDatas is not null);
