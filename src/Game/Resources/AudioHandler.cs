@@ -7,13 +7,17 @@ public class AudioHandler : Component
 {
     const string BG_PREFIX = "bgm_", EFFECT_PREFIX = "sfx_";
     const int MAX_DESTROY_PER_FRAME = 5;
-    const float FadeOutTime = 1.5f;
+    const float FadeInTime = 0.5f, FadeOutTime = 1.5f;
     const float LoweredVolume = 0.25f, LowerTime = 0.15f, RiseTime = 0.7f;
 
     /// <summary>The minimum number of seconds between two starts of the same effect while it is playing.</summary>
     protected const float DefaultLimit = 0.1f;
 
     readonly Dictionary<string, List<MyAudioSource>> _audioClips = [];
+
+    /// <summary>The positions in seconds at which music has stopped, by its name.</summary>
+    readonly Dictionary<string, float> stopped = [];
+
     bool _canPlayBgAudio = true, _canPlayEffectAudio = true;
 
     public bool CanPlayBgAudio
@@ -72,9 +76,24 @@ public class AudioHandler : Component
         return source;
     }
 
-    public void PlayCurrentSceneBgMusic() => PlayAudio(GetSceneBgMusicName(GameManager.instance.Scene.CurrentSceneType), loop: true);
+    /// <summary>Plays the music of the current scene. In levels, it continues where it stopped, because a short level would only play its start.</summary>
+    public void PlayCurrentSceneBgMusic()
+    {
+        ESceneType scene = GameManager.instance.Scene.CurrentSceneType;
+        string name = GetSceneBgMusicName(scene);
+        float start = scene == ESceneType.BattleScene ? stopped.GetValueOrDefault(name) : 0;
+        MyAudioSource? music = PlayAudio(name, loop: true, volume: start > 0 ? 0 : 1, start: start);
+        if (music is not null && start > 0) FadeAudio(music, 1, FadeInTime);
+    }
 
-    public void StopAllAudio() => Each(static source => source.Stop());
+    public void StopAllAudio()
+    {
+        Each(source =>
+        {
+            if (source is { IsPlaying: true, Target: { } voice }) stopped[source.AudioName] = voice.Position;
+        }, EAudioType.Bg);
+        Each(static source => source.Stop());
+    }
 
     public void StopAudio(EAudioType type) => Each(source => source.Stop(), type);
 

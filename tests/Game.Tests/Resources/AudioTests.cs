@@ -50,6 +50,19 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void The_music_of_levels_continues_where_it_stopped()
+    {
+        foreach (ESceneType scene in (ESceneType[])[ESceneType.BattleScene, ESceneType.CityScene, ESceneType.BattleScene])
+        {
+            GameManager.instance.Scene.Run(GameManager.instance.Scene.LoadSceneAsync(new SceneChange(scene)));
+            game.Run(3);
+        }
+        MyAudioSource music = Audio.GetPlayingAudio().Single();
+        Assert.Equal(("bgm_battle", 1), (music.AudioName, music.Target!.Volume));
+        Assert.InRange(music.Target.Position, 4, 6.1);
+    }
+
+    [Fact]
     public void A_delayed_sound_has_its_own_voice_and_can_be_stopped()
     {
         Audio.PlayAudio("sfx_ShowPopup", delay: 0.5f);
