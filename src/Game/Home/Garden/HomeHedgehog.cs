@@ -5,6 +5,7 @@ public sealed class HomeHedgehog : Component
 {
     const float MinPause = 3.5f, MaxPause = 8;
     const float GreetTime = 1.1f;
+    const float FadeTime = 0.15f;
 
     static readonly string[] Pastimes = ["wave", "look", "stretch", "look", "hop"];
     static readonly string[] Answers = ["giggle", "dance", "hop"];
@@ -12,6 +13,7 @@ public sealed class HomeHedgehog : Component
     Mascot mascot = null!;
     float pause;
     int pastime, answer;
+    bool isCovered;
 
     [Node("Fx_Hearts")] Particles hearts = null!;
 
@@ -36,6 +38,10 @@ public sealed class HomeHedgehog : Component
     protected override void Update()
     {
         if ((pause -= Node.World.Delta) <= 0) Do(Pastimes[pastime++ % Pastimes.Length]);
+        // A message box would cover all but the feet.
+        if (isCovered == Permanent_Tips.instance is { IsHidingPopups: true }) return;
+        isCovered = !isCovered;
+        Node.FadeTo(isCovered ? 0 : 1, FadeTime);
     }
 
     void Answer()
