@@ -7,8 +7,9 @@ public sealed class Page_VIP : PopupPage
     [Node("SafePanel/Frame/Tran_Awards")] Node Tran_Awards = null!;
     [Node("SafePanel/Frame/Btn_Claim")] MyButton Btn_Claim = null!;
     [Node("SafePanel/Frame/Btn_HasClaimed")] MyButton Btn_HasClaimed = null!;
-    [Node("SafePanel/Frame/Txt_How")] Label Txt_How = null!;
+    [Node("SafePanel/Frame/Txt_How")] Node Txt_How = null!;
     [Node("SafePanel/Frame/Btn_Shop")] MyButton Btn_Shop = null!;
+    [Node("SafePanel/Frame/Txt_Offline")] Node Txt_Offline = null!;
 
     public override void InitData(object?[]? args)
     {
@@ -31,9 +32,8 @@ public sealed class Page_VIP : PopupPage
         Btn_Claim.Node.IsActive = http.CanClaimedVipAward;
         Btn_HasClaimed.Node.IsActive = http.IsVip && !http.CanClaimedVipAward;
         // Without the server, the player's VIP status is unknown and the shop is closed.
-        Txt_How.SetStr(http.IsVipKnown ? "vip_how" : "vip_offline");
-        Txt_How.Node.IsActive = !http.IsVip;
-        Btn_Shop.Node.IsActive = http is { IsVipKnown: true, IsVip: false };
+        Txt_How.IsActive = Btn_Shop.Node.IsActive = http is { IsVipKnown: true, IsVip: false };
+        Txt_Offline.IsActive = http is { IsVipKnown: false, IsVip: false };
     }
 }
 
