@@ -1,17 +1,10 @@
-using System.Globalization;
-
 namespace Hedgerow;
 
 /// <summary>Animates the number in a text until it reaches a new value.</summary>
 public sealed class RunningNumber : Component
 {
-    static readonly NumberFormatInfo grouped = new() { NumberGroupSeparator = " " };
-
     Tween? run;
     int value;
-
-    /// <summary>Whether groups of three digits are separated by a space.</summary>
-    public bool IsGrouped { get; set; }
 
     /// <summary>Counts up to a value over some seconds. A lower value is shown at once.</summary>
     public void RunTo(int target, float seconds)
@@ -23,5 +16,5 @@ public sealed class RunningNumber : Component
         else run = Tween.Value(Node, 0, 1, seconds, share => Show(from + (int)MathF.Round((target - from) * share)));
     }
 
-    void Show(int number) => Node.Get<Label>()!.Text = number.ToString(IsGrouped ? "#,0" : "0", grouped);
+    void Show(int number) => Node.Get<Label>()!.Text = $"{number}";
 }
