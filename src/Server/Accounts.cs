@@ -17,14 +17,19 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     /// <summary>The maximum number of devices that have a player's latest save data. If there are more, the others must sign in again.</summary>
     const int MaxReaders = 50;
 
-    /// <summary>The maximum size of the save data in bytes. With every level passed, it takes less than half of that.</summary>
-    const int MaxRecordLength = 1 << 18;
+    /// <summary>The maximum size of the save data in bytes. With every level passed, it takes a fifth of that.</summary>
+    const int MaxRecordLength = 1 << 17;
 
     /// <summary>The size of the save data that the clients of one address can store at once and per second, in kilobytes.
     /// A game uploads some dozens of kilobytes per minute.</summary>
     const int MaxUploads = 20_000, UploadsPerSecond = 1000;
 
-    readonly PartitionedRateLimiter<string> uploads = RateLimits.PerAddress(MaxUploads, UploadsPerSecond, TimeSpan.FromSeconds(1));
+    /// <summary>How much the clients of one address can add to large save data at once and per minute, in bytes.
+    /// Only what goes beyond <see cref="GameServer.LargeSize"/> counts.</summary>
+    const int MaxGrowth = 10_000_000, GrowthPerMinute = 10_000;
+
+    readonly PartitionedRateLimiter<string> uploads = RateLimits.PerAddress(MaxUploads, UploadsPerSecond, TimeSpan.FromSeconds(1)),
+        growth = RateLimits.PerAddress(MaxGrowth, GrowthPerMinute, TimeSpan.FromMinutes(1));
 
     public void AddTo(GameServer server)
     {
@@ -63,13 +68,13 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
 
     /// <summary>Creates a new player, unless the operator has removed one of the same device.</summary>
     /// <param name="isOfDevice">Whether the device's id is enough to find the player again.</param>
-    public static string CreatePlayer(Database db, string device, string address, bool isOfDevice = true)
+    public string CreatePlayer(Database db, string device, string address, bool isOfDevice = true)
     {
         if (Moderation.IsRemoved(db, DigestOf(device))) throw new RefusedException(RefusedException.NotAllowed);
         string id = Guid.NewGuid().ToString("N");
         db.Run($"INSERT INTO accounts (user_id, device) VALUES ({id}, {DigestOf(device)})");
         if (isOfDevice) db.Run($"INSERT INTO devices VALUES ({DigestOf(device)}, {id}, 1)");
-        NewPlayers.Add(db, id, address);
+        newPlayers.Add(db, id, address);
         return id;
     }
 
@@ -85,7 +90,6 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
         if (!string.IsNullOrEmpty(request.former_device_id)) ReplaceDeviceId(db, DigestOf(request.former_device_id), DigestOf(request.device_id));
         if (CurrentOf(db, request.device_id, request.social_token) is { } id) NewPlayers.RecordVisit(db, id);
         else if (hasAccount) throw new RefusedException(RefusedException.NotAllowed);
-        else if (!newPlayers.MayCreate(address)) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
         else id = CreatePlayer(db, request.device_id!, address);
         (List<string> bought, float paid) = Shop.PurchasesOf(db, id);
         if (db.Read($"SELECT COUNT(*) FROM readers WHERE user_id = {id}", static row => row.GetInt32(0))[0] >= MaxReaders)
@@ -146,11 +150,25 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
             if (channels.IsOnlineElsewhere(id, device)) throw new RefusedException(ErrorInfo.SignedInElsewhere);
             if (!isRecord) throw new RefusedException(RefusedException.Nonsense);
             if (!IsUpToDate(db, id, device)) throw new RefusedException(RefusedException.NotAllowed);
+            LimitGrowth(db, id, Encoding.UTF8.GetByteCount(request.archive!), address);
             db.Run($"DELETE FROM readers WHERE user_id = {id} AND device <> {device}");
             db.Run($"UPDATE accounts SET archive = {request.archive}, device = {device} WHERE user_id = {id}");
             NewPlayers.RemoveAfterWin(db, id, request.archive);
             return new Proto_UploadArchiveResp { status = 0 };
         });
+    }
+
+    /// <summary>Rejects large save data if the clients of an address have already stored much of it. Otherwise, they could fill the disk.</summary>
+    void LimitGrowth(Database db, string player, int length, string address)
+    {
+        if (length <= GameServer.LargeSize) return;
+        int stored = db.Read($"SELECT octet_length(archive) FROM accounts WHERE user_id = {player}", static row => row.GetInt32(0))[0];
+        int added = length - Math.Max(stored, GameServer.LargeSize);
+        if (added <= 0) return;
+        using RateLimitLease space = growth.AttemptAcquire(address, added);
+        if (space.IsAcquired) return;
+        ServerLog.Fail("Large save data is rejected for now", $"too much came from {address}. If that is a proxy, add it with --proxy");
+        throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
     }
 
     Task<Proto_UpdateUserInfoResp> SetInfo(Proto_UpdateUserInfoReq request) => store.Do(db =>

@@ -8,7 +8,6 @@ using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.AspNetCore.Http;
-using Microsoft.AspNetCore.Http.Features;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
 using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
 using Microsoft.Extensions.DependencyInjection;
@@ -21,21 +20,25 @@ namespace Hedgerow.Server;
 /// <summary>The game server. Each feature registers handlers for its own requests.</summary>
 public sealed class GameServer : IAsyncDisposable
 {
-    /// <summary>The maximum size of a request in bytes, and of the text that is compressed in it.
-    /// Save data takes a tenth of the larger limits. All other requests are far below the smaller ones.</summary>
-    const int MaxRecordSize = 1 << 18, MaxRecordTextSize = 1 << 20, MaxRequestSize = 1 << 17, MaxTextSize = 1 << 16;
+    /// <summary>The maximum size of a request in bytes, and of the text that is compressed in it, with and without save data.
+    /// Games send less than a tenth of that.</summary>
+    const int MaxRequestSize = 1 << 17, MaxRecordTextSize = 1 << 20, MaxTextSize = 1 << 16;
 
     /// <summary>The maximum size of the headers of a request in bytes, and of the data that a connection buffers before the request is read.</summary>
     const int MaxHeaderSize = 1 << 14;
 
-    /// <summary>The maximum number of large requests and replies from and to one address at once, and the time limit for each of them.
-    /// Everything that fits into the buffer of a connection doesn't have to wait.</summary>
-    const int MaxTransfers = 40, MaxWaiting = 2000, MaxWaitingReplies = 100;
+    /// <summary>The size in bytes above which save data, a request, a reply, or the text that is compressed in them counts as large.
+    /// What games send and receive is smaller, even with every level passed, so the limits for large data only affect other clients.</summary>
+    public const int LargeSize = 1 << 15;
+
+    /// <summary>The maximum number of large requests at once, and of large replies: from or to one address, and in total, because each one occupies memory.
+    /// The time limit applies to every request and reply.</summary>
+    const int MaxTransfers = 40, MaxWaiting = 100, MaxTransfersInTotal = 500;
     static readonly TimeSpan TransferTime = TimeSpan.FromSeconds(10);
 
-    /// <summary>The size in bytes from which a text counts as large, and the total size of large texts that one address can send at once and per second,
-    /// in kilobytes. A megabyte takes many milliseconds to parse, but only one kilobyte to send.</summary>
-    const int LargeTextSize = 1 << 14, LargeTextAtOnce = 50_000, LargeTextPerSecond = 4000;
+    /// <summary>The total size of large texts that one address can send at once and per second, in kilobytes.
+    /// A megabyte takes many milliseconds to parse, but only one kilobyte to send.</summary>
+    const int LargeTextAtOnce = 50_000, LargeTextPerSecond = 4000;
 
     /// <summary>The maximum number of members and values in a JSON text. Save data counts as one value, because it is stored as text.</summary>
     const int MaxParts = 10_000;
@@ -61,7 +64,7 @@ public sealed class GameServer : IAsyncDisposable
     readonly SemaphoreSlim reading = new(Math.Max(Environment.ProcessorCount / 2, 1));
 
     /// <summary>The newest request comes first, so that those of slow clients can't block the others.</summary>
-    readonly PartitionedRateLimiter<string> uploads = Transfers(MaxWaiting), downloads = Transfers(MaxWaitingReplies);
+    readonly PartitionedRateLimiter<string> uploads = Transfers(), downloads = Transfers();
 
     readonly PartitionedRateLimiter<string> largeTexts = RateLimits.PerAddress(LargeTextAtOnce, LargeTextPerSecond, TimeSpan.FromSeconds(1));
     readonly Store store;
@@ -95,9 +98,10 @@ public sealed class GameServer : IAsyncDisposable
         channels = new Channels(store);
         teams = new Teams(channels);
         var newPlayers = new NewPlayers(store, channels, teams);
-        new Accounts(store, channels, newPlayers).AddTo(this);
+        var accounts = new Accounts(store, channels, newPlayers);
+        accounts.AddTo(this);
         newPlayers.AddTo();
-        new GardenAccounts(store).AddTo(this);
+        new GardenAccounts(store, accounts).AddTo(this);
         new PendingAwards(store).AddTo(this);
         DailyGiftRecords.AddTo(store);
         var calendar = new Calendar();
@@ -118,9 +122,10 @@ public sealed class GameServer : IAsyncDisposable
         builder.WebHost.UseKestrelCore().ConfigureKestrel(static options =>
         {
             options.AddServerHeader = false;
-            options.Limits.MaxRequestBodySize = MaxRecordSize;
+            options.Limits.MaxRequestBodySize = MaxRequestSize;
             options.Limits.MaxRequestHeadersTotalSize = MaxHeaderSize;
             options.Limits.MaxRequestBufferSize = MaxHeaderSize;
+            // HTTP/2 allows many requests at once on a connection, but the limits count connections.
             options.ConfigureEndpointDefaults(static endpoint => endpoint.Protocols = HttpProtocols.Http1);
         });
         var sockets = new SocketTransportFactory(Options.Create(new SocketTransportOptions { MaxReadBufferSize = MaxHeaderSize }), NullLoggerFactory.Instance);
@@ -260,14 +265,13 @@ public sealed class GameServer : IAsyncDisposable
     async Task<ProtoReqBase?> ReadRequest(HttpContext http, Type type)
     {
         bool hasRecord = WithRecord.Contains(type);
-        if (!hasRecord) http.Features.Get<IHttpMaxRequestBodySizeFeature>()!.MaxRequestBodySize = MaxRequestSize;
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted);
         patience.CancelAfter(TransferTime);
         byte[] body = [];
         try
         {
-            int size = (int)Math.Min(http.Request.ContentLength ?? MaxRecordSize, MaxRecordSize);
-            using RateLimitLease? place = size > MaxHeaderSize ? await StartTransfer(uploads, http, patience.Token) : null;
+            int size = (int)Math.Min(http.Request.ContentLength ?? MaxRequestSize, MaxRequestSize);
+            using RateLimitLease? place = size > LargeSize ? await StartTransfer(uploads, http, patience.Token) : null;
             body = ArrayPool<byte>.Shared.Rent(size);
             int length = 0;
             for (int read = 1; read > 0 && length < body.Length; length += read)
@@ -309,32 +313,37 @@ public sealed class GameServer : IAsyncDisposable
         throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
     }
 
-    static PartitionedRateLimiter<string> Transfers(int maxWaiting) => PartitionedRateLimiter.Create<string, string>(address =>
-        RateLimitPartition.GetConcurrencyLimiter(address, _ => new()
-        {
-            PermitLimit = MaxTransfers * Clock.RateLimitFactor, QueueLimit = maxWaiting, QueueProcessingOrder = QueueProcessingOrder.NewestFirst,
-        }));
+    static PartitionedRateLimiter<string> Transfers() => PartitionedRateLimiter.CreateChained(
+        PartitionedRateLimiter.Create<string, string>(static _ => Places("", MaxTransfersInTotal, maxWaiting: 0)),
+        PartitionedRateLimiter.Create<string, string>(static address => Places(address, MaxTransfers, MaxWaiting)));
+
+    static RateLimitPartition<string> Places(string address, int count, int maxWaiting) => RateLimitPartition.GetConcurrencyLimiter(address, _ => new()
+    {
+        PermitLimit = count * Clock.RateLimitFactor, QueueLimit = maxWaiting, QueueProcessingOrder = QueueProcessingOrder.NewestFirst,
+    });
 
     ProtoReqBase? Parse(string text, Type type, int mostBytes, string address)
     {
         if (JsonHelper.HasMoreTokens(text, MaxParts)) return null;
         string? payload = JsonHelper.DeserializeObject<PayloadEnvelope>(text)?.payload;
         long size = Math.Min(PayloadText.ClaimedSizeOf(payload), mostBytes);
-        if (size > LargeTextSize)
+        if (size > LargeSize)
         {
             using RateLimitLease turn = largeTexts.AttemptAcquire(address, (int)size / 1000);
             if (!turn.IsAcquired) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
         }
-        text = PayloadText.GZipDecompressString(payload, size > LargeTextSize ? mostBytes : LargeTextSize);
+        text = PayloadText.GZipDecompressString(payload, size > LargeSize ? mostBytes : LargeSize);
         return JsonHelper.HasMoreTokens(text, MaxParts) ? null : (ProtoReqBase?)JsonHelper.DeserializeObject(text, type, JsonHelper.MaxInvalidValuesInRequest);
     }
 
-    async Task Reply(HttpContext http, ProtoResponseBase reply)
+    /// <summary>Sends a reply. Only its text stays in memory until a slow client has read it.</summary>
+    Task Reply(HttpContext http, ProtoResponseBase reply) => Send(http, PayloadText.GZipCompressString(JsonHelper.SerializeObject(reply)));
+
+    async Task Send(HttpContext http, string text)
     {
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted);
         patience.CancelAfter(TransferTime);
-        string text = PayloadText.GZipCompressString(JsonHelper.SerializeObject(reply));
-        using RateLimitLease? place = text.Length > MaxHeaderSize ? await StartTransfer(downloads, http, patience.Token) : null;
+        using RateLimitLease? place = text.Length > LargeSize ? await StartTransfer(downloads, http, patience.Token) : null;
         await http.Response.WriteAsync(text, patience.Token);
     }
 

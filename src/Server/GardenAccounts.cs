@@ -6,7 +6,7 @@ namespace Hedgerow.Server;
 
 /// <summary>Accounts with a name and a password.
 /// Each belongs to one player, who can use it on every device. Signing in returns a token that only this server can sign.</summary>
-sealed class GardenAccounts(Store store)
+sealed class GardenAccounts(Store store, Accounts accounts)
 {
     /// <summary>Protection against guessing: the hash rounds for each password, and the limits for attempts from one address.</summary>
     const int Rounds = 210_000, TriesAtOnce = 20, SecondsForNextTry = 30;
@@ -115,11 +115,11 @@ sealed class GardenAccounts(Store store)
 
     /// <summary>Creates an account. A player has only one:
     /// another account on the same device gets a player of its own, so that neither can access the other's data.</summary>
-    static Account Create(Database db, string name, byte[] salt, byte[] digest, string device, string address)
+    Account Create(Database db, string name, byte[] salt, byte[] digest, string device, string address)
     {
-        string player = Accounts.CurrentOf(db, device) ?? Accounts.CreatePlayer(db, device, address);
+        string player = Accounts.CurrentOf(db, device) ?? accounts.CreatePlayer(db, device, address);
         if (db.Read($"SELECT 1 FROM garden_accounts WHERE user_id = {player}", static _ => true).Count > 0)
-            player = Accounts.CreatePlayer(db, device, address, isOfDevice: false);
+            player = accounts.CreatePlayer(db, device, address, isOfDevice: false);
         else Letters.SendOnce(db, player, "letter_account", FirstAward);
         var account = new Account(Guid.NewGuid().ToString("N"), player, salt, digest);
         db.Run($"INSERT INTO garden_accounts VALUES ({name}, {account.Id}, {player}, {salt}, {digest})");

@@ -1,4 +1,5 @@
 using System.Threading.RateLimiting;
+using Microsoft.AspNetCore.Http;
 
 namespace Hedgerow.Server;
 
@@ -31,17 +32,16 @@ sealed class NewPlayers(Store store, Channels channels, Teams teams)
         store.CleanUps.Add(DeleteInactive);
     }
 
-    /// <summary>Whether an address may add another player now.</summary>
-    public bool MayCreate(string address)
+    /// <summary>Records a new player, and the address from which it was created. The address is stored as a hash that only this server can compute.
+    /// Rejects the request if the address has added too many players.</summary>
+    public void Add(Database db, string player, string address)
     {
         using RateLimitLease turn = pace.AttemptAcquire(address);
-        if (!turn.IsAcquired) ServerLog.Fail("New players are rejected for now", $"too many came from {address}. If that is a proxy, add it with --proxy");
-        return turn.IsAcquired;
-    }
-
-    /// <summary>Records a new player, and the address from which it was created. The address is stored as a hash that only this server can compute.</summary>
-    public static void Add(Database db, string player, string address)
-    {
+        if (!turn.IsAcquired)
+        {
+            ServerLog.Fail("New players are rejected for now", $"too many came from {address}. If that is a proxy, add it with --proxy");
+            throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
+        }
         db.Run($"INSERT INTO strangers VALUES ({player}, {Clock.Today})");
         db.Run($"INSERT INTO origins VALUES ({player}, {GardenAccounts.HashOf(db, address)})");
     }

@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Sockets;
 using System.Net.WebSockets;
+using System.Security.Cryptography;
 using System.Text;
 using Hedgerow.Server;
 
@@ -25,6 +26,56 @@ public sealed class AttackTests : ServerTest
         Assert.Equal(0, (await attacker.Login()).status);
         await player.Login();
         Assert.Equal(0, await player.Upload(JsonHelper.SerializeObject(new { Garden = new string('a', 100_000) })));
+    }
+
+    [Fact]
+    public async Task Slow_clients_do_not_keep_the_players_at_their_address_waiting()
+    {
+        var player = new TestClient(server.RouterUrl, "player");
+        await player.Login();
+        string save = JsonHelper.SerializeObject(new { Garden = Convert.ToBase64String(RandomNumberGenerator.GetBytes(15_000)) });
+        // The server closes slow requests after some seconds, so on a busy machine this may take several rounds.
+        await TestClient.Until(async () =>
+        {
+            TcpClient[] slow = await Task.WhenAll(Enumerable.Range(0, 60).Select(_ => StartLargeRequest()));
+            Assert.Equal(0, await player.Upload(save));
+            bool areWaiting = slow.All(static client => client.Available == 0);
+            foreach (TcpClient client in slow) client.Dispose();
+            return areWaiting;
+        }, static areWaiting => areWaiting);
+
+        async Task<TcpClient> StartLargeRequest()
+        {
+            var client = new TcpClient();
+            await client.ConnectAsync(IPAddress.Loopback, new Uri(server.Address).Port);
+            await client.GetStream().WriteAsync(Encoding.ASCII.GetBytes(
+                "POST /login HTTP/1.1\r\nHost: 127.0.0.1\r\nContent-Type: application/json\r\nContent-Length: 100000\r\n\r\n{"));
+            return client;
+        }
+    }
+
+    [Fact]
+    public async Task One_address_can_not_fill_the_disk_with_large_saves()
+    {
+        const int large = 130_000, usual = 30_000;
+        bool[] areStored = await Task.WhenAll(Enumerable.Range(0, 120).Select(number => TryStore("192.0.2.1", $"attacker {number}", large)));
+        Assert.InRange(areStored.Count(static isStored => isStored), 90, 110);
+        Assert.True(await TryStore("192.0.2.1", "neighbour", usual));
+        Assert.True(await TryStore("192.0.2.2", "player", large));
+
+        async Task<bool> TryStore(string address, string device, int size)
+        {
+            TestClient client = From(address, device);
+            await client.Login();
+            try
+            {
+                return await client.Upload(JsonHelper.SerializeObject(new { Garden = new string('a', size) })) == 0;
+            }
+            catch (System.Net.Http.HttpRequestException refusal) when (refusal.Message == $"{HttpStatusCode.TooManyRequests}")
+            {
+                return false;
+            }
+        }
     }
 
     [Fact]

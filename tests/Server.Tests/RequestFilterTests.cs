@@ -79,5 +79,11 @@ public sealed class RequestFilterTests : ServerTest
         Dictionary<string, string> addresses =
             JsonHelper.DeserializeObject<Proto_GetRouterResp>(PayloadText.GZipDecompressString(await reply.Content.ReadAsStringAsync()))!.GetProtoId2UrlDic();
         Assert.Equal(($"{safe.Address}/login", $"{safe.Address.Replace("https", "wss")}/channel"), (addresses["login"], addresses["channel"]));
+        // The limits for each connection only work without HTTP/2.
+        using var newer = new System.Net.Http.HttpRequestMessage(System.Net.Http.HttpMethod.Get, $"{safe.Address}/health")
+        {
+            Version = HttpVersion.Version20, VersionPolicy = System.Net.Http.HttpVersionPolicy.RequestVersionExact,
+        };
+        await Assert.ThrowsAsync<System.Net.Http.HttpRequestException>(() => http.SendAsync(newer));
     }
 }

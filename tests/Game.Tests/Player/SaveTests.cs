@@ -46,6 +46,17 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
+    public void With_every_level_passed_the_save_is_not_large_for_the_server()
+    {
+        UserData save = game.StartPlayer().UserData;
+        save.MaxPassLevelId = ChapterHelper.MaxLevelId;
+        foreach (int id in Enumerable.Range(1, ChapterHelper.MaxLevelId)) save.LevelDatas[id] = new LevelData { Id = id, StarCount = 3, Score = 100_000 + id };
+        for (int run = 0; run < 200; run++) save.NoteUpload(new GameRun { Id = $"{Guid.NewGuid():N}", Uploads = 1000 });
+        string request = JsonHelper.SerializeObject(new Proto_UploadArchiveReq { archive = JsonHelper.SerializeObject(save) });
+        Assert.InRange(request.Length, 10_000, Server.GameServer.LargeSize * 3 / 4);
+    }
+
+    [Fact]
     public void Changes_in_one_frame_are_saved_together_including_the_last_one()
     {
         UserDataManager player = game.StartPlayer();
