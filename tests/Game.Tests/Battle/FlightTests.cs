@@ -17,6 +17,15 @@ public sealed class FlightTests
         Assert.Equal((isHorizontal, isReversed), CollectFlight.Arrange(new Vector2(x1, y1), new Vector2(x2, y2)));
 
     [Fact]
+    public void All_pieces_of_a_goal_share_a_queue_although_its_counter_moves()
+    {
+        var target = new MissionCounterTarget(Mission_ColorA, Vector2.Zero);
+        Assert.Equal(target, new MissionCounterTarget(Mission_ColorA, Vector2.One));
+        Assert.NotEqual(target, new MissionCounterTarget(Mission_ColorB, Vector2.Zero));
+        Assert.NotEqual<FlightTarget>(target, new SkillBarTarget(Vector2.Zero));
+    }
+
+    [Fact]
     public void Later_pieces_bend_further_down_and_large_objects_less()
     {
         Vector2 first = PiecesCollectMove.ToPage.Bend(Vector2.Zero, Vector2.Zero, 0, isRow: true);

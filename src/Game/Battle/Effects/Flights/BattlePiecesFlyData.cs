@@ -27,6 +27,11 @@ public abstract record FlightTarget(Vector2 Place, PiecesCollectMove Move, float
 {
     /// <summary>Called when an item arrives.</summary>
     public abstract void Count();
+
+    /// <summary>Ignores the place, because a counter moves a little whenever an item arrives. Derived records also compare their own properties.</summary>
+    public virtual bool Equals(FlightTarget? other) => EqualityContract == other?.EqualityContract;
+
+    public override int GetHashCode() => EqualityContract.GetHashCode();
 }
 
 /// <summary>The counter of a goal on the level page.</summary>

@@ -8,6 +8,9 @@ public sealed class Flights
     /// <summary>Seconds between two items that leave for the same target.</summary>
     const float Gap = 0.04f;
 
+    /// <summary>Seconds of waiting at which the gap is halved, so that the pieces of a large explosion are soon counted.</summary>
+    const float LongWait = 0.6f;
+
     /// <summary>Seconds until an item has left the board and is drawn above the page.</summary>
     const float LeaveBoardTime = 0.144f;
 
@@ -49,7 +52,7 @@ public sealed class Flights
         for (int i = 0; i < flights.Count; i++)
         {
             double now = World.Current.RealTime, start = Math.Max(now + flights[i].Delay, nextStarts.GetValueOrDefault(target));
-            nextStarts[target] = start + Gap;
+            nextStarts[target] = start + Gap / (1 + (start - now) / LongWait);
             Vector2 bend = target.Move.Bend(first, target.Place, i, isRow);
             if (!isRow && flights.Count > 1) bend.X += (i % FanWidth - (FanWidth - 1) / 2f) * FanStep;
             Launch(flights[i], i, bend, (float)(start - now));
