@@ -71,8 +71,11 @@ public sealed partial class Page_Battle
         if (ownCollection < Director.getSkillPiecesCollectedCount()) ShowCollection(ownCollection + 1);
         if (hits)
         {
-            Img_Collection_Light.Node.IsActive = true;
-            Tween.Delay(Img_Collection_Light.Node, FlashTime, () => Img_Collection_Light.Node.IsActive = false);
+            Node light = Img_Collection_Light.Node;
+            light.IsActive = true;
+            // The icon stays lit while pieces arrive faster than it goes out.
+            light.World.Tweens.KillAll(light);
+            Tween.Delay(light, FlashTime, () => light.IsActive = false);
         }
         bool isNear = ConfigUtil.GetGlobalInt("SkillMascotExcitedOffset") >= most - ownCollection;
         if (isNear && !Tran_SkillEffect.IsActive) Tran_SkillBar.Play("BattleSkillNotice_Anim");

@@ -17,8 +17,6 @@ public sealed class Sol_Target_BattleMain : GoalWidget
     [Node("Img_Complete")] Node Img_Complete = null!;
     [Node("Tran_spine_ui_gouhao")] MotionPlayer Tran_spine_ui_gouhao = null!;
 
-    Tween? hit;
-
     /// <summary>The number still needed. For coins, the number collected.</summary>
     public int Remain { get; private set; }
 
@@ -50,9 +48,11 @@ public sealed class Sol_Target_BattleMain : GoalWidget
     public void DoTargetHitAni()
     {
         GameManager.instance.Audio.PlayAudio("sfx_level_target_hit");
-        hit?.Kill();
-        hit = Tween.Delay(Node, HitTime, OnTargetHitAniEnd);
-        Img_Icon_Light.Node.IsActive = true;
+        Node light = Img_Icon_Light.Node;
+        light.IsActive = true;
+        // The icon stays lit while pieces arrive faster than it goes out.
+        light.World.Tweens.KillAll(light);
+        Tween.Delay(light, HitTime, OnTargetHitAniEnd);
         _scaleAnimator.Play("Ani_TargetScale");
         burst.Play(keep: true);
     }
