@@ -55,7 +55,7 @@ public sealed partial class BattleManager
         for (int i = cells.Count - 1; i >= 0; i--)
         {
             Vector2 to = BattleHelper.GetPos(cells[i].column, cells[i].row);
-            tour.Append(camera.MoveTo(to, GetCameraMoveTime(from, to)).Ease(Eases.Linear).OnStep(InitMaskBackgroundInfo));
+            tour.Append(camera.MoveTo(to, GetCameraMoveTime(from, to)).Ease(Eases.InOutSine).OnStep(InitMaskBackgroundInfo));
             from = to;
         }
         _cameraMoveSeq = tour;
