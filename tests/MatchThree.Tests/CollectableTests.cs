@@ -29,6 +29,24 @@ public class CollectableTests
     }
 
     [Fact]
+    public void No_collectable_starts_in_a_hole()
+    {
+        using TestBoard board = new("""
+            goals 2 collect A
+            collect keep 2
+            board:
+              - . - . -
+              . . . . .
+              . . . . .
+            spawner:
+              1 1 1 1 1
+              . . . . .
+              . . . . .
+            """);
+        Assert.Equal(["(1, 2)", "(3, 2)"], board.Level.getElementList(Ele_CollectA)!.Select(piece => $"({piece.Column}, {piece.Row})").Order());
+    }
+
+    [Fact]
     public void A_fence_at_the_exit_stops_a_collectable()
     {
         using TestBoard board = new(Exit + """

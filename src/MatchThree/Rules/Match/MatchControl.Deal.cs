@@ -101,8 +101,8 @@ public sealed partial class MatchControl
             for (int c = level.Board.StartColumn; c <= level.Board.EndColumn; c++)
             {
                 MatchItem items = level._items[c, r];
-                if (items.getFixedTypeItem(Ele_PiecesCreate) is ItemPiecesCreate spawner && !items.isHavePiecesOrderItem()
-                    && spawner.checkDropAvailable(DropElementType_Collect))
+                if (level._tiles[c, r] != null && items.getFixedTypeItem(Ele_PiecesCreate) is ItemPiecesCreate spawner
+                    && !items.isHavePiecesOrderItem() && spawner.checkDropAvailable(DropElementType_Collect))
                 {
                     spawners.Add(new CoordinateInt(c, r));
                 }
