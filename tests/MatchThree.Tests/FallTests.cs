@@ -262,6 +262,25 @@ public class FallTests
     }
 
     [Fact]
+    public void In_the_first_drop_model_a_portal_back_up_its_own_column_comes_to_rest()
+    {
+        using TestBoard board = new("""
+            A
+            _
+            B
+            C
+            portal:
+            A
+            .
+            a
+            .
+            spawners none
+            """, () => (Cof_DropModel, Cof_MustSolutionGameStart) = (1, 1));
+        board.Run();
+        Assert.Equal(3, board.Level.piecesNumberCache.Count);
+    }
+
+    [Fact]
     public void The_first_drop_model_also_supports_sliding_and_portals()
     {
         using TestBoard board = new("""

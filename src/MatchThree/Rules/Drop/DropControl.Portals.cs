@@ -18,6 +18,14 @@ public sealed partial class DropControl
             Pieces? pieces = _level._chessBoard[entrance.Column, entrance.Row];
             if (pieces == null || !piecesCouldDropDown(pieces) || isCoverInTheWay(pieces, exit.Column, exit.Row)) continue;
 
+            // If pieces can also fall past the entrance, the exit may be above it, and the same pieces would go round forever.
+            if (!_level._tiles[exit.Column, exit.Row]!.ExistTransmitOut)
+            {
+                CoordinateInt pos = new(exit.Column, exit.Row);
+                if (slideLoopGuard.isRepeatedSlide(pieces, pos)) continue;
+                slideLoopGuard.countSlide(pieces, pos);
+            }
+
             transmit(pieces, entrance, exit);
         }
     }
