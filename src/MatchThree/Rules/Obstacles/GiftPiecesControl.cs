@@ -78,7 +78,7 @@ public sealed class GiftPiecesControl(MatchDataPool pool) : ObstacleControl(pool
 
         void cover(MyElement kind, int itemLevel)
         {
-            createColored(randomEffectTypeUnderEle());
+            createPieces(level.randomGetPiecesType(true), randomEffectTypeUnderEle(), 0);
             createItem(kind, itemLevel);
         }
 
