@@ -82,6 +82,21 @@ public class BearTests
         Assert.NotNull(board.PieceAt(0, 1));
     }
 
+    /// <summary>When the goals are met, all honey breaks. Waiting for honey that can't break would freeze the game.</summary>
+    [Fact]
+    public void Honey_without_a_level_does_not_keep_a_level_from_ending()
+    {
+        using TestBoard board = new("""
+            goals 3 A
+            board:
+              A A C D
+              B C A D
+              h D B B
+            h: C, honey 0
+            """);
+        Assert.True(board.Run().Swap(2, 1, 2, 2).Run().Result!.victory);
+    }
+
     [Fact]
     public void Bears_do_not_affect_obstacles_under_honey()
     {

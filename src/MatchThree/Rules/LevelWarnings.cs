@@ -18,6 +18,8 @@ static class LevelWarnings
                     // Fences may stand on the edge of the board, and curtains may hang over it.
                     if (level._tiles[c, r] == null && item is not (ItemFence or ItemCurtain))
                         warn($"{item.ElementType} at ({c}, {r}) is outside the cells of the board");
+                    if (item.ItemLevel <= 0 && (item is ItemFence || item.itemNeedEffectMatch()))
+                        warn($"{item.ElementType} at ({c}, {r}) has level {item.ItemLevel}, so no hit can remove it");
                 }
             }
         }

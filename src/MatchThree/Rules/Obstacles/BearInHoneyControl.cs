@@ -15,7 +15,9 @@ public sealed class BearInHoneyControl(MatchDataPool pool) : ObstacleControl(poo
 
         foreach (ItemHoney honey in elements(Ele_Honey))
         {
-            if (honey.isMatchStateNone() && level.isMatchZoneColumnRow(honey.Column, honey.Row, true)) recordAutoMatchHoneyList.Add(honey);
+            // Honey that a level starts with at level 0 can't be hit, and trying it would keep the turn from ending.
+            if (honey.ItemLevel <= 0 || !honey.isMatchStateNone()) continue;
+            if (level.isMatchZoneColumnRow(honey.Column, honey.Row, true)) recordAutoMatchHoneyList.Add(honey);
         }
 
         if (recordAutoMatchHoneyList.Count == 0) return false;
