@@ -161,6 +161,8 @@ public sealed partial class LevelDataLoader
     {
         foreach (int[] entry in node.Groups(3))
         {
+            LevelLimits.CheckGift(node, (MyElement)entry[0]);
+
             // There are no fish unless square matches are enabled.
             if ((MyElement)entry[0] == Ele_Fish && Cof_MatchSquare != 2) continue;
             _level.giftRandomDataList.Add(new GiftPiecesRandomEle((MyElement)entry[0], entry[1], entry[2]));
