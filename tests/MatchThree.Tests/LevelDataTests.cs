@@ -76,6 +76,7 @@ public class LevelDataTests
     [InlineData("\"element\": [[[15, 1, 14, 1]]], \"mission\": [10, 1, 9, 1, 1, 5]", "")]
     [InlineData("\"giftRandomEle\": [15, 1, 1], \"liqMinCount\": 1, \"eVersion\": 3, \"mission\": [10, 1, 30, 1, 12, 3]", "")]
     [InlineData("\"element\": [[[2, 0, 14, 1]]]", "Ele_Ice at (0, 0) is outside the cells of the board")]
+    [InlineData("\"element\": [[[1, 1, 1, 1]]]", "there are two spawners at (0, 0); the second one is ignored")]
     [InlineData("\"element\": [[[15, 0]]]", "Ele_Snow at (0, 0) has level 0, so no hit can remove it")]
     [InlineData("\"element\": [[[22, 1, 15, 1]]]", "Ele_Snow at (0, 0) replaces what is already there")]
     [InlineData("\"color\": [[1, 0]], \"element\": [[[2, 1]]]", "Ele_Hole at (0, 0) replaces what is already there")]

@@ -49,6 +49,10 @@ public sealed partial class MatchDataPool
         if (!isValidColumnRow(c, r)) throw outsideError(c, r, $"element {(int)kind}");
         switch (kind)
         {
+            case Ele_PiecesCreate when _items[c, r].isHavePiecesCreate():
+                // Both would create a piece at the same time, and one of the two would be lost.
+                MatchLog.warn($"{LevelName}: there are two spawners at ({c}, {r}); the second one is ignored");
+                return null;
             case Ele_Hole:
                 if (removePiecesAt(c, r)) warnOfLoss(kind, c, r);
                 _tiles[c, r] = null;
