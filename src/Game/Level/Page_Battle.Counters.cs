@@ -55,6 +55,7 @@ public sealed partial class Page_Battle
         this.Subscribe<MissionTypeEnum>(DispatcherName.BATTLE_SINGLE_MISSION_UPDATE, goal => UpdateMission(goal, -1, hits: true));
         this.Subscribe<MissionTypeEnum>(DispatcherName.BATTLE_SINGLE_MISSION_UPDATE_NO_FLY, goal => UpdateMission(goal, -1, hits: false));
         this.Subscribe<MissionTypeEnum>(DispatcherName.BATTLE_SINGLE_MISSION_ADD, goal => UpdateMission(goal, 1, hits: false));
+        this.Subscribe(DispatcherName.BATTLE_MISSION_UPDATE, RaiseGoals);
         this.Subscribe(DispatcherName.BATTLE_STATE_CHANGE, () =>
         {
             // Each turn may send new bears and letters, so the check starts over.
@@ -149,6 +150,17 @@ public sealed partial class Page_Battle
         if (isDone) GameManager.instance.Audio.PlayAudio("sfx_goal_done");
         if (isDone || hits) Tran_Mascot.React(isDone ? "cheer" : "nod");
         if (hits) target.DoTargetHitAni();
+    }
+
+    /// <summary>Raises the counters of goals that now require more, such as all chocolate after a gift has brought some. Counters are only lowered when the
+    /// collected pieces arrive.</summary>
+    void RaiseGoals()
+    {
+        foreach (Sol_Target_BattleMain goal in _remainTargets)
+        {
+            int known = CountOf(goal.MissionType);
+            if (known > goal.Remain && goal.MissionType != Mission_Coin) goal.ChangeCount(known);
+        }
     }
 
     /// <summary>Gets the remaining number of a goal from the rules. For coins, it is the number collected.</summary>

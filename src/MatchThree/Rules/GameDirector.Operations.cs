@@ -247,9 +247,10 @@ public sealed partial class GameDirector
         _ => false,
     };
 
-    /// <summary>Raises the target count of one of the level's missions.</summary>
+    /// <summary>Raises the target count of one of the level's missions, unless the level is already won.</summary>
     public void addMissionTargetNum(MissionTypeEnum missionType, int count)
     {
+        if (allMissionHadComplete) return;
         _level.missionTargetList[missionType] += count;
         _overSizeChessboardControl?.addMissionTargetNum(missionType, count);
     }

@@ -11,6 +11,8 @@ public sealed class LevelPageTests
 
     static UserDataManager User => UserDataManager.instance;
 
+    static IEnumerable<Sol_Target_BattleMain> Goals => Window.GetWindow("Page_Battle")!.WindowObj!.GetAll<Sol_Target_BattleMain>();
+
     /// <summary>Levels whose goals are counted in different ways: pieces that fly, ice that doesn't, objects that fall out.
     /// In the last one, the hedgehog helps.</summary>
     [Theory]
@@ -47,8 +49,62 @@ public sealed class LevelPageTests
         game.Run(2);
         Assert.Equal(3, LettersLeft());
 
-        static int LettersLeft() => Window.GetWindow("Page_Battle")!.WindowObj!.GetAll<Sol_Target_BattleMain>()
-            .Single(goal => goal.MissionType == MatchThree.MissionTypeEnum.Mission_Mail).Remain;
+        static int LettersLeft() => Goals.Single(goal => goal.MissionType == MatchThree.MissionTypeEnum.Mission_Mail).Remain;
+    }
+
+    [Fact]
+    public void Chocolate_from_gifts_counts_for_the_goal_at_once()
+    {
+        using var game = new LevelGame("""
+            moves    20
+            goals    all chocolate
+            colours  A B C D E
+            stars    4000 9000 14000
+            gifts    10 chocolate
+
+            board:
+              D E B D E C
+              E D A E D B
+              D g B g D C
+              B E D B D E
+              D B k D B E
+
+            g: A gift
+            k: chocolate
+            """);
+        Assert.True(LevelGame.Rules.trySwapPieces(2, 3, 2, 2));
+        game.Run(1);
+        Assert.Equal(3, Goals.Single().Remain);
+    }
+
+    /// <summary>The first move clears the chocolate. The second one meets the other goal, and then the machine makes new chocolate.</summary>
+    [Fact]
+    public void Goals_stay_met_if_chocolate_grows_after_the_win()
+    {
+        using var game = new LevelGame("""
+            moves    20
+            goals    3 A, all chocolate
+            colours  A B C D E
+            stars    4000 9000 14000
+
+            board:
+              D E B D E A
+              E D C E D A
+              D C B D A C
+              B E D B D E
+              E D C B m D
+              B C E C D B
+              D B k D B E
+
+            m: chocolate machine
+            k: chocolate
+            """);
+        Assert.True(LevelGame.Rules.trySwapPieces(2, 1, 2, 2));
+        game.Settle();
+        Assert.True(LevelGame.Rules.trySwapPieces(4, 4, 5, 4));
+        game.RunUntil(() => LevelGame.Battle.IsMissionComplete);
+        Assert.Contains(Enumerable.Range(0, 42), cell => LevelGame.Rules.isExistFixedElement(Ele_Chocolate, cell % 6, cell / 6, 1));
+        Assert.All(Goals, goal => Assert.True(goal.Remain <= 0));
     }
 
     [Fact]

@@ -54,10 +54,11 @@ public abstract class ElementViewControlBase : BattleElementControlBase
     /// <summary>Lowers the count of the goal by one, without a flight.</summary>
     protected void CountDown() => Report(DispatcherName.BATTLE_SINGLE_MISSION_UPDATE_NO_FLY);
 
-    /// <summary>Adds one to the count of the goal, because the obstacle has grown. Only for goals that require all of them.</summary>
+    /// <summary>Adds one to the count of the goal, because the obstacle has grown. Only for goals that require all of them, and not after a win.</summary>
     protected void CountUp()
     {
-        if (GameDirector.getInstance().isClearAllGoal(MissionType)) Report(DispatcherName.BATTLE_SINGLE_MISSION_ADD);
+        GameDirector director = GameDirector.getInstance();
+        if (director.isClearAllGoal(MissionType) && !director.checkAllMissionComplete()) Report(DispatcherName.BATTLE_SINGLE_MISSION_ADD);
     }
 
     /// <summary>Makes a picture of an item fly to its goal, with an additional trail if one is given.</summary>
