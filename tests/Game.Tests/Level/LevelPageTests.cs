@@ -115,8 +115,7 @@ public sealed class LevelPageTests
         game.RunUntil(() => Window.ExistWindow("Page_BattleSuccess"));
         game.Run(3);
         Assert.Equal(1, (int)User.UserData.MaxPassLevelId);
-        Assert.Equal($"{User.GetLevelData(1)!.Score:#,0}".Replace(',', ' '),
-            BoardCheck.TextOf(Window.GetWindow("Page_BattleSuccess")!.WindowObj!, "Txt_Score"));
+        Assert.Equal($"{User.GetLevelData(1)!.Score}", BoardCheck.TextOf(Window.GetWindow("Page_BattleSuccess")!.WindowObj!, "Txt_Score"));
         LevelGame.Click("Btn_Continue");
         game.RunUntil(() => BattleManager.instance is null);
         // The garden covers the page until the curtain has closed.
