@@ -9,8 +9,8 @@ using Microsoft.AspNetCore.Http.Features;
 namespace Hedgerow.Server;
 
 /// <summary>Limits the number of open connections. Without a limit, anyone could use up the file descriptors, and .NET ends a process that has none left.
-/// If there are too many, the connection that has been idle for longest is closed. Games open a new one for their next request,
-/// so only clients that send nothing notice it. The channels of signed-in players stay open.</summary>
+/// If there are too many, the address with the most connections loses the one that has been idle for longest, so that a client that opens many
+/// only affects its own address. Games open a new one for their next request. The channels of signed-in players stay open.</summary>
 sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings settings) : IConnectionListenerFactory
 {
     /// <summary>The number of file descriptors that are reserved for the database, its backups and the runtime.</summary>
@@ -68,11 +68,16 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
         }
     }
 
-    /// <param name="address">Only closes a connection from this address, unless it is null.</param>
+    /// <param name="address">The address whose connection is closed. If it is null, this is the one with the most connections.</param>
     void CloseOldest(string? address = null)
     {
         Connection? oldest;
-        lock (idle) oldest = idle.FirstOrDefault(connection => address is null || connection.Address == address);
+        lock (idle)
+        {
+            if (idle.Count == 0) return;
+            address ??= counts.MaxBy(static count => count.Value).Key;
+            oldest = idle.FirstOrDefault(connection => connection.Address == address);
+        }
         if (oldest is null) return;
         Remove(oldest);
         oldest.Abort(new ConnectionAbortedException("Too many connections"));

@@ -24,15 +24,19 @@ public sealed class ConnectionTests : ServerTest
             string routerUrl = (await small.StandardOutput.ReadLineAsync())!.Split(' ')[^1];
             using var player = new ChannelPlayer(routerUrl, "player");
             await player.SignIn();
-            for (int i = 0; i < files * 2; i++)
+            // macOS only has one loopback address.
+            string[] addresses = [OperatingSystem.IsLinux() ? "127.0.0.2" : "127.0.0.1", .. Enumerable.Repeat("127.0.0.1", files * 2)];
+            foreach (string address in addresses)
             {
                 var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
                 idle.Add(socket);
+                socket.Bind(new IPEndPoint(IPAddress.Parse(address), 0));
                 await socket.ConnectAsync(IPAddress.Loopback, new Uri(routerUrl).Port);
             }
             Assert.Equal(0, (await new TestClient(routerUrl, "newcomer").Login()).status);
-            // The player who was there before is still connected.
+            // The player who was there before is still connected, and so is the client at another address.
             Assert.True((await player.Ask(new Proto_PingReq())).isok);
+            if (OperatingSystem.IsLinux()) Assert.False(idle[0].Poll(TimeSpan.Zero, SelectMode.SelectRead));
         }
         finally
         {
