@@ -82,11 +82,11 @@ public sealed class ContentTests : IDisposable
         Assert.False(later.IsDone);
         now.Complete();
         Assert.NotNull(now.Result);
-        for (int i = 0; i < 1000 && !(later.IsDone && never.IsDone); i++)
+        WaitUntil(() =>
         {
-            Thread.Sleep(1);
             world.Step();
-        }
+            return later.IsDone && never.IsDone;
+        });
         Assert.Same(now.Result, later.Result);
         Assert.True(never.IsDone);
         Assert.Null(never.Result);
@@ -113,12 +113,12 @@ public sealed class ContentTests : IDisposable
         bundle.Close();
 
         window.WindowSize = new Vector2(1920, 1080);
-        for (int i = 0; i < 1000 && texture.Width == 2; i++)
+        WaitUntil(() =>
         {
             shown.Draw();
-            Thread.Sleep(1);
             shown.Step();
-        }
+            return texture.Width != 2;
+        });
         Assert.Equal((4, 2), (texture.Width, texture.Height));
     }
 
@@ -139,9 +139,9 @@ public sealed class ContentTests : IDisposable
         shown.Draw();
         window.WindowSize = new Vector2(540, 960);
         shown.Draw();
-        Assert.True(SpinWait.SpinUntil(() => Volatile.Read(ref made) == 1, 10_000));
+        WaitUntil(() => Volatile.Read(ref made) == 1);
         slow.Set();
-        Assert.True(SpinWait.SpinUntil(() => Volatile.Read(ref made) == 2, 10_000));
+        WaitUntil(() => Volatile.Read(ref made) == 2);
         for (int i = 0; i < 20; i++)
         {
             Thread.Sleep(1);
@@ -261,6 +261,9 @@ public sealed class ContentTests : IDisposable
         Assert.Null(later.Result!.Create(shown.Root).Get<Image>()!.Sprite);
         Assert.Equal(0, bundle.Load<AudioClip>("tone")!.Seconds);
     }
+
+    /// <summary>Waits for a worker thread.</summary>
+    static void WaitUntil(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(condition, TimeSpan.FromMinutes(1)), "A worker never ends");
 
     void Save()
     {

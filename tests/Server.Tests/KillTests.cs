@@ -58,7 +58,7 @@ public sealed class KillTests
         // Minimal systems may lack the program, but every shell has the command built in.
         Process.Start("sh", ["-c", $"kill {server.Id}"]).Dispose();
         Task end = server.WaitForExitAsync();
-        bool hasEnded = await Task.WhenAny(end, Task.Delay(TimeSpan.FromSeconds(20))) == end;
+        bool hasEnded = await Task.WhenAny(end, Task.Delay(TestClient.MaxWaiting)) == end;
         if (!hasEnded) server.Kill();
         Assert.True(hasEnded);
         Assert.Equal(0, server.ExitCode);

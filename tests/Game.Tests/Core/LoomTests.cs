@@ -43,6 +43,6 @@ public sealed class LoomTests : IDisposable
         await Task.Delay(50);
         Assert.False(ninth.IsCompleted);
         gate.Set();
-        await ninth.WaitAsync(TimeSpan.FromSeconds(10));
+        await ninth.WaitAsync(TestClient.MaxWaiting);
     }
 }
