@@ -83,7 +83,8 @@ public sealed class Figure : Visual
             if (part.IsHidden || part.Shown is not { } sprite) continue;
             batch.Transform = part.Matrix * world;
             Vector2 min = -sprite.Pivot * sprite.Size;
-            batch.Sprite(sprite, min, min + sprite.Size, part.Pose.Paint.Over(Paint));
+            Paint paint = part.Pose.Paint.Over(Paint);
+            batch.Sprite(sprite, min, min + sprite.Size, paint with { Tint = paint.Tint.Faded(part.ParentAlpha) });
         }
     }
 
@@ -130,6 +131,9 @@ public sealed class Figure : Visual
         public Part? Parent { get; set; }
         public bool IsPlaced { get; set; }
         public Matrix3x2 Matrix { get; private set; }
+
+        /// <summary>The opacity of the parts that this one is attached to. It fades with them.</summary>
+        public float ParentAlpha => Parent is null ? 1 : Parent.Pose.Paint.Tint.A * Parent.ParentAlpha;
 
         /// <summary>The motion decides if it shows or hides this part. Otherwise a part is visible if the skin changes it or if it was drawn visible.</summary>
         public bool IsHidden => !(Pose.Shown ?? (dressed is not null || !data.Hidden));
