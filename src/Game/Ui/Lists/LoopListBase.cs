@@ -178,7 +178,7 @@ public abstract partial class LoopListBase<TData, TItem>(Func<TData, object?>? i
     /// <summary>Calculates the index and position of each entry and the size of the content.</summary>
     void Arrange()
     {
-        float length = 0;
+        float length = _listView.SpaceBefore;
         for (int i = 0; i < _itemDatas.Count; i++)
         {
             LoopItemBaseData<TData> data = _itemDatas[i];

@@ -11,6 +11,9 @@ public class MyScrollRect : CustomScrollRect
 {
     EScrollRectDirection _beginDragDirection;
 
+    /// <summary>Space before the first row of a list. Rows scroll through it, for example below leaves that hang over the list.</summary>
+    public float SpaceBefore { get; set; }
+
     /// <summary>Raised only for drags that this view handles itself.</summary>
     public event ScrollDragEvent? OnBeginDragEvent;
     public event ScrollDragEvent? OnDragEvent;
