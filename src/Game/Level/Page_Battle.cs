@@ -122,7 +122,8 @@ public sealed partial class Page_Battle : MyUIBase
         Battle.FillBoard();
         newProp?.PlayUnlock();
         newProp = null;
-        Tween.Delay(Battle.Attempt, FillTime,
+        // The fish would be seen in front of the tutorial's dark background.
+        Tween.Delay(Battle.Attempt, MathF.Max(FillTime, Props.FishTimeLeft),
             () => Battle.StartGameAfterLevelStart(() => Permanent_Guide.instance.StartGuide(_battleData.LevelId, Permanent_Guide.InBattle)));
     }
 

@@ -18,11 +18,18 @@ public sealed partial class BattlePropUseControl
     static readonly Vector2[] leavesRight = [middle, new(6.19f, 3.55f), new(5.36f, 10.38f), new(-0.75f, 10.38f)];
     static readonly Vector2[] leavesLeft = [middle, new(0.35f, 6.97f), new(-4.45f, 8.47f), new(-7.95f, 5.16f)];
 
+    /// <summary>The time at which the fish of this game have left the screen, even if the player has skipped them.</summary>
+    double fishGoneAt;
+
+    /// <summary>Seconds until the fish have left the screen.</summary>
+    public float FishTimeLeft => MathF.Max((float)(fishGoneAt - World.Current.RealTime), 0);
+
     static int PageOrder => Battle.CurrentBattleUIData.SortingOrder;
 
     void UseFlyProp(Action? onComplete)
     {
         Play("sfx_prop_doubleFish");
+        fishGoneAt = World.Current.RealTime + FlightTime * 2;
         Battle.EnableTouchAndClick(false);
         ContinueAfterProps(FlightTime + PartedTime, () =>
         {
