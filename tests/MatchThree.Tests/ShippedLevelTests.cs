@@ -84,9 +84,9 @@ public class ShippedLevelTests
     public void The_difficulty_rises_up_to_the_last_level_but_one(bool isHard)
     {
         var levels = Course.Where(level => level.Info.IsHard == isHard).ToList();
-        int[] wins = [.. from level in levels
-                         group level.Info.Wins by Array.FindIndex(LastOfGarden, last => level.Number <= last) into garden
-                         select garden.Order().ElementAt(garden.Count() / 2)];
+        double[] wins = [.. from level in levels
+                            group level.Info.Wins by Array.FindIndex(LastOfGarden, last => level.Number <= last) into garden
+                            select garden.Average()];
         Assert.Equal(wins.Distinct().OrderDescending(), wins);
         if (isHard) Assert.Equal(99, levels.MinBy(level => level.Info.Wins).Number);
     }

@@ -126,7 +126,6 @@ sealed class PlayerSimulation
                 if (lesson.TriggerLevelId == Level && lesson.AwardProp.Length > 0) Take("lessons", lesson.AwardProp);
             Points += (isHard ? 3 : 1) * (doubled > 0 ? 2 : 1);
         }
-        aided = doubled = 0;
     }
 
     /// <summary>Uses helpers when the moves run out, which may still win the level.</summary>

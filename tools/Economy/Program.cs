@@ -35,6 +35,7 @@ PlayerResults usual = Simulate(new Habit("Usual", Levels: 5, DaysOff: 0, Skill: 
 Expect(usual, "coins", 500, 2500, usual.Coins);
 Expect(usual, "helpers", 5, 40, usual.Helpers);
 Expect(usual, "% of weeks with a finished event", 95, 100, usual.GoodWeeks);
+Expect(usual, "% of seasons completed", 90, 100, usual.FullSeasons);
 Expect(usual, "days left after completing a season", 1, 7, usual.DaysToSpare);
 Expect(usual, "% of cups with coins", 50, 85, usual.CupCoins);
 PlayerResults eager = Simulate(new Habit("Eager", Levels: 12, DaysOff: 0, Skill: 0.6, TakesFilms: 0.6));
@@ -77,11 +78,12 @@ PlayerResults Simulate(Habit habit)
     double goodWeeks = players.Average(player => player.Runs.Values.Select(run => run.DayOfBest - SettledDay)
         .Where(day => day >= 0 && day < weeks * DaysPerWeek).Select(day => day / DaysPerWeek).Distinct().Count()) / weeks;
     var results = new PlayerResults(habit.Name, medianCoins, medianHelpers,
-        Median(seasons, run => run.Reached - 1), Median(seasons, run => run.DayOfBest is null ? -1 : run.DaysToSpare),
+        Median(seasons, run => run.Reached - 1), Percent(seasons, run => run.DayOfBest is not null),
+        Median(seasons, run => run.DayOfBest is null ? -1 : run.DaysToSpare),
         Percent(cups, run => run.HasGift), Percent(cups, run => run.DayOfBest is not null), Percent(cups, run => run.Reached is > 0 and <= 3),
         Percent(cups, run => run.Reached == 1), (int)Math.Round(100 * goodWeeks));
     text.AppendLine($"# Season: median level {results.Season}; "
-        + $"{Percent(seasons, run => run.DayOfBest is not null)} % complete it"
+        + $"{results.FullSeasons} % complete it"
         + $"{(results.DaysToSpare < 0 ? "" : $", {results.DaysToSpare} days before it ends")}");
     text.AppendLine($"# Cup: median place {Median(cups, run => run.Reached)}; "
         + $"{results.CupGifts} % bring a gift, {results.CupCoins} % coins, {results.CupPodiums} % a place in the top three, {results.CupsWon} % are won");
@@ -119,5 +121,5 @@ static int Median(Run[] runs, Func<Run, int> number) => runs.Length == 0 ? 0 : r
 static int Percent(Run[] runs, Predicate<Run> isMeant) => runs.Length == 0 ? 0 : 100 * runs.Count(run => isMeant(run)) / runs.Length;
 
 /// <summary>Median results of all players of a kind.</summary>
-sealed record PlayerResults(string Name, List<int> Coins, List<int> Helpers, int Season, int DaysToSpare,
+sealed record PlayerResults(string Name, List<int> Coins, List<int> Helpers, int Season, int FullSeasons, int DaysToSpare,
     int CupGifts, int CupCoins, int CupPodiums, int CupsWon, int GoodWeeks);
