@@ -1,3 +1,4 @@
+using System.Reflection;
 using MatchThree;
 
 namespace Hedgerow;
@@ -127,9 +128,12 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
         if (_isActivityDirty && running.Count > 0) SaveActivity();
     }
 
-    /// <summary>Logs which events the server's list doesn't contain.</summary>
+    /// <summary>Logs which events the server's list doesn't contain, and which ones can't start because <see cref="All"/> lacks them.</summary>
     void ReportMissing()
     {
+        foreach (PropertyInfo each in GetType().GetProperties().Where(each => each.PropertyType.IsSubclassOf(typeof(TimedEvent))))
+            if (each.GetValue(this) is TimedEvent added && !All.Contains(added))
+                LogUtil.LogError($"{added.Type} can't start: add {each.Name} to {nameof(TimedEvents)}.{nameof(All)}");
         string missing = string.Join(", ", All.Where(each => !running.Exists(entry => entry.event_id == (int)each.Type)).Select(each => each.Type));
         if (missing.Length > 0) LogUtil.Log($"Not in the list of events: {missing}");
     }

@@ -120,7 +120,9 @@ sealed class LevelSettings
                 bool isAll = reader.TryTake("all");
                 int count = isAll ? 0 : reader.Int("how many, or 'all'");
                 GoalWord goal = reader.Name(Words.Goals, "a goal");
-                if (isAll) count = CountAll(goal) ?? throw reader.Error("write a number; 'all' only counts what is on the board");
+                if (isAll) count = CountAll(goal) ?? throw reader.Error(goal.PerElement > 0
+                    ? $"no obstacle counts for {goal.Mission}: add it to ItemGoal"
+                    : "write a number; 'all' only counts what is on the board");
                 if (goals.Where((_, i) => i % 2 == 0).Contains((int)goal.Mission)) throw reader.Error("this goal is set twice");
 
                 goals.Add((int)goal.Mission);

@@ -123,6 +123,8 @@ public sealed partial class MatchDataPool
         Ele_Potion => new ItemPotion(null, SquareCorner_LeftTop),
         Ele_CollectionCreator => new ItemCollectionCreator(null, level),
         Ele_Drill => new ItemDrill(null, (DirectionTypeEnum)o1, (PiecesType)o2, o3, o4),
+        _ when ItemKind.TypeOf(kind) is not ItemType_None =>
+            throw new InvalidOperationException($"{kind} has a row in {nameof(ItemKind)}, but is missing in {nameof(createItem)}"),
         _ => null,
     };
 
