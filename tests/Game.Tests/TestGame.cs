@@ -170,7 +170,9 @@ sealed class TestGame : IDisposable
             if (left <= 0 && Stopwatch.GetElapsedTime(start) >= TestClient.MaxWaiting)
             {
                 string page = (GameManager.instance.Exists() ? GameManager.instance.Window?.CurrentWindow?.WindowName : null) ?? "no page";
-                Assert.Fail($"Timed out after {mostSeconds} s on {page}. Last lines of the log:\n{string.Join('\n', Lines.TakeLast(15))}");
+                string[] errors = [.. Errors];
+                Assert.Fail($"Timed out after {mostSeconds} s on {page}.{string.Concat(errors.Select(error => $"\nError: {error}"))}"
+                    + $"\nLast lines of the log:\n{string.Join('\n', Lines.TakeLast(15))}");
             }
             Run();
             // Messages that weren't requested, such as news of other players, arrive in real time.
