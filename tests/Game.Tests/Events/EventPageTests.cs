@@ -71,9 +71,9 @@ public sealed class EventPageTests : EventTest
     {
         WaitForRest();
         GameManager.instance.Window.ShowWindow(page);
+        game.RunUntil(() => Page == page);
         game.Run(1);
         UIBase shown = GameManager.instance.Window.CurrentWindow!.TargetUIBase!;
-        Assert.Equal(page, shown.Node.Name);
         GameManager.instance.Window.ShowWindow(nameof(Page_Settings));
         string running = MemoryHelper.GetActivityInfo();
         Load(change);
