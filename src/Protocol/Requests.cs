@@ -48,6 +48,9 @@ public enum EHttpRequestResult { None, Requesting, Failed, Success, TimeOut, NoU
 /// <summary>A reply. Requests without a result of their own are answered with this base class.</summary>
 public class ProtoResponseBase
 {
+    /// <summary>Status: the request is invalid, so it would also fail if it were repeated.</summary>
+    public const int Invalid = 400;
+
     /// <summary>Status: the player is unknown to the server, or has no permission.</summary>
     public const int NotAllowed = 403;
 

@@ -390,7 +390,7 @@ public sealed class RefusedException(int status) : Exception
     public const int NotAllowed = ProtoResponseBase.NotAllowed;
 
     /// <summary>The request is invalid.</summary>
-    public const int Nonsense = 400;
+    public const int Nonsense = ProtoResponseBase.Invalid;
 
     public int Status => status;
 }

@@ -57,6 +57,11 @@ public sealed partial class UserDataManager
                 if (uploaded < 0) WebSocketWrapper.instance.RequestSetMyMemberInfo();
                 uploaded = sent;
             }
+            else if (reply.status == ProtoResponseBase.Invalid)
+            {
+                LogUtil.LogWarning("The server doesn't accept the save data. It is uploaded again after the next change");
+                uploaded = sent;
+            }
             // The server no longer knows the player, so sign in again.
             else if (reply.status == ProtoResponseBase.NotAllowed) HttpWrapper.instance.RequestLogin();
         }, alsoFailed: true);

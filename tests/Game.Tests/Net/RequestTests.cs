@@ -50,6 +50,23 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
+    public void Save_data_that_the_server_refuses_is_only_uploaded_again_after_a_change()
+    {
+        server.Answers["login"] = _ => new Proto_LoginResp { status = 0, user_id = "A" };
+        new Node("Channel").Add<WebSocketWrapper>();
+        server.Answers["upload_archive"] = _ => new ProtoResponseBase { status = ProtoResponseBase.Invalid };
+        http.UseServer("test/get_router");
+        int Uploads() => server.Heard.Count(static request => request.Id == "upload_archive");
+        game.RunUntil(() => Uploads() > 0);
+        game.Run(20);
+        int before = Uploads();
+        game.Run(20);
+        Assert.Equal(before, Uploads());
+        UserDataManager.instance.SetUserDataDirty();
+        game.RunUntil(() => Uploads() > before);
+    }
+
+    [Fact]
     public void A_reply_from_an_intermediary_causes_a_retry()
     {
         server.Answers["login"] = _ => new Proto_LoginResp { status = 0, user_id = "A" };
