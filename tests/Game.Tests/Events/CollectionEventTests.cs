@@ -80,6 +80,7 @@ public sealed class CollectionEventTests : EventTest
         Assert.Equal(nameof(Page_LevelDetail), Page);
         game.Run(0.2);
         Assert.Empty(Awards());
+        Assert.DoesNotContain(game.World.Root.GetAll<Sol_ClaimAward_Float>(), static award => award.Node.IsActiveInTree);
         Assert.True(GameManager.instance.Window.IsInteractEnable());
 
         // The bar itself shows the award of the next stage.
