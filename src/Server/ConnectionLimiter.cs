@@ -68,19 +68,21 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
         }
     }
 
-    /// <param name="address">The address whose connection is closed. If it is null, this is the one with the most connections.</param>
-    void CloseOldest(string? address = null)
+    /// <summary>Closes the connection of an address that has been idle for longest, and returns it. Null if there is none.</summary>
+    /// <param name="address">The address. If it is null, this is the one with the most connections.</param>
+    Connection? CloseOldest(string? address = null)
     {
         Connection? oldest;
         lock (idle)
         {
-            if (idle.Count == 0) return;
+            if (idle.Count == 0) return null;
             address ??= counts.MaxBy(static count => count.Value).Key;
             oldest = idle.FirstOrDefault(connection => connection.Address == address);
         }
-        if (oldest is null) return;
+        if (oldest is null) return null;
         Remove(oldest);
         oldest.Abort(new ConnectionAbortedException("Too many connections"));
+        return oldest;
     }
 
     static int FileLimit()
@@ -112,8 +114,8 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
             {
                 while (!await limiter.free.WaitAsync(TimeSpan.Zero, end.Token))
                 {
-                    ServerLog.Fail("Too many connections", $"idle ones are closed early, because this process can only open {Capacity}");
-                    limiter.CloseOldest();
+                    if (limiter.CloseOldest() is { RemoteEndPoint: IPEndPoint { Address: var client } })
+                        ServerLog.Fail("Too many connections", $"this process can only open {Capacity}, so idle ones are closed. Most come from {client}");
                     if (await limiter.free.WaitAsync(ClosingTime, end.Token)) break;
                 }
             }
