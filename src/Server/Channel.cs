@@ -22,13 +22,12 @@ sealed class Channels(Store store) : IDisposable
     const int MaxSigningIn = ConnectionLimiter.MaxOfAddress;
     static readonly TimeSpan TimeToSignIn = TimeSpan.FromSeconds(10);
 
-    readonly PartitionedRateLimiter<string> signInLimiter = PartitionedRateLimiter.Create<string, string>(static address => Places(address, MaxSigningIn));
+    readonly PartitionedRateLimiter<string> signInLimiter = RateLimits.PlacesPerAddress(MaxSigningIn);
 
     /// <summary>Limits the players who are online at once: in total, so that there are connections left for their other requests,
     /// and per address, so that no client can take all places.</summary>
     readonly PartitionedRateLimiter<string> onlineLimiter = PartitionedRateLimiter.CreateChained(
-        PartitionedRateLimiter.Create<string, string>(static _ => Places("", ConnectionLimiter.Capacity * 3 / 4)),
-        PartitionedRateLimiter.Create<string, string>(static address => Places(address, ConnectionLimiter.Capacity / 2 * Clock.RateLimitFactor)));
+        RateLimits.PlacesInTotal(ConnectionLimiter.Capacity * 3 / 4), RateLimits.PlacesPerAddress(ConnectionLimiter.Capacity / 2 * Clock.RateLimitFactor));
 
     readonly ConcurrentDictionary<string, Session> sessions = [];
     readonly Dictionary<Type, Func<MessageContext, SocketProtoReqBase, SocketProtoRespBase>> answers = [];
@@ -181,9 +180,6 @@ sealed class Channels(Store store) : IDisposable
     }
 
     static long Now => Clock.Now.ToUnixTimeMilliseconds();
-
-    static RateLimitPartition<string> Places(string address, int count) =>
-        RateLimitPartition.GetConcurrencyLimiter(address, _ => new() { PermitLimit = count });
 
     /// <summary>The channel of one game.</summary>
     sealed class Session : IDisposable

@@ -63,7 +63,6 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Limits how many texts are decompressed and parsed at once, because each may need many times its own size in memory.</summary>
     readonly SemaphoreSlim reading = new(Math.Max(Environment.ProcessorCount / 2, 1));
 
-    /// <summary>The newest request comes first, so that those of slow clients can't block the others.</summary>
     readonly PartitionedRateLimiter<string> uploads = Transfers(), downloads = Transfers();
 
     readonly PartitionedRateLimiter<string> largeTexts = RateLimits.PerAddress(LargeTextAtOnce, LargeTextPerSecond, TimeSpan.FromSeconds(1));
@@ -314,13 +313,8 @@ public sealed class GameServer : IAsyncDisposable
     }
 
     static PartitionedRateLimiter<string> Transfers() => PartitionedRateLimiter.CreateChained(
-        PartitionedRateLimiter.Create<string, string>(static _ => Places("", MaxTransfersInTotal, maxWaiting: 0)),
-        PartitionedRateLimiter.Create<string, string>(static address => Places(address, MaxTransfers, MaxWaiting)));
-
-    static RateLimitPartition<string> Places(string address, int count, int maxWaiting) => RateLimitPartition.GetConcurrencyLimiter(address, _ => new()
-    {
-        PermitLimit = count * Clock.RateLimitFactor, QueueLimit = maxWaiting, QueueProcessingOrder = QueueProcessingOrder.NewestFirst,
-    });
+        RateLimits.PlacesInTotal(MaxTransfersInTotal * Clock.RateLimitFactor),
+        RateLimits.PlacesPerAddress(MaxTransfers * Clock.RateLimitFactor, MaxWaiting));
 
     ProtoReqBase? Parse(string text, Type type, int mostBytes, string address)
     {

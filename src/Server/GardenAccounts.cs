@@ -28,11 +28,8 @@ sealed class GardenAccounts(Store store, Accounts accounts)
     readonly SemaphoreSlim oneAtATime = new(1);
 
     /// <summary>Lets each address hash only one password at a time, so that none can keep the others waiting.</summary>
-    readonly PartitionedRateLimiter<string> turns =
-        PartitionedRateLimiter.Create<string, string>(static address => RateLimitPartition.GetConcurrencyLimiter(address, static _ => new()
-        {
-            PermitLimit = 1, QueueLimit = MaxWaiting, QueueProcessingOrder = QueueProcessingOrder.NewestFirst,
-        }));
+    readonly PartitionedRateLimiter<string> turns = RateLimits.PlacesPerAddress(1, MaxWaiting);
+
     readonly PartitionedRateLimiter<(string Name, int AtOnce)> tries = PartitionedRateLimiter.Create<(string Name, int AtOnce), (string Name, int AtOnce)>(
         static sender => RateLimitPartition.GetTokenBucketLimiter(sender, static sender => new()
         {

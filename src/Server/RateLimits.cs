@@ -11,4 +11,18 @@ static class RateLimits
         {
             TokenLimit = atOnce * Clock.RateLimitFactor, TokensPerPeriod = perPeriod * Clock.RateLimitFactor, ReplenishmentPeriod = period,
         }));
+
+    /// <summary>Creates a limiter for what the clients of an address do at the same time, such as open connections.</summary>
+    /// <param name="maxWaiting">The number of requests that can wait for a place. The newest one comes first,
+    /// so that those of slow clients can't block the others.</param>
+    public static PartitionedRateLimiter<string> PlacesPerAddress(int count, int maxWaiting = 0) =>
+        PartitionedRateLimiter.Create<string, string>(address => Places(address, count, maxWaiting));
+
+    /// <summary>Creates a limiter for what all clients together do at the same time.</summary>
+    public static PartitionedRateLimiter<string> PlacesInTotal(int count) => PartitionedRateLimiter.Create<string, string>(_ => Places("", count, 0));
+
+    static RateLimitPartition<string> Places(string key, int count, int maxWaiting) => RateLimitPartition.GetConcurrencyLimiter(key, _ => new()
+    {
+        PermitLimit = count, QueueLimit = maxWaiting, QueueProcessingOrder = QueueProcessingOrder.NewestFirst,
+    });
 }

@@ -34,8 +34,7 @@ sealed class RequestFilter : IDisposable
         }));
 
     /// <summary>Limits the requests per address that wait for their refusal.</summary>
-    readonly PartitionedRateLimiter<string> waiting = PartitionedRateLimiter.Create<string, string>(static address =>
-        RateLimitPartition.GetConcurrencyLimiter(address, static _ => new() { PermitLimit = ConnectionLimiter.MaxOfAddress }));
+    readonly PartitionedRateLimiter<string> waiting = RateLimits.PlacesPerAddress(ConnectionLimiter.MaxOfAddress);
 
     public RequestFilter(Settings settings)
     {
