@@ -29,7 +29,7 @@ public static class FileDecoder
     /// <summary>The MD5 digest that a signature covers.</summary>
     public static byte[] GetFileHash(ReadOnlySpan<byte> data) => MD5.HashData(data);
 
-    public static byte[] AESDecrypt(ReadOnlySpan<byte> data) => AES.DecryptCbc(data, new byte[16]);
+    public static byte[] AESDecrypt(ReadOnlySpan<byte> data) => SignedFile.Decrypt(AES, data);
 
     /// <summary>Decrypts a signed file, or returns null if it was not signed with the game's key.</summary>
     public static byte[]? Decode(byte[]? data)
