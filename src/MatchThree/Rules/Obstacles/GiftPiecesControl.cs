@@ -78,6 +78,7 @@ public sealed class GiftPiecesControl(MatchDataPool pool) : ObstacleControl(pool
 
         void cover(MyElement kind, int itemLevel)
         {
+            // Not with createColored, which would draw the effect before the colour: the order determines all later random numbers.
             createPieces(level.randomGetPiecesType(true), randomEffectTypeUnderEle(), 0);
             createItem(kind, itemLevel);
         }
