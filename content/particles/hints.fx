@@ -172,51 +172,39 @@ emit fx_twinkle
   color #ffffff #fff3b0
   glow 1 follow
 
-# A glow around a horizontal line piece that the guide points at.
-effect fx_bg_HV
-emit fx_halo
+# A glow around a piece that the guide points at.
+preset piece_glow
   count 1 rate 2.5 loop life 0.8 size 0.62
+  grow 0:0.92 0.5:1.08 1:0.92
+  fade 0:0 0.5:0.9 1:0
+  glow 0.7 follow
+
+# Around a horizontal line piece.
+effect fx_bg_HV
+emit fx_halo like piece_glow
   color #ff9ab0
   heighten 0:0.8
-  grow 0:0.92 0.5:1.08 1:0.92
-  fade 0:0 0.5:0.9 1:0
-  glow 0.7 follow
 
-# The same around a bomb.
+# Around a bomb.
 effect fx_bg_zhadan
-emit fx_halo
-  count 1 rate 2.5 loop life 0.8 size 0.62
+emit fx_halo like piece_glow
   color #9fb0ff
-  grow 0:0.92 0.5:1.08 1:0.92
-  fade 0:0 0.5:0.9 1:0
-  glow 0.7 follow
 
-# The same around a fish.
+# Around a fish.
 effect fx_bg_feiji
-emit fx_halo
-  count 1 rate 2.5 loop life 0.8 size 0.62
+emit fx_halo like piece_glow
   color #ffc07a
-  grow 0:0.92 0.5:1.08 1:0.92
-  fade 0:0 0.5:0.9 1:0
-  glow 0.7 follow
 
-# The same around a balloon.
+# Around a balloon.
 effect fx_bg_qiqiumiaobian
-emit fx_halo
-  count 1 rate 2.5 loop life 0.8 size 0.62
+emit fx_halo like piece_glow
   color #ff9ad0
-  grow 0:0.92 0.5:1.08 1:0.92
-  fade 0:0 0.5:0.9 1:0
-  glow 0.7 follow
 
-# The same around a gift.
+# Around a gift.
 effect fx_bg_lihe
-emit fx_halo
-  count 1 rate 2.5 loop life 0.8 size 0.66
+emit fx_halo like piece_glow
+  size 0.66
   color #ffe27a
-  grow 0:0.92 0.5:1.08 1:0.92
-  fade 0:0 0.5:0.9 1:0
-  glow 0.7 follow
 
 # A remaining move flies from its counter to the board.
 effect fx_change_bullet

@@ -221,7 +221,6 @@ emit fx_spark
   glow 1
   follow
 
-# An award arrives at the level button or at the lives.
 # A new order in the kitchen.
 effect fx_canting_kaixiang
 emit fx_spark
@@ -235,6 +234,8 @@ emit fx_spark
   grow 0:1 1:0
   color #ffffff #fff3b0
   glow 1
+
+# An award arrives at the level button or at the lives.
 effect fx_common_feedback_light01
 emit fx_glow
   count 1
@@ -331,7 +332,6 @@ emit icon_heart
   grow 0:0 0.25:1.1 0.4:1 1:0.5
   fade 0:1 0.6:1 1:0
 
-# A star flies to its box, and arrives.
 # A box of the home page can be opened: a steady glow behind it, and stars that twinkle around it.
 effect fx_common_star_glow
 emit fx_glow
@@ -354,6 +354,7 @@ emit star_full
   grow 0:0 0.3:1 1:0
   follow
 
+# A star flies to its box, and arrives.
 effect fx_starfly_trail
 emit fx_spark
   rate 50 loop
