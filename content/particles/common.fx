@@ -40,17 +40,3 @@ emit fx_confetti_1 fx_confetti_2 fx_confetti_3
   spin -200..200
   color #ff4338 #ffdc24 #6bd621 #26b4ff #b64bf0 #ff8ac2
   fade 0:0 0.08:1 0.9:1 1:0
-
-effect fx_petals
-emit fx_petal fx_leaf
-  rate 3 loop
-  life 6..9
-  from box 11,0.5
-  speed 0.5..1.1
-  angle 240..280
-  gravity 0.12,-0.1
-  size 0.2..0.4
-  turn 0..360
-  spin -70..70
-  color #ffd3e6 #ffffff #ffb6d0
-  fade 0:0 0.1:0.9 0.85:0.9 1:0
