@@ -152,7 +152,6 @@ public sealed class SeasonPassTests : EventTest
         game.RunUntil(() => TeamManager.instance.MyTeamData!.MemberDatas.Find(member => member.IsSelf)!.user_tag == UserTag.Pass);
     }
 
-    /// <summary>Players who know seasons see the start of the road, with the keys found so far, and can claim its first award without a hand.</summary>
     [Fact]
     public async Task A_pass_from_another_machine_is_active_as_soon_as_the_player_has_signed_in()
     {
@@ -182,6 +181,7 @@ public sealed class SeasonPassTests : EventTest
         Assert.Equal(Season.Road.Pass[1].award, CommonHelper.ConvertAwardStr(Season.GetBattlePassFinalAwardTotal().Awards));
     }
 
+    /// <summary>Players who know seasons see the start of the road, with the keys found so far, and can claim its first award without a hand.</summary>
     [Fact]
     public void Players_who_know_seasons_get_no_introduction()
     {
