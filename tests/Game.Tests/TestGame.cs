@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Numerics;
 
 namespace Hedgerow.Tests;
 
@@ -91,6 +92,13 @@ sealed class TestGame : IDisposable
         return node.Add<UserDataManager>();
     }
 
+    /// <summary>Starts the game with the files that are in its folder, and waits for the home page.</summary>
+    public void GoHome()
+    {
+        GameManager.Boot(World);
+        WaitForHome();
+    }
+
     /// <summary>Starts the game for a player who has passed some levels, and waits for the home page.</summary>
     /// <param name="beforeHome">Changes the player's record just before the home page opens.</param>
     public void GoHome(int passed, Action? beforeHome = null)
@@ -100,11 +108,13 @@ sealed class TestGame : IDisposable
         RunUntil(() => UserDataManager.instance.Exists());
         UserDataManager.instance.UserData.Guide.Guides = [.. ConfigUtil.ConfigGuideData.Keys];
         beforeHome?.Invoke();
-        RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
+        WaitForHome();
         Errors.Clear();
     }
 
-    /// <summary>Same as <see cref="GoHome"/>, but the player then returns from a level just won, and has already seen everything else that is new.</summary>
+    public void WaitForHome() => RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
+
+    /// <summary>Starts the game for a player who then returns from a level just won, and has already seen everything else that is new.</summary>
     public void ComeHomeFrom(int level)
     {
         GoHome(passed: level - 1);
@@ -135,6 +145,22 @@ sealed class TestGame : IDisposable
     {
         Machine.MovePointer(World.Renderer.ToPixel(node.WorldPosition));
         Click(seconds);
+    }
+
+    /// <summary>Drags a node with the pointer, and then runs the game for some seconds.</summary>
+    /// <param name="to">The position in the window, in pixels.</param>
+    public void Drag(Node node, Vector2 to, double seconds)
+    {
+        Vector2 from = World.Renderer.ToPixel(node.WorldPosition);
+        Machine.MovePointer(from);
+        Machine.Press();
+        for (int i = 0; i <= 5; i++)
+        {
+            Machine.MovePointer(Vector2.Lerp(from, to, i / 5f));
+            Run();
+        }
+        Machine.Release();
+        Run(seconds);
     }
 
     /// <summary>Runs the game for some seconds, or for one step. Game time stops while background threads and servers work for it.</summary>

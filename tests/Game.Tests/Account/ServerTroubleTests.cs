@@ -103,8 +103,7 @@ public sealed class ServerTroubleTests : IAsyncLifetime
     {
         game.Quit();
         machines[machine] = game = new TestGame(machines[machine]);
-        GameManager.Boot(game.World);
-        game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
+        game.GoHome();
     }
 
     /// <summary>Wins the next level, sets the coins to 2450 plus the number of levels won, and waits until the server has stored both.</summary>

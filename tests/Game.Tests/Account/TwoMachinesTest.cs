@@ -65,8 +65,7 @@ public abstract class TwoMachinesTest : IAsyncLifetime
     {
         game.Quit();
         game = new TestGame(machine);
-        GameManager.Boot(game.World);
-        game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
+        game.GoHome();
     }
 
     /// <summary>Waits until the server has the latest record.</summary>

@@ -43,8 +43,7 @@ public sealed class DayTests : EventTest
             return await start();
         };
         game = new TestGame(game);
-        GameManager.Boot(game.World);
-        game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
+        game.GoHome();
         game.Run(3);
         Assert.Equal(nameof(Page_City), Page);
         isServerUp.SetResult();
@@ -104,8 +103,8 @@ public sealed class DayTests : EventTest
         game.Quit();
         game.Clock.Error = TimeSpan.Zero;
         game = new TestGame(game);
-        GameManager.Boot(game.World);
-        game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene } && HttpWrapper.instance.IsLogin);
+        game.GoHome();
+        game.RunUntil(() => HttpWrapper.instance.IsLogin);
         WaitForRest();
         game.Run(70);
         Assert.True(HttpWrapper.instance.IsCanShowWheel());

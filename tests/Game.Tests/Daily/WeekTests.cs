@@ -50,7 +50,7 @@ public sealed class WeekTests : OfferTest
         UserDataManager.instance.UpdateLevelData(Player.MaxUnlockLevelId, 5000, 3, ELevelType.Normal);
         SceneLoader.instance.ChangeScene2City();
         game.Run(0.5);
-        game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
+        game.WaitForHome();
         if (Player.MaxPassLevelId == 1) return;
         double quiet = 0;
         game.RunUntil(() => (quiet = GoHome() ? quiet + World.StepTime : 0) >= Rest, 120);

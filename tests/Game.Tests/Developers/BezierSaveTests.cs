@@ -67,17 +67,5 @@ public sealed class BezierSaveTests : IDisposable
 
     void Press(string button) => game.Press(Part(button), 0.3);
 
-    void Drag(string name, Vector2 to)
-    {
-        Vector2 from = game.World.Renderer.ToPixel(Part(name).WorldPosition), target = game.World.Renderer.ToPixel(to);
-        game.Machine.MovePointer(from);
-        game.Machine.Press();
-        for (int i = 0; i <= 5; i++)
-        {
-            game.Machine.MovePointer(Vector2.Lerp(from, target, i / 5f));
-            game.Run();
-        }
-        game.Machine.Release();
-        game.Run(0.1);
-    }
+    void Drag(string name, Vector2 to) => game.Drag(Part(name), game.World.Renderer.ToPixel(to), 0.1);
 }

@@ -140,8 +140,8 @@ public sealed class GoldenFingerTests : IDisposable
         GoHome();
         Play(level: 5);
         Node button = Panel.Node.FindBelow("Btn_GoldenFinger")!;
-        Drag(button, new Vector2(200, 600));
-        Drag(button, new Vector2(200, 500));
+        game.Drag(button, new Vector2(200, 600), 0.5);
+        game.Drag(button, new Vector2(200, 500), 0.5);
         Assert.True(button.Position.X < 0);
         Assert.Equal(-(button.Parent!.Box!.Width - button.Box!.Width) / 2, button.Position.X, 0.5f);
         Assert.False(BattleManager.instance.IsTagSelected);
@@ -168,19 +168,5 @@ public sealed class GoldenFingerTests : IDisposable
     {
         Entries.Single(entry => entry.Name == name).Do("");
         game.Run(0.2);
-    }
-
-    void Drag(Node node, Vector2 to)
-    {
-        Vector2 from = game.World.Renderer.ToPixel(node.WorldPosition);
-        game.Machine.MovePointer(from);
-        game.Machine.Press();
-        for (int i = 0; i <= 5; i++)
-        {
-            game.Machine.MovePointer(Vector2.Lerp(from, to, i / 5f));
-            game.Run();
-        }
-        game.Machine.Release();
-        game.Run(0.5);
     }
 }

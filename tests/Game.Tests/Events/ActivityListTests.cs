@@ -38,8 +38,7 @@ public sealed class ActivityListTests : EventTest
         HttpWrapper.StartOwnServer = static () => Task.FromException<string>(new IOException("The server is down"));
         game.Quit();
         game = new TestGame(game);
-        GameManager.Boot(game.World);
-        game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
+        game.GoHome();
         Assert.Equal((members, 1), (TimedEvents.instance.MedalCup.Room!.member_list.Count, User.GetMedalCount()));
     }
 }

@@ -50,12 +50,7 @@ public sealed class DessertKitchenTests : EventTest
             Cook(plate);
         }
         game.RunUntil(() => Page == nameof(Page_AwardBoxOpenNew));
-        // One tap opens the box, the next takes its contents.
-        game.RunUntil(() =>
-        {
-            if (game.Part("Tran_Continue").FindBelow("Btn_Continue") is { IsActiveInTree: true } next) game.Press(next, 0.2);
-            return Page == nameof(Page_DessertActivityCook);
-        });
+        TakeAwardsUntil(() => Page == nameof(Page_DessertActivityCook));
 
         // Another machine gets this progress from the server.
         User.UserData.ActivityInfos.ActivityInfoDic.Remove((int)EActivityType.Dessert);
@@ -163,12 +158,7 @@ public sealed class DessertKitchenTests : EventTest
         game.RunUntil(() => Kitchen.State != EDessertActivityTimeState.Play);
         game.Run(2);
         Assert.Equal(nameof(Page_AwardBoxOpenNew), Page);
-        game.RunUntil(() =>
-        {
-            if (Page == nameof(Page_AwardBoxOpenNew) && game.Part("Tran_Continue").FindBelow("Btn_Continue") is { IsActiveInTree: true } next)
-                game.Press(next, 0.2);
-            return GameManager.instance.Window.GetUIBase<Page_DessertActivityCook>() is null;
-        });
+        TakeAwardsUntil(() => GameManager.instance.Window.GetUIBase<Page_DessertActivityCook>() is null);
         Assert.Empty(game.Errors);
     }
 
@@ -178,9 +168,8 @@ public sealed class DessertKitchenTests : EventTest
         HttpWrapper.StartOwnServer = null;
         game.Quit();
         game = new TestGame(game);
-        GameManager.Boot(game.World);
-        game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene }
-            && TimedEvents.instance.SeasonPass.Info is not null);
+        game.GoHome();
+        game.RunUntil(() => TimedEvents.instance.SeasonPass.Info is not null);
     }
 
     /// <summary>Opens a page with the button on the home page, closing others that open by themselves.</summary>

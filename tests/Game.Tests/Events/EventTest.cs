@@ -62,14 +62,21 @@ public abstract class EventTest : IAsyncLifetime
         GameManager.instance.Window.CurrentWindow!.TargetUIBase?.OnCloseBtnClick();
     }
 
+    /// <summary>Opens boxes and takes the awards in them until a condition is met.</summary>
+    protected void TakeAwardsUntil(Func<bool> condition) => game.RunUntil(() =>
+    {
+        if (Page == nameof(Page_AwardBoxOpenNew) && game.Part("Tran_Continue").FindBelow("Btn_Continue") is { IsActiveInTree: true } next)
+            game.Press(next, 0.2);
+        return condition();
+    });
+
     /// <summary>Restarts the game, and waits until it knows the current events.</summary>
     protected void Restart()
     {
         game.Quit();
         game = new TestGame(game);
-        GameManager.Boot(game.World);
-        game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene }
-            && HttpWrapper.instance.IsLogin && TimedEvents.instance.SeasonPass.Info is not null);
+        game.GoHome();
+        game.RunUntil(() => HttpWrapper.instance.IsLogin && TimedEvents.instance.SeasonPass.Info is not null);
     }
 
     protected static void Win(ELevelType type = ELevelType.Normal)

@@ -185,26 +185,19 @@ public sealed class TeamTreasureTests : EventTest
         Assert.Equal([35], Treasure.Progress.TeamAwards);
 
         // The page comes back because more boxes can be opened. Tapping an open one only shows a message.
-        TakeAwardsUntil(nameof(Page_TeamCollectionActivity));
+        TakeAwardsUntil(() => Page == nameof(Page_TeamCollectionActivity));
         game.Run(3);
         game.Press(game.Part("Box_2").Find("Btn_Click")!, 0.5);
         Assert.True(Permanent_FloatTips.instance.IsShow());
 
         // A player who starts the next level instead of opening another box isn't called back.
         game.Press(game.Part("Box_1").Find("Btn_Open")!, 0.5);
-        TakeAwardsUntil(nameof(Page_City));
+        TakeAwardsUntil(() => Page == nameof(Page_City));
         game.Run(0.4);
         game.Press(game.Part("Btn_Level"), 0.1);
         game.RunUntil(() => Page != nameof(Page_City));
         Assert.Equal(nameof(Page_LevelDetail), Page);
         Assert.Empty(game.Errors);
-
-        void TakeAwardsUntil(string page) => game.RunUntil(() =>
-        {
-            if (Page == nameof(Page_AwardBoxOpenNew) && game.Part("Tran_Continue").FindBelow("Btn_Continue") is { IsActiveInTree: true } next)
-                game.Press(next, 0.2);
-            return Page == page;
-        });
     }
 
     /// <summary>After weeks away, the page opens by itself, gives all awards and doesn't open again.

@@ -249,8 +249,7 @@ public sealed class GuideTests
         game.Quit();
 
         using var next = new TestGame(game);
-        GameManager.Boot(next.World);
-        next.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
+        next.GoHome();
         OpenLevelPage(next);
         next.RunUntil(() => Guide.IsGuiding);
         // An award that arrives now has to wait.

@@ -113,8 +113,7 @@ public sealed class HomeFlightTests : IDisposable
         game.Run(0.4);
         FileHelper.FlushWrites();
         using var next = new TestGame(game);
-        GameManager.Boot(next.World);
-        next.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
+        next.GoHome();
         Assert.Equal((2550, 2), ((int)UserDataManager.instance.UserData.Gold, UserDataManager.instance.GetItemCount("Prop_5")));
         Assert.Equal("2550", Gold);
     }

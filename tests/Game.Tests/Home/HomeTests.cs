@@ -231,8 +231,7 @@ public sealed class HomeTests : IDisposable
         game.Quit();
         game.Clock.Now += TimeSpan.FromDays(days);
         using var next = new TestGame(game);
-        GameManager.Boot(next.World);
-        next.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
+        next.GoHome();
         next.Run(3);
         Assert.Equal(opens, IsOffered(next));
 

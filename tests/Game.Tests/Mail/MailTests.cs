@@ -89,8 +89,7 @@ public sealed class MailTests
             int hammers = Hammers;
             game.Kill();
             game = new TestGame(game);
-            GameManager.Boot(game.World);
-            game.RunUntil(() => GameManager.instance.Scene is { IsLoadingScene: false, CurrentSceneType: ESceneType.CityScene });
+            game.GoHome();
             Assert.Equal((hammers, $"{left}"), (Hammers, Waiting));
             GameManager.instance.Window.ShowWindow("Page_Email");
             game.Run(1);

@@ -18,7 +18,7 @@ public sealed class SaveMonitorTests : IDisposable
             game.Run(5);
         }
         Permanent_Tips.instance.Node.Find("Tran_Frame/Tran_TwoBtn/Btn_Left")!.Get<MyButton>()!.Click();
-        game.RunUntil(() => GameManager.instance.Scene is { CurrentSceneType: ESceneType.CityScene, IsLoadingScene: false });
+        game.WaitForHome();
         Assert.Equal((1010, 12), (UserDataManager.instance.UserData.Gold.Value, UserDataManager.instance.UserData.MaxPassLevelId.Value));
         Assert.Empty(Directory.GetFiles(Device.DataFolder, "*.damaged*"));
     }
@@ -27,8 +27,7 @@ public sealed class SaveMonitorTests : IDisposable
     public void A_failed_save_is_reported_once_and_repeated_as_soon_as_possible()
     {
         FileHelper.WriteStringToFile(PathTool.UserDataPath, JsonHelper.SerializeObject(new UserData { MaxPassLevelId = 12 }));
-        GameManager.Boot(game.World);
-        game.RunUntil(() => GameManager.instance.Scene is { CurrentSceneType: ESceneType.CityScene, IsLoadingScene: false });
+        game.GoHome();
         FileHelper.FlushWrites();
         string inTheWay = Directory.CreateDirectory(PathTool.UserDataPath + ".half").FullName;
         UserDataManager.instance.ChangeGold(77, ERecordSundryType.None, isBroadcastMessage: false);
