@@ -86,14 +86,11 @@ public class AudioHandler : Component
         if (music is not null && start > 0) FadeAudio(music, 1, FadeInTime);
     }
 
-    public void StopAllAudio()
+    public void StopAllAudio() => Each(source =>
     {
-        Each(source =>
-        {
-            if (source is { IsPlaying: true, Target: { } voice }) stopped[source.AudioName] = voice.Position;
-        }, EAudioType.Bg);
-        Each(static source => source.Stop());
-    }
+        if (source is { AudioType: EAudioType.Bg, IsPlaying: true, Target: { } voice }) stopped[source.AudioName] = voice.Position;
+        source.Stop();
+    });
 
     public void StopAudio(EAudioType type) => Each(source => source.Stop(), type);
 

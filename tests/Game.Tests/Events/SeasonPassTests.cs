@@ -170,9 +170,7 @@ public sealed class SeasonPassTests : EventTest
     [Fact]
     public async Task The_end_of_a_season_hands_out_the_awards_of_a_pass_from_another_machine()
     {
-        game.GoHome(passed: 20, () => User.UserData.IsJoinedBattlePassActivity = true);
-        game.RunUntil(() => Season.State == EBattlePassActivityTimeState.NoJoin);
-        Season.Join();
+        JoinWithoutIntroduction();
         User.SetBattlePassActivityCount(Season.Road.Free[1].count_total);
         Assert.All(Season.Road.Free.Take(2), level => Assert.True(Season.Claim(level, isFree: true)));
         await BuyPassOnAnotherMachine();
@@ -200,9 +198,7 @@ public sealed class SeasonPassTests : EventTest
     [Fact]
     public void A_press_skips_the_animation_of_new_keys()
     {
-        game.GoHome(passed: 20, () => User.UserData.IsJoinedBattlePassActivity = true);
-        game.RunUntil(() => Season.State == EBattlePassActivityTimeState.NoJoin);
-        Season.Join();
+        JoinWithoutIntroduction();
         Season.Progress.CurCount = Season.Road.Free[8].count_total;
         GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivity));
         WaitFor(nameof(Page_BattlePassActivity));
@@ -216,9 +212,7 @@ public sealed class SeasonPassTests : EventTest
     [Fact]
     public void Pass_owners_are_not_offered_the_pass_again()
     {
-        game.GoHome(passed: 20, () => User.UserData.IsJoinedBattlePassActivity = true);
-        game.RunUntil(() => Season.State == EBattlePassActivityTimeState.NoJoin);
-        Season.Join();
+        JoinWithoutIntroduction();
         Season.Activate();
         User.SetShowBattlePassBuyAwardAni(false);
         GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivity));
@@ -247,9 +241,7 @@ public sealed class SeasonPassTests : EventTest
     [InlineData(-1, 5, 1, EBattlePassActivityTimeState.FirstJoin)]
     public void Developers_can_move_a_player_along_the_road(int level, int keys, int reached, EBattlePassActivityTimeState state)
     {
-        game.GoHome(passed: 20, () => User.UserData.IsJoinedBattlePassActivity = true);
-        game.RunUntil(() => Season.State == EBattlePassActivityTimeState.NoJoin);
-        Season.Join();
+        JoinWithoutIntroduction();
         Season.ChangeBattlePassData(level, keys);
         Assert.Equal((reached, state), (Season.Road.GetLevelDataByCount(Season.Progress.CurCount).Level, Season.State));
         int before = Season.Progress.CurCount;
@@ -263,9 +255,7 @@ public sealed class SeasonPassTests : EventTest
     [Fact]
     public void The_road_scrolls_back_to_the_first_waiting_award()
     {
-        game.GoHome(passed: 20, () => User.UserData.IsJoinedBattlePassActivity = true);
-        game.RunUntil(() => Season.State == EBattlePassActivityTimeState.NoJoin);
-        Season.Join();
+        JoinWithoutIntroduction();
         Season.Progress.CurCount = Season.Progress.LastCount = Season.Road.Free[8].count_total;
         GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivity));
         WaitFor(nameof(Page_BattlePassActivity));
@@ -328,9 +318,7 @@ public sealed class SeasonPassTests : EventTest
     [Fact]
     public void The_coin_counter_only_rises_while_the_remaining_awards_are_given()
     {
-        game.GoHome(passed: 20, () => User.UserData.IsJoinedBattlePassActivity = true);
-        game.RunUntil(() => Season.State == EBattlePassActivityTimeState.NoJoin);
-        Season.Join();
+        JoinWithoutIntroduction();
         Season.Activate();
         User.SetShowBattlePassBuyAwardAni(false);
         User.SetBattlePassActivityCount(Season.Road.Length + Season.Road.Safe.cost_key);
@@ -368,9 +356,7 @@ public sealed class SeasonPassTests : EventTest
     [Fact]
     public void Only_pass_owners_are_informed_about_the_second_row_and_the_safe()
     {
-        game.GoHome(passed: 20, () => User.UserData.IsJoinedBattlePassActivity = true);
-        game.RunUntil(() => Season.State == EBattlePassActivityTimeState.NoJoin);
-        Season.Join();
+        JoinWithoutIntroduction();
         Season.Progress.CurCount = Season.Road.Length - 1;
         TimedEvents.instance.LevelStarted(new EnterBattleData());
         Assert.Equal(Season.Road.Free[^1].award, Season.WithinReach?.Prize.award);
@@ -409,6 +395,14 @@ public sealed class SeasonPassTests : EventTest
             (Season.Info!.cycling, Season.Progress.CurCount, Season.IsBattlePassActivate, Season.State));
         Assert.False(Season.Claim(Season.Road.Free[0], isFree: true));
         Assert.Equal(1, User.GetMedalCount());
+    }
+
+    /// <summary>Joins the season as a player who knows seasons.</summary>
+    void JoinWithoutIntroduction()
+    {
+        game.GoHome(passed: 20, () => User.UserData.IsJoinedBattlePassActivity = true);
+        game.RunUntil(() => Season.State == EBattlePassActivityTimeState.NoJoin);
+        Season.Join();
     }
 
     static Task BuyPassOnAnotherMachine()
