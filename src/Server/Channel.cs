@@ -87,14 +87,14 @@ sealed class Channels(Store store) : IDisposable
     /// <summary>Serves a game until it disconnects.</summary>
     public async Task Serve(HttpContext http)
     {
-        using RateLimitLease stranger = signInLimiter.AttemptAcquire(RequestFilter.AddressOf(http));
-        if (!stranger.IsAcquired)
+        using RateLimitLease signInPermit = signInLimiter.AttemptAcquire(RequestFilter.AddressOf(http));
+        if (!signInPermit.IsAcquired)
         {
             http.Response.StatusCode = StatusCodes.Status429TooManyRequests;
             return;
         }
         using WebSocket socket = await http.WebSockets.AcceptWebSocketAsync();
-        var session = new Session(http, socket, stranger, end.Token);
+        var session = new Session(http, socket, signInPermit, end.Token);
         Task writing = session.Write();
         try
         {
@@ -199,10 +199,10 @@ sealed class Channels(Store store) : IDisposable
         MessageRate messages;
         int waiting;
 
-        /// <param name="stranger">The permit that the channel occupies until its player has signed in.</param>
-        public Session(HttpContext http, WebSocket socket, IDisposable stranger, CancellationToken endOfAll)
+        /// <param name="signInPermit">The permit that the channel occupies until its player has signed in.</param>
+        public Session(HttpContext http, WebSocket socket, IDisposable signInPermit, CancellationToken endOfAll)
         {
-            (this.http, this.socket, signInPermit) = (http, socket, stranger);
+            (this.http, this.socket, this.signInPermit) = (http, socket, signInPermit);
             end = CancellationTokenSource.CreateLinkedTokenSource(endOfAll);
             end.CancelAfter(TimeToSignIn);
         }

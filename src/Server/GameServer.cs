@@ -207,7 +207,7 @@ public sealed class GameServer : IAsyncDisposable
         channels.Dispose();
         end.Cancel();
         await Task.WhenAll(simulation, maintenance);
-        using (var patience = new CancellationTokenSource(ShutdownTime)) await app.StopAsync(patience.Token);
+        using (var timeout = new CancellationTokenSource(ShutdownTime)) await app.StopAsync(timeout.Token);
         await app.DisposeAsync();
         await store.DisposeAsync();
         filter.Dispose();
@@ -264,18 +264,18 @@ public sealed class GameServer : IAsyncDisposable
     async Task<ProtoReqBase?> ReadRequest(HttpContext http, Type type)
     {
         bool hasRecord = WithRecord.Contains(type);
-        using var patience = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted);
-        patience.CancelAfter(TransferTime);
+        using var timeout = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted);
+        timeout.CancelAfter(TransferTime);
         byte[] body = [];
         try
         {
             int size = (int)Math.Min(http.Request.ContentLength ?? MaxRequestSize, MaxRequestSize);
-            using RateLimitLease? place = size > LargeSize ? await StartTransfer(uploads, http, patience.Token) : null;
+            using RateLimitLease? place = size > LargeSize ? await StartTransfer(uploads, http, timeout.Token) : null;
             body = ArrayPool<byte>.Shared.Rent(size);
             int length = 0;
             for (int read = 1; read > 0 && length < body.Length; length += read)
-                read = await http.Request.Body.ReadAsync(body.AsMemory(length), patience.Token);
-            await reading.WaitAsync(patience.Token);
+                read = await http.Request.Body.ReadAsync(body.AsMemory(length), timeout.Token);
+            await reading.WaitAsync(timeout.Token);
             try
             {
                 return Parse(Encoding.UTF8.GetString(body, 0, length), type, hasRecord ? MaxRecordTextSize : MaxTextSize, RequestFilter.AddressOf(http));
@@ -335,10 +335,10 @@ public sealed class GameServer : IAsyncDisposable
 
     async Task Send(HttpContext http, string text)
     {
-        using var patience = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted);
-        patience.CancelAfter(TransferTime);
-        using RateLimitLease? place = text.Length > LargeSize ? await StartTransfer(downloads, http, patience.Token) : null;
-        await http.Response.WriteAsync(text, patience.Token);
+        using var timeout = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted);
+        timeout.CancelAfter(TransferTime);
+        using RateLimitLease? place = text.Length > LargeSize ? await StartTransfer(downloads, http, timeout.Token) : null;
+        await http.Response.WriteAsync(text, timeout.Token);
     }
 
     /// <summary>Decides whether a game must be updated before it can play here.</summary>

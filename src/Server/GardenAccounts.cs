@@ -126,12 +126,12 @@ sealed class GardenAccounts(Store store, Accounts accounts)
     /// <summary>Hashes one password at a time, so that guessing can't keep the whole machine busy. Requests that wait too long are refused.</summary>
     async Task<byte[]> DigestOf(string password, byte[] salt, string address)
     {
-        using var patience = new CancellationTokenSource(MaxWait);
+        using var timeout = new CancellationTokenSource(MaxWait);
         try
         {
-            using RateLimitLease turn = await turns.AcquireAsync(address, cancellationToken: patience.Token);
+            using RateLimitLease turn = await turns.AcquireAsync(address, cancellationToken: timeout.Token);
             if (!turn.IsAcquired) throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
-            await oneAtATime.WaitAsync(patience.Token);
+            await oneAtATime.WaitAsync(timeout.Token);
             try
             {
                 return await Task.Run(() => Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA512, SecretLength));

@@ -104,12 +104,12 @@ public static partial class Util
             LogUtil.LogError($"No motion of the figure on '{figure.Node.Path}' has an event '{eventName}'");
             return;
         }
-        figure.Playback.Happened += Hear;
+        figure.Playback.Happened += Handle;
 
-        void Hear(string name)
+        void Handle(string name)
         {
             if (name != eventName) return;
-            if (autoRemove) figure.Playback.Happened -= Hear;
+            if (autoRemove) figure.Playback.Happened -= Handle;
             callback();
         }
     }
@@ -117,14 +117,14 @@ public static partial class Util
     /// <summary>Calls back whenever a motion of a figure starts, or only the first time.</summary>
     public static void SetSkeletonAnimationStart(Figure? figure, Action callback, bool autoRemove)
     {
-        if (figure.Exists()) Listen(hear => figure.Playback.Started += hear, hear => figure.Playback.Started -= hear, callback, autoRemove);
+        if (figure.Exists()) Listen(handler => figure.Playback.Started += handler, handler => figure.Playback.Started -= handler, callback, autoRemove);
         else LogUtil.LogError("There is no figure whose motions could start");
     }
 
     /// <summary>Calls back whenever a motion of a figure ends, or only the first time. A looping motion ends with each pass.</summary>
     public static void SetSkeletonAnimationComplete(Figure? figure, Action callback, bool autoRemove)
     {
-        if (figure.Exists()) Listen(hear => figure.Playback.Ended += hear, hear => figure.Playback.Ended -= hear, callback, autoRemove);
+        if (figure.Exists()) Listen(handler => figure.Playback.Ended += handler, handler => figure.Playback.Ended -= handler, callback, autoRemove);
         else LogUtil.LogError("There is no figure whose motions could end");
     }
 
@@ -182,11 +182,11 @@ public static partial class Util
 
     static void Listen(Action<Action> subscribe, Action<Action> unsubscribe, Action callback, bool autoRemove)
     {
-        subscribe(Hear);
+        subscribe(Handle);
 
-        void Hear()
+        void Handle()
         {
-            if (autoRemove) unsubscribe(Hear);
+            if (autoRemove) unsubscribe(Handle);
             callback();
         }
     }

@@ -35,7 +35,9 @@ sealed class KnownServer(string address, string? name, bool isOwn)
     }
 
     /// <summary>Whether this server has issued the token of the player's account. The token is useless elsewhere, and no other server may see it.</summary>
-    public bool HasAccount => MemoryHelper.GetSocialServer() is { Length: > 0 } giver ? giver == Name || IsSameServer(giver, address) : isOwn || knowsMachine;
+    public bool HasAccount => MemoryHelper.GetSocialServer() is { Length: > 0 } issuer
+        ? issuer == Name || IsSameServer(issuer, address)
+        : isOwn || knowsMachine;
 
     /// <summary>Whether the current player belongs to another server. A server that has moved or lost its data still counts as the same.</summary>
     public bool IsAnother

@@ -126,7 +126,7 @@ public sealed class SDKManager : SingletonBehaviour<SDKManager>
     /// <summary>Opens the FAQ page.</summary>
     public void CallFAQ() => AIHelpSdk.CallFAQ();
 
-    /// <summary>Opens a conversation with an answering program.</summary>
+    /// <summary>Opens a conversation with a chatbot.</summary>
     public void CallRobot() => AIHelpSdk.CallRobot();
 
     /// <summary>Opens a conversation with the support team.</summary>
