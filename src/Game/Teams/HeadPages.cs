@@ -25,14 +25,20 @@ public class Page_EditName : PopupPage
     void TakeName()
     {
         string name = Ipt_CreateName.Text;
-        if (name.Length > 0 && PlayerText.Length(name) < PlayerText.MinNameLength)
-            Permanent_FloatTips.SayBelow(Btn_Ok.Node, "team_name_tips1", PlayerText.MinNameLength);
-        else if (DirtyWordsManager.instance.IsForbidden(name)) Permanent_FloatTips.SayBelow(Btn_Ok.Node, "team_name_tips2");
+        if (name.Length > 0 && PlayerText.Length(name) < PlayerText.MinNameLength) Refuse("team_name_tips1", PlayerText.MinNameLength);
+        else if (DirtyWordsManager.instance.IsForbidden(name)) Refuse("team_name_tips2");
         else
         {
             if (name.Length > 0) UserDataManager.instance.SetUserName(name);
             ReturnBack();
         }
+    }
+
+    /// <summary>Shows why the name is not accepted, and lets the player correct it without another click.</summary>
+    void Refuse(string reason, params object?[] args)
+    {
+        Permanent_FloatTips.SayBelow(Btn_Ok.Node, reason, args);
+        Ipt_CreateName.TakeFocus();
     }
 }
 

@@ -165,5 +165,7 @@ public sealed class TeamPageTests
         for (int i = 1; i <= typed.Length; i++) input.Text = typed[..i];
         game.Press("Btn_Ok");
         Assert.Equal(name, UserDataManager.instance.UserData.UserName);
+        // A name that is not accepted can be corrected at once.
+        Assert.Equal(typed.Length > 0 && name == "Fern", input.HasFocus);
     }
 }
