@@ -50,8 +50,10 @@ public sealed class EventPageTests : EventTest
         game.Clock.Now = DateTimeOffset.Parse($"{day}T12:00Z");
         game.GoHome(passed: 60, static () => GameConfig.Current.EnableKitchen = true);
         game.RunUntil(() => HttpWrapper.instance.IsLogin && TimedEvents.instance.SeasonPass.Info is not null);
-        Assert.DoesNotContain(pages, page => Lasts(page, static list => list.ForEach(static run => run.cycling++)));
-        Assert.DoesNotContain(pages, page => Lasts(page, static list => list.RemoveAll(static run => run.event_id != (int)EActivityType.Wheel)));
+        // Read only once: later, the game also caches changed lists.
+        string running = MemoryHelper.GetActivityInfo();
+        Assert.DoesNotContain(pages, page => Lasts(page, running, static list => list.ForEach(static run => run.cycling++)));
+        Assert.DoesNotContain(pages, page => Lasts(page, running, static list => list.RemoveAll(static run => run.event_id != (int)EActivityType.Wheel)));
 
         // A page may have to wait so long for its turn that its event is over.
         TimedEvents.instance.LoadActivityList([new Activity_Wheel()], fromServer: true);
@@ -67,7 +69,7 @@ public sealed class EventPageTests : EventTest
     }
 
     /// <summary>Whether a page still shows a run after the server's list has changed. Another page covers it meanwhile.</summary>
-    bool Lasts(string page, Action<List<ActivityInfo>> change)
+    bool Lasts(string page, string running, Action<List<ActivityInfo>> change)
     {
         WaitForRest();
         GameManager.instance.Window.ShowWindow(page);
@@ -75,7 +77,6 @@ public sealed class EventPageTests : EventTest
         game.Run(1);
         UIBase shown = GameManager.instance.Window.CurrentWindow!.TargetUIBase!;
         GameManager.instance.Window.ShowWindow(nameof(Page_Settings));
-        string running = MemoryHelper.GetActivityInfo();
         Load(change);
         game.Run(1);
         Assert.Equal(nameof(Page_Settings), Page);
