@@ -117,7 +117,7 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
                 if (!step.IsFull) continue;
                 // Don't let awards fly while another page covers the home page, because that would bring back the home page's buttons.
                 if (Home.IsFocusWindow && SingleAwardOf(step.Stage) is { } award) FlyHome(award);
-                // They would stay in front of the next level's page.
+                // Floating awards would stay in front of the next level's page.
                 if (i < last && step.Stage.award_type.Length > 0 && !Home.IsLevelAwaited) FloatContents(step.Stage);
                 Bar.GiveAward();
                 if (i != last) continue;
