@@ -79,10 +79,11 @@ static class Moderation
     {
         List<string> teams = db.Read($"SELECT team_id FROM teams WHERE team_id = {name} OR search = {Plain(name)}", static row => row.GetString(0));
         teams.RemoveAll(SimulatedPlayers.IsHomeOf);
-        foreach (string team in teams) Teams.Dissolve(db, team);
+        var all = new Teams(null!);
+        new TeamTreasure(null!, new Calendar()).KeepResultsOf(all);
+        foreach (string team in teams) all.Dissolve(db, team);
         List<string> players = db.Read($"SELECT id FROM gardeners WHERE (id = {name} OR lower(name) = {Plain(name)}) AND tag & {UserTag.Animal} = 0",
             static row => row.GetString(0));
-        var all = new Teams(null!);
         foreach (string player in players)
         {
             db.Run($"INSERT OR REPLACE INTO removed_devices SELECT device, id, name FROM devices JOIN gardeners ON id = user_id WHERE user_id = {player}");

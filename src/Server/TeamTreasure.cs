@@ -35,8 +35,11 @@ sealed class TeamTreasure(Store store, Calendar calendar)
             treasure.room = RoomOf(db, treasure, player);
         });
         server.Answer<Proto_TeamCollectionActivityReq, Proto_TeamCollectionActivityResp>(Answer);
-        (teams.Deleting, teams.RemovingAnimal) = (KeepResults, KeepGems);
+        KeepResultsOf(teams);
     }
+
+    /// <summary>Keeps what members have collected when they lose their team.</summary>
+    public void KeepResultsOf(Teams teams) => (teams.Deleting, teams.RemovingAnimal) = (KeepResults, KeepGems);
 
     /// <summary>Keeps the results of players who have left a team since the end of a treasure, before that team is deleted.</summary>
     void KeepResults(Database db, string team)

@@ -273,9 +273,10 @@ sealed partial class Teams(Channels channels)
     }
 
     /// <summary>Deletes a team. Its players stay.</summary>
-    public static void Dissolve(Database db, string team)
+    public void Dissolve(Database db, string team)
     {
-        foreach (PlayerRecord member in MembersOf(db, team)) Remove(db, member);
+        foreach (PlayerRecord member in MembersOf(db, team))
+            if (!member.IsAnimal) Remove(db, member);
         DeleteTeam(db, team);
     }
 
@@ -285,7 +286,6 @@ sealed partial class Teams(Channels channels)
         Remove(db, player);
         if (PlayersOf(db, team) == 0 && !SimulatedPlayers.IsHomeOf(team))
         {
-            Deleting?.Invoke(db, team);
             DeleteTeam(db, team);
             return;
         }
@@ -373,8 +373,9 @@ sealed partial class Teams(Channels channels)
     }
 
     /// <summary>Deletes a team that only has animals left.</summary>
-    static void DeleteTeam(Database db, string team)
+    void DeleteTeam(Database db, string team)
     {
+        Deleting?.Invoke(db, team);
         DeleteRequests(db, team);
         db.Run($"DELETE FROM gardeners WHERE team_id = {team}");
         db.Run($"DELETE FROM teams WHERE team_id = {team}");

@@ -5,7 +5,7 @@ namespace Hedgerow.Tests;
 /// <summary>Base class for tests with the game's own server, whose calendar follows the test's clock.</summary>
 public abstract class EventTest : IAsyncLifetime
 {
-    readonly string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;
+    private protected readonly string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;
     GameServer server = null!;
 
     private protected TestGame game = new();

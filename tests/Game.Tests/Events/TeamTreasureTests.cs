@@ -1,3 +1,5 @@
+using Hedgerow.Server;
+
 namespace Hedgerow.Tests;
 
 public sealed class TeamTreasureTests : EventTest
@@ -129,8 +131,10 @@ public sealed class TeamTreasureTests : EventTest
         Assert.Empty(game.Errors);
     }
 
-    [Fact]
-    public async Task Being_removed_from_the_team_after_the_end_keeps_all_awards()
+    [Theory]
+    [InlineData("removed by the captain")]
+    [InlineData("deleted by the operator")]
+    public async Task Losing_the_team_after_the_end_keeps_all_awards(string reason)
     {
         Begin();
         using ChannelPlayer captain = new(await HttpWrapper.StartOwnServer!(), "captain");
@@ -144,7 +148,8 @@ public sealed class TeamTreasureTests : EventTest
         MemoryHelper.SetActivityInfo("");
         game.Quit();
         game.Clock.Now = end.AddSeconds(5);
-        Assert.True((await captain.Ask(new Proto_KickMemberReq { member_id = player })).isok);
+        if (reason == "deleted by the operator") Assert.Equal("Removed 0 players and 1 teams", Assert.Single(Moderation.Run(["remove", team, folder])));
+        else Assert.True((await captain.Ask(new Proto_KickMemberReq { member_id = player })).isok);
         Restart();
         game.RunUntil(() => Treasure.State == ETeamCollectionActivityTimeState.CanClaimFinalAward);
         Assert.NotEmpty(Treasure.OpenBox());
