@@ -32,7 +32,7 @@ public class LevelDataTests
         "\"curtain\"[0][w]: 2000000000 columns; the board has room for 9")]
     [InlineData("""{"fixedDrop": {"8": [99, 0]}}""", "\"fixedDrop\": the spawner at (0, 8) drops kind 99; kinds are 1 to 7")]
     [InlineData("""{"column": 12, "focus": [4, 4, 12, 4]}""", "\"focus\": (12, 4) lies outside the board (12 × 9)")]
-    [InlineData("""{"giftRandomEle": [15, 1, 1, 59, 1, 1]}""",
+    [InlineData("""{"giftRandomEle": [15, 1, 1, 51, 1, 0, 59, 1, 1]}""",
         "\"giftRandomEle\": a gift can't turn into element 59; only pieces and obstacles of one cell are possible")]
     [InlineData("""{"transmit": [[0, 0, 2, 4], [1, 0, 2, 4]]}""", "two portals exit at (2, 4): each needs its own cell")]
     public void Invalid_data_is_reported_with_its_key_and_cell(string json, string complaint)

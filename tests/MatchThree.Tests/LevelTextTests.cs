@@ -23,6 +23,7 @@ public class LevelTextTests
     [InlineData(". .\nmove 3", "6,1", "unknown setting 'move'")]
     [InlineData(". .\ndrops 3 snow", "6,9", "expected something that drops")]
     [InlineData(". .\nodds 3 G", "6,8", "expected a colour")]
+    [InlineData(". .\ngifts 5 snow 2, 1 curtain", "6,19", "a gift can't turn into this")]
     public void An_error_is_reported_with_its_position(string text, string place, string complaint)
     {
         LevelTextException error = Assert.Throws<LevelTextException>(() => LevelText.ToJson("Level_3.level", Head + text));

@@ -210,9 +210,12 @@ sealed class LevelSettings
         reader.Each(() =>
         {
             int weight = reader.Int("how likely it is");
+            Token name = reader.Here;
             MyElement element = reader.TryName(Words.SpecialPieces, out MyElement special)
                 ? special
                 : reader.Name(Words.Elements, "an element").Id;
+            if (weight > 0 && !LevelLimits.CanComeFromGift(element))
+                throw source.Error(name, "a gift can't turn into this; only pieces and obstacles of one cell are possible");
             gifts.AddRange([(int)element, reader.TryInt(out int level) ? level : 1, weight]);
         });
         json["giftRandomEle"] = Numbers(gifts);

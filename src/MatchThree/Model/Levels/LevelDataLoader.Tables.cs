@@ -161,7 +161,9 @@ public sealed partial class LevelDataLoader
     {
         foreach (int[] entry in node.Groups(3))
         {
-            LevelLimits.CheckGift(node, (MyElement)entry[0]);
+            // An entry without a weight is never drawn.
+            if (entry[2] > 0 && !LevelLimits.CanComeFromGift((MyElement)entry[0]))
+                throw node.Error($"a gift can't turn into element {entry[0]}; only pieces and obstacles of one cell are possible");
 
             // There are no fish unless square matches are enabled.
             if ((MyElement)entry[0] == Ele_Fish && Cof_MatchSquare != 2) continue;

@@ -38,15 +38,10 @@ static class LevelLimits
         if (size > Math.Min(columns, rows) || size > Math.Max(columns, rows) / 2) throw node.Error($"a bear of size {size} is larger than the board");
     }
 
-    /// <summary>Rejects elements that must exist from the start: those that cover several cells, and those that determine where pieces move.</summary>
-    public static void CheckGift(LevelNode node, MyElement element)
-    {
-        if (element is Ele_PiecesCreate or Ele_Hole or Ele_TransBoard or Ele_BearBottomIce or Ele_JellyCake or Ele_FruitDish or Ele_JellyBomb
-            or Ele_SafeBox or Ele_Potion or Ele_CollectionCreator or Ele_Drill)
-        {
-            throw node.Error($"a gift can't turn into element {(int)element}; only pieces and obstacles of one cell are possible");
-        }
-    }
+    /// <summary>Whether a gift can turn into an element. Large objects and everything that determines where pieces move must exist from the start.
+    /// Elements with a negative id, such as curtains, are only created by other properties of a level.</summary>
+    public static bool CanComeFromGift(MyElement element) => element is not (< Ele_Init or Ele_PiecesCreate or Ele_Hole or Ele_TransBoard
+        or Ele_BearBottomIce or Ele_JellyCake or Ele_FruitDish or Ele_JellyBomb or Ele_SafeBox or Ele_Potion or Ele_CollectionCreator or Ele_Drill);
 
     static int SideOf(LevelNode root, string key)
     {
