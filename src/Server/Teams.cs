@@ -382,6 +382,7 @@ sealed partial class Teams(Channels channels)
         db.Run($"DELETE FROM team_chat WHERE team_id = {team}");
         db.Run($"DELETE FROM team_events WHERE team_id = {team}");
         db.Run($"DELETE FROM team_leavers WHERE team_id = {team}");
+        db.Run($"DELETE FROM life_helps WHERE player IN (SELECT player FROM life_requests WHERE team_id = {team})");
         db.Run($"DELETE FROM life_requests WHERE team_id = {team}");
     }
 

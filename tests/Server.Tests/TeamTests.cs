@@ -34,6 +34,21 @@ public sealed class TeamTests : ServerTest
     }
 
     [Fact]
+    public async Task Lives_given_to_animals_are_deleted_with_their_team()
+    {
+        ChannelPlayer captain = await Come("captain");
+        string team = await Found(captain, isOpen: true);
+        Assert.True(await server.Store.Do(db =>
+        {
+            db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag, team_id) VALUES ('owl', '', '', 5, 0, {UserTag.Animal}, {team})");
+            Teams.AskForLives(db, new Outbox(), Teams.Find(db, "owl")!);
+            return Teams.Help(db, new Outbox(), Teams.Find(db, captain.Id)!, "owl");
+        }));
+        Assert.True((await captain.Ask(new Proto_QuitTeamReq())).isok);
+        Assert.Empty(await server.Store.Do(static db => db.Read($"SELECT helper FROM life_helps WHERE player = 'owl'", static row => row.GetString(0))));
+    }
+
+    [Fact]
     public async Task Only_the_captain_can_accept_and_remove_members_and_edit_the_team()
     {
         ChannelPlayer captain = await Come("captain"), member = await Come("member"), stranger = await Come("stranger");
