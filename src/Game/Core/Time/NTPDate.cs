@@ -15,6 +15,9 @@ static class NTPDate
     static readonly TimeSpan NTP_TIMEOUT = TimeSpan.FromSeconds(3);
     static readonly DateTime Start = new(1900, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
+    /// <summary>Whether the last request failed. Requests are repeated every few seconds, so only the first failure is logged.</summary>
+    static bool hasFailed;
+
     /// <summary>Returns the current UTC time, or null if no valid reply arrives in time.</summary>
     /// <param name="server">The host name, with ":port" if the port is not 123.</param>
     public static async Task<DateTime?> RefreshNetworkTimeAsync(string server)
@@ -22,12 +25,15 @@ static class NTPDate
         string[] parts = server.Split(':');
         try
         {
-            return await Task.Run(() => Exchange(parts[0], parts.Length > 1 ? int.Parse(parts[1], CultureInfo.InvariantCulture) : NTP_SERVER_PORT))
+            DateTime? time = await Task.Run(() => Exchange(parts[0], parts.Length > 1 ? int.Parse(parts[1], CultureInfo.InvariantCulture) : NTP_SERVER_PORT))
                 .WaitAsync(NTP_TIMEOUT);
+            hasFailed = false;
+            return time;
         }
         catch (Exception error)
         {
-            LogUtil.Log($"The time server does not respond: using the clock of this machine ({error.Message})");
+            if (!hasFailed) LogUtil.Log($"The time server does not respond: using the clock of this machine until it does ({error.Message})");
+            hasFailed = true;
             return null;
         }
     }
