@@ -113,8 +113,12 @@ public abstract class RankedPlayerRow<T> : PlayerRow<T>
     [Node("Tran_Team/Img_Badge")] Image Img_Badge = null!;
     [Node("Tran_Team/Txt_TeamName")] Label Txt_TeamName = null!;
 
+    static TeamManager Teams => TeamManager.instance;
+
     protected void ShowTeam(bool hasTeam, int badge, string? name, bool isSelf)
     {
+        // The leaderboard may be older than the player's last change of team.
+        if (isSelf) (hasTeam, badge, name) = (Teams.IsInTeam, Teams.MyTeamData?.TeamInfo.badge ?? 0, Teams.MyTeamData?.TeamInfo.name);
         Tran_Team.IsActive = hasTeam;
         Name.Node.Box!.Offset = Name.Node.Box.Offset with { Y = hasTeam ? NameOverTeam : NameAlone };
         if (!hasTeam) return;

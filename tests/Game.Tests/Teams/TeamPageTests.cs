@@ -84,6 +84,24 @@ public sealed class TeamPageTests
     }
 
     [Fact]
+    public async Task The_ranking_shows_the_team_that_the_player_has_just_joined()
+    {
+        await using TeamGame both = await TeamGame.Start();
+        TestGame game = both.Game;
+        using ChannelPlayer friend = await both.Invite("Robin");
+        string team = (await friend.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 4, isopen = true })).team_id!;
+        game.RunUntil(() => WebSocketWrapper.instance.PlayerRankInfo is not null);
+        WebSocketWrapper.instance.RequestJoinTeam(team);
+        game.RunUntil(() => Teams.IsInTeam);
+        Window.ShowWindow("Page_Rank");
+        game.Run(1);
+        Node shown = game.Part("Btn_Self").FindBelow("Txt_TeamName")!;
+        Assert.True(shown.IsActiveInTree);
+        Assert.Equal("Gardeners", shown.Get<Label>()!.Text);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public async Task A_request_rejected_by_the_server_stays_open_and_changes_nothing()
     {
         await using TeamGame both = await TeamGame.Start();
