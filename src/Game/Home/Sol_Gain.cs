@@ -41,6 +41,7 @@ public sealed class Sol_Gain : Component, IWidget
             SpriteLoader.instance.LoadSprite(piece, gain.Sprite);
             piece.Node.ScaleTo(1, PopTime).Ease(Eases.OutBack);
             GameManager.instance.Audio.PlayAudio("sfx_cup_appear");
+            // Even a hurried wait would take a step for each item.
             if (!isHurried()) yield return Wait.Real(PopGap, isHurried);
         }
         yield return Wait.Real(RestTime, isHurried);

@@ -140,13 +140,11 @@ public sealed class Page_BattleResurgence : PopupPage
         bool isPaid = type == ERecordSundryType.复活类型_金币复活, bringsProps = MemoryHelper.GetResurgencePropState();
         List<string> ids = bringsProps ? [.. props] : [];
         Battle.Reborn((int)type, bringsProps ? 0 : DefaultMoves, isPaid, !isPaid, cost);
-        IDisposable block = GameManager.instance.Window.Block(this);
-        Delay(isPaid ? Sol_CommonGold.PayTime : 0, () =>
-        {
-            block.Dispose();
-            // The pause page may still be open above the level page.
-            ReturnBack(nameof(Page_Battle), () => BattlePropUseControl.instance.UsePropBeforeLevel(ids));
-        });
+        if (isPaid) CoinPayment.WaitForCounter(this, ReturnToLevel);
+        else ReturnToLevel();
+
+        // The pause page may still be open above the level page.
+        void ReturnToLevel() => ReturnBack(nameof(Page_Battle), () => BattlePropUseControl.instance.UsePropBeforeLevel(ids));
     }
 
     static void LoseLevel()

@@ -15,4 +15,15 @@ public static class CoinPayment
         UserDataManager.instance.ChangeGold(-price, source, itemId, count, isBroadcastMessage: true);
         return true;
     }
+
+    /// <summary>Continues when the player has seen the price being deducted. Blocks input until then.</summary>
+    public static void WaitForCounter(Component page, Action then)
+    {
+        IDisposable block = GameManager.instance.Window.Block(page);
+        page.Delay(Sol_CommonGold.PayTime, () =>
+        {
+            block.Dispose();
+            then();
+        });
+    }
 }

@@ -39,11 +39,6 @@ public sealed class Page_PropStore : PopupPage
         RecordManager.instance.RecordShopTrade(ERecordSundryType.商店类型_道具商店, ERecordSundryType.货币类型_金币,
             offer.PropID, CommonHelper.GetPropName(offer.PropID), offer.BuyCount, offer.Price, offer.Id);
         GameManager.instance.Audio.PlayAudio("sfx_booster_collect");
-        IDisposable block = GameManager.instance.Window.Block(this);
-        Delay(Sol_CommonGold.PayTime, () =>
-        {
-            block.Dispose();
-            ReturnBack(1, () => MessageDispatcher.SendMessage(this, DispatcherName.BUY_PROP_COMPLETE, offer));
-        });
+        CoinPayment.WaitForCounter(this, () => ReturnBack(1, () => MessageDispatcher.SendMessage(this, DispatcherName.BUY_PROP_COMPLETE, offer)));
     }
 }

@@ -43,6 +43,14 @@ sealed class TeamGame : IAsyncDisposable
         return friend;
     }
 
+    /// <summary>Lets another player create a team, and joins it.</summary>
+    public async Task JoinTeamOf(ChannelPlayer captain)
+    {
+        string team = (await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 4, isopen = true })).team_id!;
+        WebSocketWrapper.instance.RequestJoinTeam(team);
+        Game.RunUntil(static () => TeamManager.instance.IsInTeam);
+    }
+
     /// <summary>Stops the server to simulate a lost connection, and restarts it with the same data.</summary>
     public async Task Interrupt(Action? meanwhile = null)
     {

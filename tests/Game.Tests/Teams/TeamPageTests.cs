@@ -58,9 +58,7 @@ public sealed class TeamPageTests
         await using TeamGame both = await TeamGame.Start();
         TestGame game = both.Game;
         using ChannelPlayer friend = await both.Invite("Robin");
-        string team = (await friend.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 4, isopen = true })).team_id!;
-        WebSocketWrapper.instance.RequestJoinTeam(team);
-        game.RunUntil(() => Teams.IsInTeam);
+        await both.JoinTeamOf(friend);
         Window.ShowWindow("Page_Team");
         game.Run(1);
         game.Part("Btn_RequestLife").Get<MyButton>()!.Click();
@@ -89,10 +87,8 @@ public sealed class TeamPageTests
         await using TeamGame both = await TeamGame.Start();
         TestGame game = both.Game;
         using ChannelPlayer friend = await both.Invite("Robin");
-        string team = (await friend.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 4, isopen = true })).team_id!;
         game.RunUntil(() => WebSocketWrapper.instance.PlayerRankInfo is not null);
-        WebSocketWrapper.instance.RequestJoinTeam(team);
-        game.RunUntil(() => Teams.IsInTeam);
+        await both.JoinTeamOf(friend);
         Window.ShowWindow("Page_Rank");
         game.Run(1);
         Node shown = game.Part("Btn_Self").FindBelow("Txt_TeamName")!;
@@ -131,9 +127,7 @@ public sealed class TeamPageTests
     {
         await using TeamGame both = await TeamGame.Start();
         using ChannelPlayer friend = await both.Invite("Robin");
-        string own = (await friend.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 4, isopen = true })).team_id!;
-        WebSocketWrapper.instance.RequestJoinTeam(own);
-        both.Game.RunUntil(() => Teams.IsInTeam);
+        await both.JoinTeamOf(friend);
         WebSocketWrapper.instance.RequestSelfTeamInfo();
         Page_TeamInfo.Open("garden_1");
         ShowsTeam();
