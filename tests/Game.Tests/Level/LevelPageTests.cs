@@ -290,8 +290,10 @@ public sealed class LevelPageTests
     }
 
     /// <summary>Players who press early see less of the plane, but get all helpers.</summary>
-    [Fact]
-    public void Chosen_helpers_are_placed_even_if_the_plane_is_skipped()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Chosen_helpers_are_placed_whether_the_plane_is_skipped_or_not(bool isSkipped)
     {
         using var game = new LevelGame(18);
         PropInPlayTests.WinTwice();
@@ -300,9 +302,13 @@ public sealed class LevelPageTests
         game.DoubleClick("Btn_StartGame");
         game.RunUntil(() => BattlePropUseControl.instance.HasUsedContinuousVictoryProp);
         game.Run(0.3);
-        game.Click(new Vector2(0, 8));
+        if (isSkipped) game.Click(new Vector2(0, 8));
         game.Settle();
+        game.Run(4);
         Assert.Equal(5, PropInPlayTests.Specials());
+        // The flame has left, and the player can move.
+        Assert.False(Window.GetWindow("Page_Battle")!.WindowObj!.FindBelow("Tran_ContinousVictory")!.IsActive);
+        Assert.True(TouchManager.instance!.EnableTouch);
     }
 
     /// <summary>The last helper is tried first. If there is no room for it, smaller ones may still fit.</summary>

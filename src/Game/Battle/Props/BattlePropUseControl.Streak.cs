@@ -19,6 +19,7 @@ public sealed partial class BattlePropUseControl
             return;
         }
         HasUsedContinuousVictoryProp = true;
+        SkipPropAnimation();
         Battle.EnableTouch(false);
         PlaneSprite plane = Battle.PlayContinuousPlaneIntoAni(props);
         _isUsingContinuousProp = true;

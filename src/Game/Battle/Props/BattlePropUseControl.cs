@@ -154,7 +154,11 @@ public sealed partial class BattlePropUseControl : BattleSingletonControlBase<Ba
         }
         foreach (Pieces pieces in changed)
             Battle.PlayParticles(BattleHelper.GetPos(pieces.Column, pieces.Row), EBattleParticleType.Effect_PropThrow);
-        ContinueAfterProps(AppearTime, () => changed.ForEach(Battle.UpdatePiecesSprite));
+        // While the plane is still on its way, the game continues after that.
+        if (onPropsShown is null) ContinueAfterProps(AppearTime, Show);
+        else Tween.Delay(Battle.Attempt, AppearTime, Show);
         GameManager.instance.Audio.PlayAudio("sfx_pre_drop");
+
+        void Show() => changed.ForEach(Battle.UpdatePiecesSprite);
     }
 }
