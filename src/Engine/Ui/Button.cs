@@ -10,7 +10,6 @@ public class Button : Component, IPressHandler, IClickHandler, IHoverHandler
     const float HoverSize = 1.03f;
     const float SpringTime = 0.28f, HoverTime = 0.1f;
 
-    bool isInteractable = true;
     bool isPressed, isHovered;
     double lastClick = double.NegativeInfinity;
     Tween? motion;
@@ -24,11 +23,23 @@ public class Button : Component, IPressHandler, IClickHandler, IHoverHandler
     /// <summary>Whether the button can be pressed. If not, it still blocks presses on whatever is behind it.</summary>
     public bool IsInteractable
     {
-        get => isInteractable;
+        get;
         set
         {
-            isInteractable = value;
+            field = value;
             if (!value) Rest();
+        }
+    } = true;
+
+    /// <summary>Whether the button is disabled because its row is partly scrolled out of view. Independent of <see cref="IsInteractable"/>.</summary>
+    public bool IsCutOff
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (value) Rest();
         }
     }
 
@@ -44,10 +55,12 @@ public class Button : Component, IPressHandler, IClickHandler, IHoverHandler
     /// <summary>The easing with which it springs back when it is released.</summary>
     protected Ease Return { get; set; } = Eases.OutBack;
 
+    bool CanPress => IsInteractable && !IsCutOff;
+
     /// <summary>Triggers a click, as if by the player.</summary>
     public void Click()
     {
-        if (isInteractable && IsLive) Clicked?.Invoke();
+        if (CanPress && IsLive) Clicked?.Invoke();
     }
 
     protected override void Created() => Node.GetOrAdd<HitArea>();
@@ -56,7 +69,7 @@ public class Button : Component, IPressHandler, IClickHandler, IHoverHandler
 
     void IPressHandler.PointerDown(PointerEvent e)
     {
-        if (!isInteractable) return;
+        if (!CanPress) return;
         isPressed = true;
         motion?.Kill();
         Show(new Vector2(PressedWidth, PressedHeight));
@@ -81,7 +94,7 @@ public class Button : Component, IPressHandler, IClickHandler, IHoverHandler
 
     void IHoverHandler.PointerEnter()
     {
-        if (!isInteractable) return;
+        if (!CanPress) return;
         isHovered = true;
         if (ReactsToPointer) Node.World.Backend.HasHandCursor = true;
         GoTo(HoverSize, HoverTime, Eases.OutQuad);

@@ -106,7 +106,19 @@ public sealed class ListTests : IDisposable
     {
         view.Position = new Vector2(0, scrolled);
         game.Run();
-        Assert.Equal(answering, string.Join(' ', list.GetSortedActiveItemList().Where(row => row.Answers).Select(row => row.LoopData!.Data)));
+        Assert.Equal(answering, Answering());
+    }
+
+    [Fact]
+    public void Scrolling_does_not_enable_a_button_that_its_row_has_disabled()
+    {
+        list.GetSortedActiveItemList()[1].Button.IsInteractable = false;
+        foreach (float scrolled in (float[])[40, 190, 0])
+        {
+            view.Position = new Vector2(0, scrolled);
+            game.Run();
+        }
+        Assert.Equal("0 2 3 4 5", Answering());
     }
 
     [Theory]
@@ -291,6 +303,18 @@ public sealed class ListTests : IDisposable
         return view;
     }
 
+    /// <summary>The values of the rows whose button reacts to a click, from top to bottom.</summary>
+    string Answering()
+    {
+        var clicked = new List<int>();
+        foreach (Sol_TestRow row in list.GetSortedActiveItemList())
+        {
+            row.Button.Clicked = () => clicked.Add(row.LoopData!.Data);
+            row.Button.Click();
+        }
+        return string.Join(' ', clicked);
+    }
+
     /// <summary>Returns the distance from the top of the view to the top of a row.</summary>
     int Top(Sol_TestRow row) => (int)MathF.Round(view.Node.Box!.Max.Y - view.Node.ToLocal(row.Node.ToWorld(row.Node.Box!.Max)).Y);
 
@@ -310,7 +334,7 @@ sealed class Sol_TestRow : LoopItemBase<int>, IWidget
     /// <summary>The value whose row is higher than its entry specifies, or -1.</summary>
     public static int Grown { get; set; } = -1;
 
-    public bool Answers => DisabledWhileCutOff[0].IsInteractable;
+    public MyButton Button => DisabledWhileCutOff[0];
 
     protected override void Created() => DisabledWhileCutOff = [Node.Add<MyButton>()];
 

@@ -68,9 +68,7 @@ public abstract class LoopItemBase<T> : Component
     {
         if (DisabledWhileCutOff.Count == 0 || LoopData is not { } data) return;
         Vector2 middle = anchorPosition + data.AnchorPos;
-        bool isSeen = middle.Y <= 0 && middle.X >= 0;
-        for (int i = 0; i < DisabledWhileCutOff.Count; i++)
-            if (DisabledWhileCutOff[i].IsInteractable != isSeen) DisabledWhileCutOff[i].IsInteractable = isSeen;
+        for (int i = 0; i < DisabledWhileCutOff.Count; i++) DisabledWhileCutOff[i].IsCutOff = middle.Y > 0 || middle.X < 0;
     }
 
     /// <summary>Shows a value in the row.</summary>
