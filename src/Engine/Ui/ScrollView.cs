@@ -15,6 +15,10 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
     const float StillSpeed = 8;
 
     Vector2 lastPosition, lastSize, lastRoom, wheelLeft;
+
+    /// <summary>How far the player has dragged the content in this step. Excludes jumps caused by code: they must not add to the speed.</summary>
+    Vector2 dragged;
+
     Tween? gliding;
     Action? arrived;
 
@@ -81,7 +85,7 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
         Stop();
         Vector2 from = Position;
         arrived = done;
-        gliding = Tween.Value(Node, 0, 1, seconds, share => MoveContent(Vector2.Lerp(from, position, share))).OnDone(EndGlide);
+        gliding = Tween.Value(Node, 0, 1, seconds, share => MoveContent(Vector2.Lerp(from, position, share))).Ease(Eases.Linear).OnDone(EndGlide);
     }
 
     public virtual void DragReady(PointerEvent e) => Stop();
@@ -101,7 +105,9 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
         Vector2 excess = Excess(target - Position);
         target += excess;
         if (IsElastic) target -= Resist(excess, window.Box!.Size);
+        Vector2 before = Position;
         MoveContent(target);
+        dragged += Position - before;
     }
 
     public virtual void DragEnd(PointerEvent e)
@@ -135,8 +141,9 @@ public class ScrollView : Component, IDragHandler, IWheelHandler
     protected override void LateUpdate()
     {
         if (Content?.Parent?.Box is not { } view || Content.Box is not { } box) return;
-        if (IsDragged) Velocity = Vector2.Lerp(Velocity, (Position - lastPosition) / World.StepTime, 0.4f);
+        if (IsDragged) Velocity = Vector2.Lerp(Velocity, dragged / World.StepTime, 0.4f);
         else Roll();
+        dragged = default;
         Report(box.Size, view.Size);
     }
 

@@ -224,6 +224,40 @@ public sealed class ListTests : IDisposable
         Assert.InRange(view.Position.Y, 0, 10);
     }
 
+    [Fact]
+    public void A_list_that_jumps_while_it_is_dragged_does_not_fly_past_its_end()
+    {
+        Vector2 start = game.World.Renderer.ToPixel(view.Node.WorldPosition);
+        game.Machine.MovePointer(start);
+        game.Machine.Press();
+        for (int i = 1; i <= 5; i++)
+        {
+            game.Run();
+            game.Machine.MovePointer(start - new Vector2(0, i * 10));
+        }
+        list.ToLast();
+        game.Run();
+        game.Machine.Release();
+        float furthest = 0;
+        for (int i = 0; i < 60; i++)
+        {
+            game.Run();
+            furthest = MathF.Max(furthest, view.Position.Y);
+        }
+        Assert.InRange(furthest, 4500, 4560);
+    }
+
+    [Fact]
+    public void An_animated_jump_moves_evenly()
+    {
+        list.ToTargetPos(22, isAni: true, moveTime: 1);
+        game.Run(0.25);
+        float quarter = view.Position.Y;
+        game.Run(0.25);
+        Assert.InRange(quarter, 480, 520);
+        Assert.InRange(view.Position.Y, 980, 1020);
+    }
+
     [Theory]
     [InlineData(0, 60, "outer")]
     [InlineData(60, 0, "inner")]
