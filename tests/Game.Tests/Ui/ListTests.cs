@@ -311,6 +311,11 @@ public sealed class ListTests : IDisposable
         Flick(-200, 0.6);
         Assert.Equal(["b", "c", "a", "c", "a", "a"], heard);
 
+        cards.ResetItemPos();
+        string previous = cards.Node.Children[0].Children[^1].Name;
+        Flick(200, 0.1);
+        Assert.Equal(previous, heard[^1]);
+
         void Flick(float distance, double seconds)
         {
             Vector2 middle = game.World.Renderer.ToPixel(node.WorldPosition);

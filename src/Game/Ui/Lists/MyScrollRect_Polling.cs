@@ -44,7 +44,7 @@ public sealed class MyScrollRect_Polling : Component, IDragHandler
     public void ResetItemPos()
     {
         StopMoving();
-        _lastFocusTarget = null;
+        _lastFocusTarget = Cards.Count > 0 ? Cards[0] : null;
         _idleTimer = 0;
         _content.Position = Vector2.Zero;
         for (int i = 0; i < Cards.Count; i++) Cards[i].Position = i == 0 ? Vector2.Zero : Beside(Cards[i], Cards[i - 1], 1);
