@@ -102,7 +102,11 @@ public sealed class Page_Rank : MyUIBase
         UserRankData? own = players?.Find(static player => player.is_self);
         Btn_Foot.Node.IsActive = own is not null;
         Txt_Foot.SetStr("rank_you", own?.Rank);
-        if (own is null) return;
+        if (own is null)
+        {
+            _playersRankList.FloatItemSetNull();
+            return;
+        }
         // Keep the player's own row visible until the list is scrolled as far as that row.
         self?.Show(own);
         _playersRankList.FloatItem(own, Btn_Self.Node, isPinned => foot.IsEnabled = isPinned);

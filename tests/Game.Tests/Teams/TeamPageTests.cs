@@ -82,7 +82,7 @@ public sealed class TeamPageTests
     }
 
     [Fact]
-    public async Task The_ranking_shows_the_team_that_the_player_has_just_joined()
+    public async Task The_ranking_shows_the_player_s_new_team_and_no_row_for_them_after_they_drop_out()
     {
         await using TeamGame both = await TeamGame.Start();
         TestGame game = both.Game;
@@ -94,6 +94,12 @@ public sealed class TeamPageTests
         Node shown = game.Part("Btn_Self").FindBelow("Txt_TeamName")!;
         Assert.True(shown.IsActiveInTree);
         Assert.Equal("Gardeners", shown.Get<Label>()!.Text);
+
+        WebSocketWrapper.instance.PlayerRankInfo!.rank_info.RemoveAll(static player => player.is_self);
+        MessageDispatcher.SendMessage(DispatcherName.RECIVEVE_RANK_PLAYER);
+        game.Run(1);
+        Assert.False(shown.IsActiveInTree);
+        Assert.False(game.Part("Tran_Players").Find("Mask")!.Get<Clip>()!.IsEnabled);
         Assert.Empty(game.Errors);
     }
 

@@ -97,7 +97,6 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
         {
             list.FloatItemSetNull();
             list.ToTargetPos(own.Index);
-            self.Node.IsActive = foot.IsEnabled = false;
         }
     }
 

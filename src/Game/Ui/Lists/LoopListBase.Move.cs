@@ -82,7 +82,16 @@ public abstract partial class LoopListBase<TData, TItem>
         DoFloatItemCheck(forceRefresh: true);
     }
 
-    public void FloatItemSetNull() => _floatObj = null;
+    /// <summary>Hides the copy and stops tracking its row, for example because the row is no longer in the list.</summary>
+    public void FloatItemSetNull()
+    {
+        if (_floatObj.Exists() && _floatObj.IsActive)
+        {
+            _floatObj.IsActive = false;
+            _handleOnFloatObjActiveChange?.Invoke(false);
+        }
+        _floatObj = null;
+    }
 
     /// <summary>Stops all movement and sets the position of the content. A drag in progress continues from there.</summary>
     void GoTo(Vector2 position)
