@@ -50,6 +50,15 @@ public sealed class ShopTests : EventTest
         Assert.Equal((0.99f, true), (Player.Total_Paid, HttpWrapper.instance.HasPurchased("hedgerow.welcome")));
     }
 
+    [Fact]
+    public void The_shop_finds_all_its_rows_in_their_pool()
+    {
+        GoOnline(passed: 15);
+        game.Press("Btn_Gold_Bottom");
+        game.RunUntil(() => Page == nameof(Page_GoldStore));
+        Assert.All(game.Part("Tran_Items").Children, static row => Assert.StartsWith("Sol_GoldStoreItemPar_", row.Name));
+    }
+
     /// <summary>The server's reply never arrives, whether or not the server has received the purchase.</summary>
     [Theory]
     [InlineData(true)]

@@ -14,7 +14,7 @@ public sealed class Page_GoldStore : MyUIBase
     /// <summary>Without the page itself and the packs: copies of them would keep 15 MB of pictures in memory.</summary>
     public static List<UIPrefabPoolEntity> PoolAssets =>
     [
-        new(nameof(Sol_GoldStoreItemPar), 10), new(nameof(Sol_GoldStoreItem_MoreChoice), 1), new(nameof(Sol_GoldStoreItem_SingleGold), 6),
+        new(nameof(Sol_GoldStoreItemPar), Sol_Shop.MaxRows), new(nameof(Sol_GoldStoreItem_MoreChoice), 1), new(nameof(Sol_GoldStoreItem_SingleGold), 6),
         new(nameof(Sol_Clock_Yellow), 10),
     ];
 

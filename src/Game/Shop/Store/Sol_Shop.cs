@@ -27,6 +27,9 @@ public sealed class Sol_Shop : Component
     [Node("Scrr_StoreItemList")] Node Scrr_StoreItemList = null!;
     [Node("Tran_CircleLoading")] Node Tran_CircleLoading = null!;
 
+    /// <summary>The number of rows for a list as high as the screen.</summary>
+    public static int MaxRows => LoopList_GoldStore.CountRows(GameManager.instance.GetRootCanvasHeight(), MinHeight);
+
     static bool IsInLevel => GameManager.instance.Scene.CurrentSceneType == ESceneType.BattleScene;
 
     /// <param name="isShort">Whether to show only a few entries and a button for the whole list.</param>

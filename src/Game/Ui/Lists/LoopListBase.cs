@@ -56,6 +56,9 @@ public abstract partial class LoopListBase<TData, TItem>(Func<TData, object?>? i
 
     Box Content => _listView.Content!.Box!;
 
+    /// <summary>The number of rows that a list creates.</summary>
+    public static int CountRows(float viewLength, float minItemLength, float spacing = 0) => (int)(viewLength / (spacing + minItemLength)) + SpareRows;
+
     /// <summary>Fills the list and scrolls to its start.</summary>
     /// <param name="minItemSize">The smallest size of a row.</param>
     /// <param name="extraArea">Extra space after the last row.</param>
@@ -195,7 +198,7 @@ public abstract partial class LoopListBase<TData, TItem>(Func<TData, object?>? i
 
     void InitItemList()
     {
-        int count = (int)(Along(_showSize) / (_spacing + Along(_minItemSize))) + SpareRows;
+        int count = CountRows(Along(_showSize), Along(_minItemSize), _spacing);
         while (_itemList.Count < count && MakeItem() is { } item) HideItemObj(item);
     }
 
