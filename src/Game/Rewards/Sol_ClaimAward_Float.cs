@@ -17,11 +17,15 @@ public sealed class FloatAwardData
 /// <summary>The icon of a claimed award, which pops up, rises and fades.</summary>
 public sealed class Sol_ClaimAward_Float : Component, IWidget
 {
+    Vector2 iconSize;
+
     [Node("Tran_Scale")] Node Tran_Scale = null!;
     [Node("Tran_Scale/Tran_Ani")] Node Tran_Ani = null!;
     [Node("Tran_Scale/Tran_Ani/Img_Icon")] Image Img_Icon = null!;
     [Node("Tran_Scale/Tran_Ani/Txt_Count")] Label Txt_Count = null!;
     [Node("Tran_Scale/Tran_Ani/Img_Infinite")] Node Img_Infinite = null!;
+
+    public void OnLoadedUIObj() => iconSize = Img_Icon.Node.Box!.Size;
 
     public void InitData(FloatAwardData data)
     {
@@ -30,6 +34,8 @@ public sealed class Sol_ClaimAward_Float : Component, IWidget
         Tran_Scale.Scale = data.Scale;
         Txt_Count.SetPropStr(data.Award);
         Img_Infinite.IsActive = config.IsInfiniteProp == 1 && config.Type != ItemType.UnlimitedLives;
+        // The previous award may have used the native size of its sprite.
+        Img_Icon.Node.Box!.Size = iconSize;
         bool flies = config.FloatSpriteName.Length > 0;
         SpriteLoader.instance.LoadSprite(Img_Icon, flies ? config.FloatSpriteName : config.Icon, setNativeSize: flies);
     }

@@ -75,6 +75,22 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_reused_award_widget_restores_the_size_of_its_icon()
+    {
+        TestPage.Start(game);
+        Sol_ClaimAward_Float award = Sol_ClaimAward_Float.Initialization(Canvas)!;
+        Box icon = award.Node.FindBelow("Img_Icon")!.Box!;
+        Vector2 size = icon.Size;
+        ConfigItem hammer = ConfigUtil.FindItem("Prop_5")!;
+        hammer.FloatSpriteName = "shop_row";
+        award.InitData(new FloatAwardData { Award = new Award(hammer.Id, 1) });
+        hammer.FloatSpriteName = "";
+        Assert.NotEqual(size, icon.Size);
+        award.InitData(new FloatAwardData { Award = new Award("Gold", 1) });
+        Assert.Equal(size, icon.Size);
+    }
+
+    [Fact]
     public void The_bubble_opens_and_closes_with_presses()
     {
         TestPage.Start(game);
