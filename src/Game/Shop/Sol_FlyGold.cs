@@ -21,7 +21,8 @@ public sealed class Sol_FlyGold : Component, IWidget
     public void SetEffectSortingOrder(int sortingOrder)
     {
         Util.SetCanvasSortingOrder(Node, sortingOrder);
-        _trail ??= ResourceManager.instance.LoadEffect("fx_common_trail01", Node, sortingOrder - 1);
+        if (_trail.Exists()) Util.SetParticleSortingOrder(_trail, sortingOrder - 1);
+        else _trail = ResourceManager.instance.LoadEffect("fx_common_trail01", Node, sortingOrder - 1);
     }
 
     /// <summary>Detaches the trail, so that it can fade out after the coin is gone.</summary>
