@@ -20,12 +20,13 @@ public static class WidgetFactory
 
         /// <summary>Creates a widget from any template.</summary>
         /// <param name="setDefaultTransformInfo">Whether to place the widget at the parent's pivot with a scale of 1, whatever the template says.</param>
-        /// <param name="isReferenceByParent">Whether the widget becomes a child of <paramref name="parent"/>. Otherwise it has no parent.</param>
+        /// <param name="isReferenceByParent">Whether the widget becomes a child of <paramref name="parent"/>.
+        /// Otherwise, or without a parent, it belongs to the scene and is destroyed with it.</param>
         public static T? Initialization(string assetName, Node? parent = null, bool setDefaultTransformInfo = true,
             bool active = true, bool isReferenceByParent = true, string groupName = "", bool isPermanent = false)
         {
-            if (ResourceManager.instance.LoadGameObject(assetName, isReferenceByParent ? parent : null, default, groupName, isPermanent) is not { } node)
-                return null;
+            Node? place = (isReferenceByParent ? parent : null) ?? GameManager.instance.Scene?.Root;
+            if (ResourceManager.instance.LoadGameObject(assetName, place, default, groupName, isPermanent) is not { } node) return null;
             if (setDefaultTransformInfo) (node.Position, node.Scale) = (Vector2.Zero, Vector2.One);
             node.IsActive = active;
             T widget = node.Add(new T());
