@@ -1,7 +1,7 @@
 namespace Hedgerow;
 
-/// <summary>The server's event calendar: requested after each sign-in, on each scene change, when an event ends
-/// and when the player returns to the game, and cached for the next start.</summary>
+/// <summary>The server's event calendar: requested after each sign-in, on each scene change, when an event ends,
+/// when the clock is corrected and when the player returns to the game, and cached for the next start.</summary>
 public sealed partial class HttpWrapper
 {
     const string ListCountdown = "ACTIVITY_LIST_COUNTDOWN";
@@ -14,6 +14,9 @@ public sealed partial class HttpWrapper
     const long ResumeListRate = 60;
 
     long lastResumeList;
+
+    /// <summary>The total correction of the clock at the last check.</summary>
+    long correctedBefore;
 
     public void RequestActivityList()
     {
@@ -35,6 +38,15 @@ public sealed partial class HttpWrapper
         long now = ServerTimeManager.instance.CurrrentTimeStamp;
         if (!IsLogin || Math.Abs(now - lastResumeList) < ResumeListRate) return;
         lastResumeList = now;
+        RequestActivityList();
+    }
+
+    /// <summary>Updates the events after the clock has been corrected. With the wrong time, they may have ended too early.</summary>
+    void UpdateAfterCorrection()
+    {
+        long corrected = ServerTimeManager.instance.Corrected;
+        if (corrected == correctedBefore) return;
+        correctedBefore = corrected;
         RequestActivityList();
     }
 

@@ -157,6 +157,7 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
         Run(Every(ClockRate, () =>
         {
             if (TimeManager.instance.IsServerTimeNeeded) RequestServerTime();
+            UpdateAfterCorrection();
         }));
         this.Subscribe(DispatcherName.SCENE_LOAD_COMPLETE, RequestActivityList);
         this.OnResume(HandleOnResume_Activity);

@@ -22,6 +22,21 @@ public sealed class ActivityListTests : EventTest
         Assert.Equal([1, 1, 2], seen);
     }
 
+    [Fact]
+    public void Events_that_a_wrong_clock_has_ended_return_with_the_right_time()
+    {
+        game.Clock.Now = new(2026, 5, 12, 12, 0, 0, TimeSpan.Zero);
+        game.GoHome(passed: 40);
+        EndlessTreasure treasure = TimedEvents.instance.EndlessTreasure;
+        game.RunUntil(() => treasure.IsOn);
+        Assert.NotNull(treasure.TakeStep());
+        game.Clock.Error = TimeSpan.FromDays(4);
+        game.RunUntil(() => !treasure.IsOn, 90);
+        game.Clock.Error = default;
+        game.RunUntil(() => treasure.IsOn, 90);
+        Assert.Equal((1, EEndlessTreasureActivityTimeState.Countdown), (EndlessTreasure.Progress, treasure.State));
+    }
+
     /// <summary>The list from the server doesn't contain the player's room yet. The room arrives after the first medal.</summary>
     [Fact]
     public void A_start_without_a_server_shows_the_latest_ranking()
