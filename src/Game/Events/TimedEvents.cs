@@ -38,9 +38,9 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
     /// <summary>The collection to show: the one with the most new items, so that a collection that has ended can still show them.</summary>
     public Collection? Collection => All.OfType<Collection>().Where(each => each.IsShown).MaxBy(each => each.NewCount);
 
-    /// <summary>What the player would lose by leaving the current level.</summary>
-    public LevelStakes Stakes =>
-        new([.. All.Select(each => each.AtStake).OfType<Stake>()], All.Select(each => each.WithinReach).FirstOrDefault(award => award is not null));
+    /// <summary>What the player would lose by leaving the current level. The award of a collection is named before those of other events.</summary>
+    public LevelStakes Stakes => new([.. All.Select(each => each.AtStake).OfType<Stake>()],
+        All.OrderByDescending(each => each is Collection).Select(each => each.WithinReach).FirstOrDefault(award => award is not null));
 
     /// <summary>The item that the player collects in levels that start now, if an event needs one.</summary>
     public CollectionItemType CollectedItem => All.Select(each => each.CollectedItem).FirstOrDefault(item => item != CollectionItemType.None);

@@ -44,15 +44,17 @@ public sealed class CollectionTests
         Assert.Equal((0, count), (before, Battle.GetCollectItemCount(isGameOver: true)));
     }
 
-    /// <summary>The first award requires five items, the next one ten more.</summary>
+    /// <summary>The first award requires five items, the next one ten more. If none is within reach, the one of the season pass is shown.</summary>
     [Theory]
-    [InlineData(3, "Gold=50")]
-    [InlineData(6, null)]
-    [InlineData(9, "Gold=80")]
-    [InlineData(15, null)]
-    public void Leaving_a_level_shows_the_items_found_and_the_award_within_reach(int collected, string? award)
+    [InlineData(3, false, "Gold=50")]
+    [InlineData(6, false, null)]
+    [InlineData(9, false, "Gold=80")]
+    [InlineData(15, false, null)]
+    [InlineData(3, true, "Gold=50")]
+    [InlineData(6, true, "Prop_1=1")]
+    public void Leaving_a_level_shows_the_items_found_and_the_award_within_reach(int collected, bool hasSeason, string? award)
     {
-        using LevelGame game = Enter(EActivityType.CollectionB);
+        using LevelGame game = Enter(EActivityType.CollectionB, hasSeason);
         UserDataManager.instance.SetCollectionCollectionCount(collected, EActivityType.CollectionB);
         Assert.Empty(TimedEvents.instance.Stakes.Lost);
         Battle.CheckCollectActivityItemAnimation(PiecesType_A, PiecesEffect_None, Vector2.Zero, 7);
@@ -81,10 +83,11 @@ public sealed class CollectionTests
         static int NewCount(EActivityType type) => UserDataManager.instance.GetCollectionCollectionAdd(type);
     }
 
-    static LevelGame Enter(EActivityType type)
+    static LevelGame Enter(EActivityType type, bool hasSeason = false)
     {
         var game = new LevelGame(PlainLevel);
-        TimedEvents.instance.LoadActivityList([Run(type)], fromServer: true);
+        UserDataManager.instance.UserData.IsJoinedBattlePassActivity = hasSeason;
+        TimedEvents.instance.LoadActivityList(hasSeason ? [Run(type), Run(EActivityType.BattlePass)] : [Run(type)], fromServer: true);
         Battle.RestartGame();
         Battle.StartGame();
         Battle.StartGameAfterLevelStart();
@@ -102,6 +105,13 @@ public sealed class CollectionTests
         {
             EActivityType.CollectionA => new Activity_CollectionA { collection_config = stages },
             EActivityType.CollectionB => new Activity_CollectionB { collection_config = stages },
+            EActivityType.BattlePass => new Activity_BattlePass
+            {
+                battlepass_config = new()
+                {
+                    battlepass_award_free = [new() { count = 1, award = "Prop_1=1" }], battlepass_award_battlepass = [new() { count = 1 }],
+                },
+            },
             _ => new Activity_ContinueVictory(),
         };
         (info.event_id, info.cycling, info.end_ts) = ((int)type, 1, Device.UnixTime + 3600);
