@@ -11,6 +11,9 @@ public sealed class EnterBattleData
     /// <summary>IDs of the props chosen for the start.</summary>
     public List<string> PreLevelProps = [];
 
+    /// <summary>IDs of the props that were taken from the player's stock for it. They are returned if the level can't be opened.</summary>
+    public List<string> PaidProps = [];
+
     /// <summary>Extra moves.</summary>
     public int OffsetStep;
 

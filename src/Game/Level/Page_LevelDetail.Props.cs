@@ -156,7 +156,6 @@ public sealed partial class Page_LevelDetail
             User.ChangePropCount(id, -1, ERecordSundryType.道具消耗_关前道具使用, isBroadcastMessage: true);
             RecordManager.instance.RecordLevelUseProp(_levelDetailData.LevelId, id, User.GetItemCount(id), 1);
         }
-        if (HttpWrapper.instance.HasBonusMoves) props.Add(ItemId.ThreeMoves);
         return props;
     }
 

@@ -118,7 +118,8 @@ public sealed partial class Page_LevelDetail : PopupPage
     /// <param name="gift">An extra prop that doesn't come from the player's stock, or an empty string.</param>
     void DoGotoCheck(string gift = "")
     {
-        List<string> props = TakeProps();
+        List<string> props = TakeProps(), paid = props.FindAll(id => !User.IsInfiniteProp(id));
+        if (HttpWrapper.instance.HasBonusMoves) props.Add(ItemId.ThreeMoves);
         if (gift.Length > 0) props.Add(gift);
         if (_levelDetailData.IsRetry)
         {
@@ -133,6 +134,7 @@ public sealed partial class Page_LevelDetail : PopupPage
             LevelId = _levelDetailData.LevelId,
             LevelType = _levelDetailData.LevelType,
             PreLevelProps = props,
+            PaidProps = paid,
             OffsetStep = _levelDetailData.OffsetStep,
         };
         SceneLoader.instance.ChangeScene2Battle([level], loadingType: ELoadingType.Battle, loadingTime: Permanent_BattleLoading.ArrivalTime, isPlaySound: true);

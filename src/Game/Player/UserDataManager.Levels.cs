@@ -95,13 +95,12 @@ public sealed partial class UserDataManager
         Lives.NoteConsumed(CustomTimer.instance.LastCloseGameTime);
     }
 
-    /// <summary>Returns the props used to enter a level that could not be opened. No life is taken.</summary>
+    /// <summary>Returns the props that the player paid for a level that could not be opened. No life is taken.</summary>
     public void RefundLevelEntry(EnterBattleData level)
     {
         MemoryHelper.DeleteEnterBattleFlag();
         MemoryHelper.DeleteBattleEnergyFlag();
-        foreach (string prop in level.PreLevelProps.Where(prop => !IsInfiniteProp(prop)))
-            ChangePropCount(prop, 1, ERecordSundryType.None, isBroadcastMessage: true);
+        foreach (string prop in level.PaidProps) ChangePropCount(prop, 1, ERecordSundryType.None, isBroadcastMessage: true);
     }
 
     /// <summary>Adds stars to the star box if it is unlocked, and lets the home page animate them.</summary>

@@ -174,8 +174,8 @@ public sealed class LevelPageTests
     public void A_level_that_can_not_be_opened_leads_home_and_costs_nothing()
     {
         using var game = new LevelGame(2);
-        string prop = CommonHelper.PreLevelProps[0];
-        int props = User.GetItemCount(prop), lives = User.GetEnergyCount();
+        string prop = CommonHelper.PreLevelProps[0], gift = CommonHelper.PreLevelProps[1];
+        int props = User.GetItemCount(prop), gifts = User.GetItemCount(gift), lives = User.GetEnergyCount();
         MemoryHelper.SetBattleEnergyFlag(true);
         BattleHelper.levelRuntimeDatas[BattleHelper.GetLevelIdStr(3)] = new LevelRuntimeData
         {
@@ -184,13 +184,17 @@ public sealed class LevelPageTests
         Enter(3);
         game.RunUntil(() => !GameManager.instance.Scene.IsLoadingScene);
         Assert.Equal((ESceneType.CityScene, "Page_City"), (GameManager.instance.Scene.CurrentSceneType, Window.CurrentWindow!.WindowName));
-        Assert.Equal((props + 1, lives, false), (User.GetItemCount(prop), User.GetEnergyCount(), MemoryHelper.GetBattleEnergyFlag()));
+        Assert.Equal((props + 1, gifts), (User.GetItemCount(prop), User.GetItemCount(gift)));
+        Assert.Equal((lives, false), (User.GetEnergyCount(), MemoryHelper.GetBattleEnergyFlag()));
         Assert.Contains(game.Errors, error => error.Contains("invalid JSON"));
 
         Enter(2);
         game.RunUntil(() => BattleManager.instance is { CurrentLevelId: 2, BattleStatus: EBattleStatus.BattleStatus_Running });
 
-        void Enter(int level) => SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = level, PreLevelProps = [prop] }]);
+        void Enter(int level) => SceneLoader.instance.ChangeScene2Battle([new EnterBattleData
+        {
+            LevelId = level, PreLevelProps = [prop, gift], PaidProps = [prop],
+        }]);
     }
 
     [Theory]

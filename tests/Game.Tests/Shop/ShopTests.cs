@@ -124,6 +124,7 @@ public sealed class ShopTests : EventTest
         game.Press("Btn_StartGame");
         game.RunUntil(() => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running });
         Assert.Contains(ItemId.FiveMoves, BattleManager.instance.BattleData.PreLevelProps);
+        Assert.Contains(ItemId.FiveMoves, BattleManager.instance.BattleData.PaidProps);
         Assert.Equal(0, User.GetItemCount(ItemId.FiveMoves));
     }
 
@@ -377,6 +378,7 @@ public sealed class ShopTests : EventTest
         game.Press("Btn_Close");
         game.RunUntil(() => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running });
         Assert.Equal(["Prop_8"], BattleManager.instance.BattleData.PreLevelProps);
+        Assert.Empty(BattleManager.instance.BattleData.PaidProps);
         Assert.Empty(game.Errors);
     }
 
