@@ -27,7 +27,7 @@ public sealed class Page_BattleSuccess : MyUIBase
     static readonly EAdsSundrys[] filmsAfterWin = [EAdsSundrys.插屏广告_关卡胜利, EAdsSundrys.插屏广告_关卡胜利_三星];
 
     readonly Node[] stars = new Node[MaxStars], starPlaces = new Node[MaxStars];
-    int starCount;
+    int starCount, landedStars;
     bool isHurried, isEverythingShown, leavesWhenShown, _isLeavingWindow;
 
     [Node("SafePanel/Tran_NormalLevel")] MotionPlayer Tran_NormalLevel = null!;
@@ -91,19 +91,20 @@ public sealed class Page_BattleSuccess : MyUIBase
         else Hurry();
     }
 
-    /// <summary>Shows all stars and the full score at once.</summary>
+    /// <summary>Shows the full score and the stars that haven't landed yet at once.</summary>
     void Hurry()
     {
         if (isHurried) return;
         isHurried = true;
         Node.World.Tweens.KillAll(Node);
         Txt_Score.RunTo(GameDirector.getInstance().getCurrentScore(), HurryTime);
+        Delay(HurryTime + LookTime, OnEverythingShown);
+        if (landedStars == starCount) return;
         foreach (Node star in stars.Take(starCount)) star.IsActive = true;
-        Tran_Star.Play("all", Shine);
+        Tran_Star.Play($"all_from_{landedStars + 1}", Shine);
         GameManager.instance.Audio.PlayAudio("sfx_battleSuccessStar_1");
         Tran_NormalLevel.Play("hit");
         confetti.Play();
-        Delay(HurryTime + LookTime, OnEverythingShown);
     }
 
     void OnEverythingShown()
@@ -136,10 +137,11 @@ public sealed class Page_BattleSuccess : MyUIBase
         });
         Delay(hitTimes[index], () =>
         {
+            landedStars = index + 1;
             ResourceManager.instance.LoadEffect("fx_ui_shenglixingxing", starPlaces[index], SortingOrder + StarOrder);
             GameManager.instance.Audio.PlayAudio("sfx_battleSuccessStar_1");
             Tran_NormalLevel.Play("hit");
-            if (index + 1 == starCount) confetti.Play();
+            if (landedStars == starCount) confetti.Play();
         });
     }
 

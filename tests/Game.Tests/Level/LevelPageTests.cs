@@ -149,6 +149,21 @@ public sealed class LevelPageTests
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>The score still counts up when the last star has landed.</summary>
+    [Fact]
+    public void A_press_does_not_repeat_the_stars_that_have_landed()
+    {
+        using var game = new LevelGame(2);
+        LevelGame.End();
+        game.RunUntil(() => Window.ExistWindow("Page_BattleSuccess"));
+        Playback stars = Window.CurrentWindow!.WindowObj!.FindBelow("Tran_Star")!.Get<MotionPlayer>()!.Playback;
+        game.RunUntil(() => stars is { Current.Name: "Page_BattleSuccess_Tran_Star_Star3_Ani", Time: > 0.2f });
+        LevelGame.Click("Btn_Continue");
+        Assert.Equal("Page_BattleSuccess_Tran_Star_Star3_Ani", stars.Current!.Name);
+        game.RunUntil(() => BattleManager.instance is null);
+        Assert.Empty(game.Errors);
+    }
+
     /// <summary>The continue button is in the same place as a button of the home page. Only players who move the pointer want another button.</summary>
     [Theory]
     [InlineData(false, "Page_LevelDetail")]
