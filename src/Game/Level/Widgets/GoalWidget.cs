@@ -16,7 +16,8 @@ public abstract class GoalWidget : Component, IWidget
     protected void LoadIcon(MissionTypeEnum missionType, int levelId = 0)
     {
         MissionType = missionType;
-        SpriteLoader.instance.LoadSprite(Img_Icon, BattleHelper.GetTargetSpriteName(missionType, levelId) ?? "");
+        // An image without a sprite would be a white rectangle.
+        if (BattleHelper.GetTargetSpriteName(missionType, levelId) is { } sprite) SpriteLoader.instance.LoadSprite(Img_Icon, sprite);
     }
 }
 
