@@ -15,12 +15,11 @@ public static partial class CommonHelper
     /// <summary>Whether the player has ever had the timed variant of such a prop.</summary>
     public static bool HasInfinitePreLevelProp() => PreLevelProps.Any(prop => UserDataManager.instance.GetProp(GetNormalProp2InfiniteProp(prop)) is not null);
 
-    /// <summary>Whether a prop becomes available with a level, and its unlock animation has not been shown yet.</summary>
+    /// <summary>Whether a prop becomes available with a level, and neither its counted nor its timed variant has played the unlock animation yet.</summary>
     public static bool IsPropFirstUnlockInTargetLevel(string propId, int levelId)
     {
         if (ConfigUtil.FindItem(propId) is not { } item) return false;
-        bool isGreeted = IsGreeted(propId) || (item.IsInfiniteProp == 1 && IsGreeted(BattleHelper.GetPropWithInfinitePropMapValue(propId)));
-        return !isGreeted && levelId == item.LevelLimit + 1;
+        return levelId == item.LevelLimit + 1 && !IsGreeted(propId) && !IsGreeted(BattleHelper.GetPropWithInfinitePropMapValue(propId));
 
         static bool IsGreeted(string id) => UserDataManager.instance.GetProp(id) is { IsPlayUnlockAnimation: true };
     }

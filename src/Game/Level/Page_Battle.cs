@@ -120,10 +120,11 @@ public sealed partial class Page_Battle : MyUIBase
         }
         Battle.EnableTouch(false);
         Battle.FillBoard();
+        float wait = newProp is null ? FillTime : Sol_Prop_BattleMain.UnlockTime;
         newProp?.PlayUnlock();
         newProp = null;
         // The fish would be seen in front of the tutorial's dark background.
-        Tween.Delay(Battle.Attempt, MathF.Max(FillTime, Props.FishTimeLeft),
+        Tween.Delay(Battle.Attempt, MathF.Max(wait, Props.FishTimeLeft),
             () => Battle.StartGameAfterLevelStart(() => Permanent_Guide.instance.StartGuide(_battleData.LevelId, Permanent_Guide.InBattle)));
     }
 

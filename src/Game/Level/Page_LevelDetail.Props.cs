@@ -6,14 +6,13 @@ public sealed partial class Page_LevelDetail
     /// <summary>Height of the props on the page.</summary>
     const float PropsHeight = 300;
 
-    /// <summary>Seconds from the start of the unlock animation until a new prop is unlocked, and until its description is hidden.</summary>
-    const float UnlockTime = 0.8f, DescriptionTime = 4.5f;
+    /// <summary>Seconds that the description of a new prop is shown.</summary>
+    const float DescriptionTime = 3.7f;
 
     readonly List<Sol_Prop_LevelDetail> _levelProps = [];
-    Sol_Prop_LevelDetail? newProp;
 
-    /// <summary>Blocks input until a new prop has been unlocked.</summary>
-    IDisposable? inputBlock;
+    /// <summary>The prop that becomes available with this level. The player and other pages have to wait until it is unlocked.</summary>
+    Sol_Prop_LevelDetail? newProp;
 
     /// <summary>The timed prop whose tooltip is open.</summary>
     Sol_Prop_LevelDetail? _clickProp;
@@ -29,6 +28,10 @@ public sealed partial class Page_LevelDetail
 
     /// <summary>IDs of the selected props and of the active timed ones.</summary>
     IEnumerable<string> Chosen => _levelProps.Where(prop => prop.Selected || (prop.IsPropUnlock && prop.IsTimed)).Select(prop => prop.PropId);
+
+    public override bool AcceptsPresses => newProp is null && base.AcceptsPresses;
+
+    public override bool IsBlockOpenWindow => newProp is not null;
 
     protected override Node? DoGetGameObject(string type, string name) =>
         type == "Prop" ? _levelProps.Find(prop => prop.PropId == name || prop.PropId == ItemId.Timed(name))?.Node : null;
@@ -55,9 +58,8 @@ public sealed partial class Page_LevelDetail
             if (prop.IsNewIn(_levelDetailData.LevelId)) newProp = prop;
             if (_levelDetailData.InitSelectedProps?.Contains(prop.PropId) == true) prop.ManuallyClick();
         }
-        if (newProp is not null) inputBlock = GameManager.instance.Window.Block(this);
         // Locked props stay hidden until the first one is available.
-        if (_levelProps.Exists(prop => prop.IsPropUnlock)) return;
+        if (newProp is not null || _levelProps.Exists(prop => prop.IsPropUnlock)) return;
         panel.IsActive = false;
         Tran_Ani.Box!.Height -= PropsHeight;
     }
@@ -65,16 +67,16 @@ public sealed partial class Page_LevelDetail
     /// <summary>Unlocks a new prop and shows its description. If the player left during a prop's tutorial, it starts again.</summary>
     protected override void OnAllComeInAnimationComplete()
     {
-        if (newProp is null)
+        if (newProp is not { } prop)
         {
             DoPropGuideCheck();
             return;
         }
-        newProp.PlayUnlock();
-        Delay(UnlockTime, () =>
+        prop.PlayUnlock();
+        Delay(Sol_Prop_LevelDetail.UnlockTime, () =>
         {
-            inputBlock!.Dispose();
-            if (!DoPropGuideCheck()) Describe(newProp);
+            newProp = null;
+            if (!DoPropGuideCheck()) Describe(prop);
         });
     }
 
@@ -91,7 +93,7 @@ public sealed partial class Page_LevelDetail
     void Describe(Sol_Prop_LevelDetail prop)
     {
         ShowDescription(prop);
-        Delay(DescriptionTime - UnlockTime, () => ShowDescription(_levelProps.Find(each => each.Selected)));
+        Delay(DescriptionTime, () => ShowDescription(_levelProps.Find(each => each.Selected)));
     }
 
     void OnPropClick(Sol_Prop_LevelDetail prop)

@@ -41,7 +41,7 @@ public partial class WindowHandler : Component
         }
         string name = window.WindowName;
         if (!CheckWindowNameIsLegal(name)) LogUtil.LogError($"'{name}' is not a page: names of pages start with {WINDOW_PREFIX}");
-        else if (StaysOpen(name) && CurrentWindow is not { IsBlockOpenWindow: true })
+        else if (StaysOpen(name) && CurrentWindow is not { TargetUIBase.IsBlockOpenWindow: true })
         {
             LogUtil.LogWarning($"{name} is already open: closing the pages above it");
             ReturnBack(name, window.OnWindowLoadComplete);
@@ -177,7 +177,7 @@ public partial class WindowHandler : Component
         if (Scene.IsLoadingScene && Scene.LoadingState < ESceneLoadingState.LoadSceneWindow) return false;
         // The new scene's own page never waits: pages that could block it are hidden below the loading screen.
         if (Scene.LoadingState == ESceneLoadingState.LoadSceneWindow) return true;
-        if (CurrentWindow is { IsBlockOpenWindow: true }) return false;
+        if (CurrentWindow is { TargetUIBase.IsBlockOpenWindow: true }) return false;
         foreach (ISingletonWindow overlay in GameManager.instance.Initializer.PermanentWindows)
             if (overlay.IsBlockOpenWindow && overlay.IsShow()) return false;
         return true;

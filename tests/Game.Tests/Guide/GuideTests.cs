@@ -263,6 +263,50 @@ public sealed class GuideTests
         next.RunUntil(() => GameManager.instance.Window.GetUIBase<Page_AwardGeneral>() is not null);
     }
 
+    [Fact]
+    public void A_purchase_is_confirmed_after_the_guide_of_a_helper_that_was_just_unlocked()
+    {
+        using var game = new TestGame();
+        game.GoHome(passed: 7, beforeHome: () =>
+        {
+            User.UserData.Guide.Guides.Clear();
+            User.AddProp(new Prop { Id = "Prop_1" });
+        });
+        game.Run(0.5);
+        game.Part("Btn_Level").Get<MyButton>()!.Click();
+        game.RunUntil(() => GameManager.instance.Window.CurrentWindow?.WindowName == "Page_LevelDetail");
+        GameManager.instance.Window.ShowWindow(nameof(Page_PurchaseScucess), [new PurchaseScucessData([], false, false)]);
+        game.RunUntil(() => Guide.IsGuiding);
+        Node button = GameManager.instance.Window.CurrentWindow!.TargetUIBase!.GetGameObject(Guide.CurrentGuideConfig!.SelectedGameObject)!;
+        game.Press(button, 0.1);
+        // Neither the unlock animation nor anything else replaces the frame of a selected helper.
+        Node frame = button.FindBelow("Img_Frame")!;
+        Assert.Equal(("prop_slot_chosen", null), (frame.Get<Image>()!.Sprite!.Name, frame.Pose?.Sprite));
+        game.RunUntil(() => GameManager.instance.Window.CurrentWindow?.WindowName == nameof(Page_PurchaseScucess));
+        game.Press("Btn_Continue");
+        game.Press("Btn_StartGame");
+        game.RunUntil(() => BattleManager.instance is not null);
+    }
+
+    /// <summary>A helper that was available for a time when it was unlocked isn't unlocked again when its time is over.</summary>
+    [Theory]
+    [InlineData(12, "Prop_15")]
+    [InlineData(20, "Prop_14")]
+    public void A_helper_is_unlocked_once_and_before_its_guide_starts(int level, string prop)
+    {
+        using var game = new TestGame();
+        Enter(game, level);
+        game.RunUntil(() => User.GetProp(prop) is { IsPlayUnlockAnimation: true });
+        Node padlock = GameManager.instance.Window.GetUIBase<Page_Battle>()!.GetGameObject($"Prop={prop}")!.Find("Tran_Lock")!;
+        game.Run(0.6);
+        Assert.Equal((true, false), (padlock.IsActive, Guide.IsGuiding));
+        game.RunUntil(() => Guide.IsGuiding);
+        Assert.False(padlock.IsActive);
+        User.GetProp(prop)!.IsPlayUnlockAnimation = false;
+        User.AddProp(new Prop { Id = ItemId.Timed(prop), IsPlayUnlockAnimation = true });
+        Assert.False(CommonHelper.IsPropFirstUnlockInTargetLevel(prop, level));
+    }
+
     static void OpenLevelPage(TestGame game)
     {
         game.Press("Btn_Level");

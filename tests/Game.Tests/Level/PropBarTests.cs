@@ -117,6 +117,23 @@ public sealed class PropBarTests
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_selected_helper_whose_time_ends_is_replaced_by_a_counted_one(bool ownsOne)
+    {
+        using var game = new LevelGame(Level + 1);
+        User.ChangePropCount("Infinite" + Rockets, 1, ERecordSundryType.None, isBroadcastMessage: true);
+        if (!ownsOne) User.GetProp(Rockets)!.Count = 0;
+        MessageDispatcher.SendMessage(null, DispatcherName.RESTART_GAME, new List<string>());
+        game.RunUntil(() => LevelGame.Battle.BattleStatus == EBattleStatus.BattleStatus_Running);
+        game.Settle();
+        Press("Infinite" + Rockets);
+        MessageDispatcher.SendMessage(null, DispatcherName.INFINITE_PROP_TIME_END, "Infinite" + Rockets);
+        string frame = Button(Rockets).Node.FindBelow("Img_Frame")!.Get<Image>()!.Sprite!.Name;
+        Assert.Equal((ownsOne, ownsOne ? "helper_slot_chosen" : "helper_slot"), (Props.IsUsingProp, frame));
+    }
+
+    [Theory]
     [InlineData(4, 3, false)]
     [InlineData(3, 3, true)]
     [InlineData(3, 4, false)]

@@ -7,8 +7,14 @@ public abstract class PropObj<T> : Component, IWidget where T : PropObj<T>
     /// <summary>Opacity of the grey icon behind the padlock.</summary>
     const float LockedAlpha = 0.75f;
 
-    /// <summary>When the padlock has opened during the unlock animation, and how long the icon then takes to get its colours, in seconds.</summary>
-    const float OpenTime = 0.62f, BrightenTime = 0.2f;
+    /// <summary>Seconds from the start of the unlock animation until the prop can be used.</summary>
+    public const float UnlockTime = 0.74f;
+
+    /// <summary>Seconds until the padlock opens in that animation. From then on, the icon gets its colours.</summary>
+    const float OpenTime = 0.62f;
+
+    /// <summary>Whether the prop becomes available with this level and still has its padlock.</summary>
+    bool isNew;
 
     [Node("")] protected MotionPlayer motion = null!;
     [Node("Img_Icon")] Image Img_Icon = null!;
@@ -24,7 +30,7 @@ public abstract class PropObj<T> : Component, IWidget where T : PropObj<T>
 
     public int Count { get; private set; }
 
-    /// <summary>Whether the player has reached the level that unlocks the prop.</summary>
+    /// <summary>Whether the player has reached the level that unlocks the prop, and has seen its padlock open.</summary>
     public bool IsPropUnlock { get; private set; }
 
     public bool Selected { get; private set; }
@@ -42,14 +48,12 @@ public abstract class PropObj<T> : Component, IWidget where T : PropObj<T>
     /// <summary>Clicks the prop from code.</summary>
     public void ManuallyClick() => OnPropClick();
 
-    /// <summary>Whether the prop becomes available with a level. If so, it looks locked until <see cref="PlayUnlock"/>.</summary>
+    /// <summary>Whether the prop becomes available with a level. If so, it stays locked until <see cref="PlayUnlock"/>.</summary>
     public bool IsNewIn(int levelId)
     {
-        if (!CommonHelper.IsPropFirstUnlockInTargetLevel(PropId, levelId) || UserDataManager.instance.GetProp(PropId) is null) return false;
-        Tran_Lock.IsActive = true;
-        ShowLocked(1);
-        motion.Play("locked");
-        return true;
+        isNew = CommonHelper.IsPropFirstUnlockInTargetLevel(PropId, levelId) && UserDataManager.instance.GetProp(PropId) is not null;
+        if (isNew) LoadData(PropId, Count);
+        return isNew;
     }
 
     /// <summary>Plays the unlock animation, which is shown only once.</summary>
@@ -57,8 +61,12 @@ public abstract class PropObj<T> : Component, IWidget where T : PropObj<T>
     {
         UserDataManager.instance.SetPropFirstUnlock(PropId);
         GameManager.instance.Audio.PlayAudio("sfx_Chapter_Unlock");
-        motion.Play("unlock", () => Tran_Lock.IsActive = false);
-        Tween.Value(Node, 1, 0, BrightenTime, ShowLocked).After(OpenTime);
+        motion.Play("unlock");
+        Tween.Value(Node, 1, 0, UnlockTime - OpenTime, ShowLocked).After(OpenTime).OnDone(() =>
+        {
+            isNew = false;
+            LoadData(PropId, Count);
+        });
     }
 
     /// <summary>Selects or deselects the prop. Locked, used up and timed props can't be selected.</summary>
@@ -73,7 +81,7 @@ public abstract class PropObj<T> : Component, IWidget where T : PropObj<T>
     {
         if (ConfigUtil.FindItem(propId) is not { } config) return;
         (PropId, Count, Config) = (propId, count, config);
-        IsPropUnlock = UserDataManager.instance.CheckIsLevelPass(config.LevelLimit);
+        IsPropUnlock = !isNew && UserDataManager.instance.CheckIsLevelPass(config.LevelLimit);
         SpriteLoader.instance.LoadSprite(Img_Icon, config.Icon);
         ShowLocked(IsPropUnlock ? 0 : 1);
         Tran_Lock.IsActive = !IsPropUnlock;

@@ -6,22 +6,22 @@ public sealed class Sol_Prop_BattleMain : PropObj<Sol_Prop_BattleMain>
     /// <summary>Sorting order of the button, above its glow.</summary>
     const int ButtonOrder = 1;
 
+    /// <summary>Whether the player is choosing a target for the prop.</summary>
+    bool isRaised;
+
     [Node("Img_Frame")] Image Img_Frame = null!;
     [Node("Tran_Effect_Notice")] Particles Tran_Effect_Notice = null!;
     [Node("Tran_SelectedEffect")] Particles Tran_SelectedEffect = null!;
 
-    public void InitData(string propId, int count)
-    {
-        LoadData(propId, count);
-        SpriteLoader.instance.LoadSprite(Img_Frame, IsPropUnlock ? "helper_slot" : "helper_slot_locked");
-    }
+    public void InitData(string propId, int count) => LoadData(propId, count);
 
     public void EnableClick(bool isOn) => Node.Get<MyButton>()!.IsInteractable = isOn;
 
     /// <param name="sortingOrder">The sorting order above which the prop is drawn.</param>
     public void SelectProp(bool isOn, int sortingOrder)
     {
-        SpriteLoader.instance.LoadSprite(Img_Frame, isOn ? "helper_slot_chosen" : "helper_slot");
+        isRaised = isOn;
+        OnSelectStateChanged();
         motion.Play(isOn ? "rise" : "sink");
         if (isOn)
         {
@@ -50,7 +50,8 @@ public sealed class Sol_Prop_BattleMain : PropObj<Sol_Prop_BattleMain>
         }
     }
 
-    protected override void OnSelectStateChanged() { }
+    protected override void OnSelectStateChanged() =>
+        SpriteLoader.instance.LoadSprite(Img_Frame, !IsPropUnlock ? "helper_slot_locked" : isRaised ? "helper_slot_chosen" : "helper_slot");
 
     protected override void OnPropClick() => HandleClick?.Invoke(this);
 }
