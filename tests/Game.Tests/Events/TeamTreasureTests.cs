@@ -260,6 +260,18 @@ public sealed class TeamTreasureTests : EventTest
     }
 
     [Fact]
+    public void Awards_left_at_the_end_of_a_treasure_open_on_the_home_page()
+    {
+        Begin();
+        Found("Gardeners");
+        Collect(30);
+        WaitForRest();
+        game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Treasure.Info!.end_ts - 5);
+        WaitFor(nameof(Page_TeamCollectionActivity));
+        Assert.False(game.Part("Btn_Close").IsActive);
+    }
+
+    [Fact]
     public void Players_without_a_box_are_informed_about_the_award_for_their_rank()
     {
         Begin();

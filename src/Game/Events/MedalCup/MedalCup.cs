@@ -59,7 +59,7 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
     }
 
     /// <summary>Whether the final award has been waiting for too long. The home page then opens the claim page itself.</summary>
-    public bool IsClaimOverdue => Info is { } info && ServerTimeManager.instance.CurrrentTimeStamp > info.end_ts + info.new_medal_award_config.max_claim_time;
+    public bool IsClaimOverdue => Info is { } info && ServerTimeManager.instance.CurrrentTimeStamp >= info.end_ts + info.new_medal_award_config.max_claim_time;
 
     public override (string Icon, float Scale)? MultipliedItemIcon => CountsLevels ? (Medal, 0.75f) : null;
 

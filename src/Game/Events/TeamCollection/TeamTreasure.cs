@@ -76,7 +76,7 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
     public bool CanClaimAny => CanOpenBox || CanClaimRank;
 
     /// <summary>Whether awards have been waiting for too long. The home page then opens the claim page itself.</summary>
-    public bool IsClaimOverdue => Info is { } info && ServerTimeManager.instance.CurrrentTimeStamp > info.end_ts + info.config.max_claim_time;
+    public bool IsClaimOverdue => Info is { } info && ServerTimeManager.instance.CurrrentTimeStamp >= info.end_ts + info.config.max_claim_time;
 
     /// <summary>The player's progress in the current run.</summary>
     public UserActivityInfo_TeamCollection Progress => User.GetTeamCollectionActivityData(Info?.cycling ?? 0);
