@@ -32,7 +32,7 @@ static class ScreenshotTool
         if (options.Page != "") Player.Open(options.Page);
         pointer.Touch(world, options.Touches);
         Advance(world, options.After);
-        if (options.Subject.Split('/') is [_, _, var next]) world.Root.GetAll<Figure>().First().Play(next);
+        if (options.Subject.StartsWith("figure:") && options.Subject.Split('/') is [_, _, var next]) world.Root.GetAll<Figure>().First().Play(next);
         var frames = new List<SKBitmap>();
         for (int i = 0; i < options.Frames; i++)
         {
