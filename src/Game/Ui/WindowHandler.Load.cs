@@ -64,6 +64,7 @@ public partial class WindowHandler
     void OnLoadWindowComplete(UIWindow window, bool success)
     {
         _currentLoadingWindow = null;
+        // Also turns input on if the only other blocks belonged to pages that are hidden now.
         loadingBlock?.Dispose();
         if (success)
         {
@@ -127,7 +128,7 @@ public partial class WindowHandler
         else if (!covered.Contains(top)) HideWindow(window, [top]);
     }
 
-    static void HideWindow(UIWindow window, List<UIWindow> covered)
+    void HideWindow(UIWindow window, List<UIWindow> covered)
     {
         for (int i = 0; i < covered.Count; i++)
         {
@@ -141,6 +142,8 @@ public partial class WindowHandler
             else former.TargetUIBase!.Hide();
             former.WindowObj.IsActive = false;
             window.HidedWindowList.Add(former);
+            // The hidden page may be waiting for one of its animations, which only continues when the page above has been closed.
+            blocks.RemoveAll(owner => owner.Node.IsBelow(former.WindowObj));
         }
     }
 }

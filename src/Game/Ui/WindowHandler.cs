@@ -12,8 +12,10 @@ public partial class WindowHandler : Component
     /// <summary>Queued requests, oldest first.</summary>
     readonly List<UIWindow> _willOpenWindows = [];
 
+    /// <summary>The owners of all blocks of input, one entry for each block.</summary>
+    readonly List<Component> blocks = [];
+
     UIWindow? _currentLoadingWindow;
-    int blocks;
 
     static SceneHandler Scene => GameManager.instance.Scene;
 
@@ -71,13 +73,17 @@ public partial class WindowHandler : Component
 
     public void ClearWillOpenWindows() => _willOpenWindows.Clear();
 
-    /// <summary>Blocks all input to pages and overlays until the result is disposed or the owner is destroyed.
+    /// <summary>Blocks all input to pages and overlays until the result is disposed, the owner is destroyed, or another page hides the owner's page.
     /// If there are several blocks, input stays off until the last one ends.</summary>
     public IDisposable Block(Component owner)
     {
-        blocks++;
+        blocks.Add(owner);
         Node.World.Ui.IsOn = false;
-        return owner.OnDestroyed(() => Node.World.Ui.IsOn = --blocks == 0);
+        return owner.OnDestroyed(() =>
+        {
+            blocks.Remove(owner);
+            Node.World.Ui.IsOn = blocks.Count == 0;
+        });
     }
 
     public bool IsInteractEnable() => Node.World.Ui.IsOn;

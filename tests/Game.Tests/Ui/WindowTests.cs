@@ -214,4 +214,17 @@ public sealed class WindowTests : IDisposable
         Window.ReturnBack(1);
         Assert.True(Window.IsInteractEnable());
     }
+
+    /// <summary>The first page may be waiting for an animation, which doesn't continue until the second one has been closed.</summary>
+    [Fact]
+    public void A_page_that_is_hidden_no_longer_blocks_input()
+    {
+        Window.ShowWindow("Page_TestHome");
+        Window.ShowWindow("Page_TestA");
+        using IDisposable block = Window.Block(Window.CurrentWindow!.TargetUIBase!);
+        Window.ShowWindow("Page_TestB");
+        Assert.True(Window.IsInteractEnable());
+        using (Window.Block(Window)) block.Dispose();
+        Assert.True(Window.IsInteractEnable());
+    }
 }
