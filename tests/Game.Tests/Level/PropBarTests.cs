@@ -103,11 +103,7 @@ public sealed class PropBarTests
     [Fact]
     public void A_timed_helper_is_used_before_the_counted_ones()
     {
-        using var game = new LevelGame(Level + 1);
-        User.ChangePropCount("Infinite" + Rockets, 1, ERecordSundryType.None, isBroadcastMessage: true);
-        MessageDispatcher.SendMessage(null, DispatcherName.RESTART_GAME, new List<string>());
-        game.RunUntil(() => LevelGame.Battle.BattleStatus == EBattleStatus.BattleStatus_Running);
-        game.Settle();
+        using LevelGame game = StartWithTimedRockets();
         int owned = User.GetItemCount(Rockets);
         Press("Infinite" + Rockets);
         Assert.True(Props.TryUsePropAtColumnRow(3, 3, -1, -1));
@@ -121,12 +117,8 @@ public sealed class PropBarTests
     [InlineData(false)]
     public void A_selected_helper_whose_time_ends_is_replaced_by_a_counted_one(bool ownsOne)
     {
-        using var game = new LevelGame(Level + 1);
-        User.ChangePropCount("Infinite" + Rockets, 1, ERecordSundryType.None, isBroadcastMessage: true);
-        if (!ownsOne) User.GetProp(Rockets)!.Count = 0;
-        MessageDispatcher.SendMessage(null, DispatcherName.RESTART_GAME, new List<string>());
-        game.RunUntil(() => LevelGame.Battle.BattleStatus == EBattleStatus.BattleStatus_Running);
-        game.Settle();
+        using LevelGame game = StartWithTimedRockets();
+        User.GetProp(Rockets)!.Count = ownsOne ? 1 : 0;
         Press("Infinite" + Rockets);
         MessageDispatcher.SendMessage(null, DispatcherName.INFINITE_PROP_TIME_END, "Infinite" + Rockets);
         string frame = Button(Rockets).Node.FindBelow("Img_Frame")!.Get<Image>()!.Sprite!.Name;
@@ -153,6 +145,16 @@ public sealed class PropBarTests
         Assert.Equal(offers, Button(Hammer).Node.Get<MotionPlayer>()!.Playback.IsPlaying);
         Press(Hammer);
         Assert.True(Props.IsUsingProp);
+    }
+
+    static LevelGame StartWithTimedRockets()
+    {
+        var game = new LevelGame(Level + 1);
+        User.ChangePropCount("Infinite" + Rockets, 1, ERecordSundryType.None, isBroadcastMessage: true);
+        MessageDispatcher.SendMessage(null, DispatcherName.RESTART_GAME, new List<string>());
+        game.RunUntil(() => LevelGame.Battle.BattleStatus == EBattleStatus.BattleStatus_Running);
+        game.Settle();
+        return game;
     }
 
     static Sol_Prop_BattleMain Button(string prop) => Bar.GetAll<Sol_Prop_BattleMain>().Single(button => button.PropId == prop);
