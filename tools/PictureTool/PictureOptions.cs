@@ -26,7 +26,7 @@ sealed record PictureOptions(string Subject, string File)
                    "Kitchen=150 Found=42" (pieces of each colour, and new ones) for the dessert kitchen,
                    "Christmas=1" for its Christmas theme; "Over=1" for events that have ended;
                    "Double=1" for a double bonus; "New=1" for a new player, who sees all introductions
-        --language language of the game, named like its file of texts: de, ja, zh_cn
+        --language language of the game, named like its file of texts: de, ja, zhcn
         --seed     seed for the random numbers of a level
         --open     page to open after that: Page_Chapter for example, "Page_AwardGeneral Gold=500+Prop_5=2" with awards,
                    "Page_EmailContent Gold=500 9" for a letter with awards and its text repeated nine times,
@@ -54,11 +54,11 @@ sealed record PictureOptions(string Subject, string File)
     {
         if (args.Length < 2 || args.Length % 2 != 0) return PrintHelp();
         var options = new PictureOptions(args[0], args[1]);
-        try
+        for (int i = 2; i < args.Length; i += 2)
         {
-            for (int i = 2; i < args.Length; i += 2)
+            string value = args[i + 1];
+            try
             {
-                string value = args[i + 1];
                 switch (args[i])
                 {
                     case "--size": options.Size = ((int)Number(value, 'x', 0), (int)Number(value, 'x', 1)); break;
@@ -69,26 +69,35 @@ sealed record PictureOptions(string Subject, string File)
                     case "--moves": options.Moves = value; break;
                     case "--player": options.Owns = value; break;
                     case "--seed": options.Seed = (int)Number(value, ' ', 0); break;
-                    case "--language": options.Language = value == "en" ? ELanguageType.English : Enum.Parse<ELanguageType>(value, ignoreCase: true); break;
+                    case "--language": options.Language = LanguageOf(value); break;
                     case "--open": options.Page = value; break;
                     case "--touch": options.Touches = value; break;
                     case "--behind": options.Behind = value; break;
-                    default: return PrintHelp();
+                    default: return PrintHelp($"There is no option '{args[i]}'");
                 }
             }
-        }
-        catch (Exception error) when (error is FormatException or IndexOutOfRangeException or ArgumentException)
-        {
-            return PrintHelp();
+            catch (Exception error) when (error is FormatException or IndexOutOfRangeException or ArgumentException)
+            {
+                return PrintHelp($"'{value}' is not valid for {args[i]}");
+            }
         }
         return options;
     }
 
-    static PictureOptions? PrintHelp()
+    static PictureOptions? PrintHelp(string problem = "")
     {
         Console.Error.WriteLine(Help);
+        if (problem.Length > 0) Console.Error.WriteLine($"\n{problem}");
         return null;
     }
+
+    static ELanguageType LanguageOf(string file) => file switch
+    {
+        "en" => ELanguageType.English,
+        "zhcn" => ELanguageType.Zh_cn,
+        "zhtw" => ELanguageType.Zh_tw,
+        _ => Enum.Parse<ELanguageType>(file, ignoreCase: true),
+    };
 
     static float Number(string text, char separator, int part) => float.Parse(text.Split(separator)[part], CultureInfo.InvariantCulture);
 }
