@@ -9,8 +9,12 @@ public static partial class CommonHelper
     /// <summary>Whether a prop is the goldfish, counted or timed. Its animation plays before the goals are shown.</summary>
     public static bool IsGoldfish(string propId) => ItemId.Counted(propId) == ItemId.Goldfish;
 
+    /// <summary>Counted props that the player can take into a level now. Players own some before the level that unlocks them.</summary>
+    public static IEnumerable<string> UsablePreLevelProps =>
+        PreLevelProps.Where(prop => UserDataManager.instance.IsPropUnlock(prop) && UserDataManager.instance.GetItemCount(prop) > 0);
+
     /// <summary>Whether the player has a counted prop that can be taken into a level.</summary>
-    public static bool HasPreLevelProp() => PreLevelProps.Any(prop => UserDataManager.instance.GetItemCount(prop) > 0);
+    public static bool HasPreLevelProp() => UsablePreLevelProps.Any();
 
     /// <summary>Whether the player has ever had the timed variant of such a prop.</summary>
     public static bool HasInfinitePreLevelProp() => PreLevelProps.Any(prop => UserDataManager.instance.GetProp(GetNormalProp2InfiniteProp(prop)) is not null);

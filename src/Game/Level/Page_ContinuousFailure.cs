@@ -12,7 +12,7 @@ public sealed class Page_ContinuousFailure : PopupPage
     public override void InitData(object?[]? args)
     {
         if (BattleManager.instance.BattleData.LevelType == ELevelType.Difficult) HardLevelStyle.Apply(Node);
-        _usePropId = CommonHelper.PreLevelProps.FirstOrDefault(id => UserDataManager.instance.GetItemCount(id) > 0, "");
+        _usePropId = CommonHelper.UsablePreLevelProps.FirstOrDefault("");
         if (!ConfigUtil.ConfigItemData.TryGetValue(_usePropId, out ConfigItem? prop)) return;
         Txt_PropDes.SetStr(prop.Desc);
         SpriteLoader.instance.LoadSprite(Img_PropIcon, prop.Icon);

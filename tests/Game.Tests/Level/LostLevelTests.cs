@@ -31,14 +31,15 @@ public sealed class LostLevelTests
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>Players with one life left who own helpers are reminded of them.</summary>
+    /// <summary>Players with one life left who own helpers are reminded of them, unless all of these are still locked.</summary>
     [Theory]
-    [InlineData(3, 1, "Page_LevelDetail")]
-    [InlineData(2, 1, "Page_ContinuousFailure")]
-    [InlineData(2, 0, "Page_LevelDetail")]
-    public void Not_continuing_costs_a_life_and_the_win_streak(int lives, int helpers, string next)
+    [InlineData(Level, 3, 1, "Page_LevelDetail")]
+    [InlineData(Level, 2, 1, "Page_ContinuousFailure")]
+    [InlineData(Level, 2, 0, "Page_LevelDetail")]
+    [InlineData(7, 2, 1, "Page_LevelDetail")]
+    public void Not_continuing_costs_a_life_and_the_win_streak(int level, int lives, int helpers, string next)
     {
-        using LevelGame game = RunOut();
+        using LevelGame game = RunOut(level);
         LevelStakesTests.BeginStreak(wins: 2);
         while (User.GetEnergyCount() > lives) User.ChangeEnergy(-1, ERecordSundryType.金手指, false);
         foreach (string prop in CommonHelper.PreLevelProps) User.GetProp(prop)!.Count = helpers;
@@ -101,9 +102,9 @@ public sealed class LostLevelTests
         Assert.Equal(("Page_Battle", 5), (Window.CurrentWindow!.WindowName, LevelGame.Rules.getRemainStep()));
     }
 
-    static LevelGame RunOut()
+    static LevelGame RunOut(int level = Level)
     {
-        var game = new LevelGame(Level);
+        var game = new LevelGame(level);
         LoseMoves(game);
         return game;
     }
