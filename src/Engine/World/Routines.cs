@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>A condition for which a routine can wait. Yielding null waits for the next step, another routine or enumerator for its end.</summary>
 public abstract class Wait
 {
-    /// <summary>Waits until the end of the step, after layout.</summary>
+    /// <summary>Waits until the end of the step, just before layouts are arranged. They take sizes into account that the routine changes then.</summary>
     public static readonly Wait EndOfFrame = new FrameEnd();
 
     /// <summary>Waits for some seconds of game time.</summary>
