@@ -195,6 +195,13 @@ public sealed class OverlayTests : IDisposable
         Assert.False(overlay.CheckIsLoadingComplete());
         Assert.False(((ISingletonWindow)overlay).IsShow());
 
+        // Without a minimum time, it covers the screen at once, no matter how it was closed last time.
+        overlay.Show();
+        game.Run();
+        Assert.Equal(1, ((Component)overlay).Node.Find("Tran_Sky")!.Pose?.Paint.Tint.A ?? 1);
+        overlay.Close();
+        game.Run(1);
+
         // An overlay that is closed before its picture is loaded closes immediately.
         overlay.Show(1.5f);
         overlay.Close(() => heard.Add("early"));

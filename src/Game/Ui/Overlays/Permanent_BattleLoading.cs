@@ -12,17 +12,18 @@ public sealed class Permanent_BattleLoading : LoadingWindow<Permanent_BattleLoad
 
     Figure? _chessSpine;
 
-    protected override void Created()
+    protected override void OnShow()
     {
-        base.Created();
-        HideFigures();
+        base.OnShow();
+        sky.Reset();
+        RandomItem();
+        _cloudSpine.Node.IsActive = false;
+        _chessSpine?.Node.IsActive = false;
     }
 
     protected override void PlayIn(float showTime)
     {
         sky.Play("in");
-        RandomItem();
-        HideFigures();
         ShowFigures(() =>
         {
             ComeIn(_chessSpine, breathesOn: false);
@@ -54,11 +55,5 @@ public sealed class Permanent_BattleLoading : LoadingWindow<Permanent_BattleLoad
         int index = Util.Random.Next(Tran_Item.Children.Count);
         for (int i = 0; i < Tran_Item.Children.Count; i++) Tran_Item.Children[i].IsActive = i == index;
         _chessSpine = Tran_Item.Children[index].Children[0].Get<Figure>();
-    }
-
-    void HideFigures()
-    {
-        _cloudSpine.Node.IsActive = false;
-        if (_chessSpine is not null) _chessSpine.Node.IsActive = false;
     }
 }

@@ -9,16 +9,16 @@ public sealed class Permanent_Loading_Kite : LoadingWindow<Permanent_Loading_Kit
     [Node("SafePanle/Tran_spine_Kite")] Node Tran_spine_Kite = null!;
     [Node("")] MotionPlayer sky = null!;
 
-    protected override void Created()
+    protected override void OnShow()
     {
-        base.Created();
+        base.OnShow();
+        sky.Reset();
         Tran_spine_Kite.IsActive = false;
     }
 
     protected override void PlayIn(float showTime)
     {
         sky.Play("in");
-        Tran_spine_Kite.IsActive = false;
         ShowFigures(() =>
         {
             Tran_spine_Kite.IsActive = true;
