@@ -19,7 +19,8 @@ public sealed class SaveMonitor : Component
         if (fault is not null && !isWarned) Permanent_Tips.instance.Show(FileHelper.IsDiskFull(fault) ? "save_disk_full" : "save_refused");
         if (fault is null && isWarned) ReportRecovery();
         isWarned = fault is not null;
-        if (Device.IsPersistent || isWarnedNotPersistent) return;
+        // This is only shown once, so it must not be replaced by another message, or replace one.
+        if (Device.IsPersistent || isWarnedNotPersistent || Permanent_Tips.instance.IsShow()) return;
         Permanent_Tips.instance.Show("save_not_kept");
         isWarnedNotPersistent = true;
     }

@@ -131,6 +131,25 @@ public sealed class OverlayTests : IDisposable
     }
 
     [Fact]
+    public void Only_the_latest_notice_waits_behind_questions_and_no_question_is_lost()
+    {
+        Box.Show("common_notice", "common_ok", () => heard.Add("first"));
+        Box.Show("save_disk_full");
+        Box.Show("common_notice", "common_ok", () => heard.Add("second"));
+        Box.Show("save_works");
+        for (int message = 0; message < 3; message++)
+        {
+            game.Run(1);
+            heard.Add(Box.Node.Find("Tran_Frame/Txt_TipsContent")!.Get<Label>()!.Text);
+            Click("Tran_Frame/Btn_Close");
+        }
+        game.Run(1);
+        string question = GameManager.instance.Localize.GetLocalizeValue("common_ok"), notice = GameManager.instance.Localize.GetLocalizeValue("save_works");
+        Assert.Equal([question, "first", question, "second", notice], heard);
+        Assert.False(Box.IsShow());
+    }
+
+    [Fact]
     public void A_message_opened_by_an_answer_stays_visible()
     {
         Box.Show("common_notice", "common_ok", () => Box.Show("common_notice", "common_cancel"));

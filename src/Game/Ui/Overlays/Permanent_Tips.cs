@@ -25,7 +25,8 @@ public sealed class Permanent_Tips : SingletonWindow<Permanent_Tips>
     [Node("Tran_Frame/Tran_OneBtn/Btn_Center/Txt_Center")] Label Txt_Center = null!;
     [Node("Tran_Frame/Txt_TipsContent")] Label Txt_TipsContent = null!;
 
-    readonly Queue<Message> waiting = [];
+    /// <summary>The questions that wait for the current one to be answered, and the latest notice.</summary>
+    readonly List<Message> waiting = [];
 
     Message? shown;
     Action? answer;
@@ -84,7 +85,9 @@ public sealed class Permanent_Tips : SingletonWindow<Permanent_Tips>
         answer = null;
         shown = null;
         if (given is not null) World.Guard(given, "The callback of a message");
-        if (shown is null && waiting.TryDequeue(out Message? next)) Show(next);
+        if (shown is not null || waiting is not [var next, ..]) return;
+        waiting.RemoveAt(0);
+        Show(next);
     }
 
     protected override void OnSystemBack()
@@ -117,7 +120,9 @@ public sealed class Permanent_Tips : SingletonWindow<Permanent_Tips>
     {
         if (shown is { IsQuestion: true })
         {
-            waiting.Enqueue(message);
+            // An earlier notice would be outdated by the time it appeared.
+            if (!message.IsQuestion) waiting.RemoveAll(static earlier => !earlier.IsQuestion);
+            waiting.Add(message);
             return;
         }
         shown = message;
