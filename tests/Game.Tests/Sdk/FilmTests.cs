@@ -54,6 +54,19 @@ public sealed class FilmTests : IDisposable
     }
 
     [Fact]
+    public void A_message_that_appears_while_a_film_loads_cancels_the_film()
+    {
+        Play();
+        Permanent_Tips.instance.Show("common_notice", "common_ok");
+        game.RunUntil(() => heard.Count > 0);
+        Assert.Equal("The theatre is closed", Assert.Single(heard));
+        Assert.False(Permanent_CircleLoading.instance.IsShow());
+        Permanent_Tips.instance.Close();
+        game.Run(1);
+        Assert.True(!IsShown && GameManager.instance.Window.IsInteractEnable());
+    }
+
+    [Fact]
     public void Films_do_not_start_by_themselves_or_where_a_developer_has_disabled_them()
     {
         Assert.False(HttpWrapper.instance.IsShowInterstitialAds(EAdsSundrys.插屏广告_关卡胜利));

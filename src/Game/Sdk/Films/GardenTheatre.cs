@@ -31,7 +31,10 @@ public sealed class GardenTheatre : SDKBase
         WindowHandler window = GameManager.instance.Window;
         Action seen = () => OnRewardedVideoGetReward(true), closed = OnRewardedVideoClosed;
         window.ShowWindow(Page, [seen, closed, AdsSDKManager.instance.Playing], HandleShowRewardAdsSccuess);
-        if (!window.ExistWindow(Page) && !window.IsWaiting(Page)) HandleShowRewardAdsFailed("The theatre is closed");
+        if (window.ExistWindow(Page)) return;
+        // The page is locked, or something that the player has to answer first has opened meanwhile. The loading spinner would cover it.
+        window.RemoveWillOpenWindow(Page);
+        HandleShowRewardAdsFailed("The theatre is closed");
     }
 
     void OpenInterstitial()
