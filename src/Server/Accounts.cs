@@ -17,9 +17,6 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     /// <summary>The maximum number of devices that have a player's latest save data. If there are more, the others must sign in again.</summary>
     const int MaxReaders = 50;
 
-    /// <summary>The maximum size of the save data in bytes. With every level passed, it takes a fifth of that.</summary>
-    const int MaxRecordLength = 1 << 17;
-
     /// <summary>The size of the save data that the clients of one address can store at once and per second, in kilobytes.
     /// A game uploads some dozens of kilobytes per minute.</summary>
     const int MaxUploads = 20_000, UploadsPerSecond = 1000;
@@ -192,7 +189,7 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     {
         try
         {
-            return archive is { Length: > 0 } && Encoding.UTF8.GetByteCount(archive) <= MaxRecordLength && JsonNode.Parse(archive) is JsonObject;
+            return archive is { Length: > 0 } && Encoding.UTF8.GetByteCount(archive) <= Proto_UploadArchiveReq.MaxSize && JsonNode.Parse(archive) is JsonObject;
         }
         catch (JsonException)
         {

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Text;
 
 namespace Hedgerow;
 
@@ -103,16 +104,20 @@ public sealed partial class HttpWrapper
         HttpRequest(new Proto_ResolveConflictReq { select_user_id = userId }, reply => onReply(reply.status < 0 ? null : reply.status == 0),
             showLoading: true, showTips: true, alsoFailed: true);
 
-    /// <summary>Uploads the current save data.</summary>
+    /// <summary>Uploads the current save data. Save data that is too large is not sent: the reply has the status
+    /// <see cref="ProtoResponseBase.Invalid"/> then.</summary>
     /// <param name="asPlayer">The id of the player to store it for, if not the current one.</param>
     public void RequestUploadArchive(Action<ProtoResponseBase>? callback = null, bool enqueue = false,
         bool showLoading = false, bool showTips = false, bool alsoFailed = false, string? asPlayer = null)
     {
         UserDataManager.instance.NoteUpload();
-        UserDataManager.instance.GetArchiveRealTime(archive => HttpRequest(new Proto_UploadArchiveReq
+        UserDataManager.instance.GetArchiveRealTime(archive =>
         {
-            archive = archive, UserIdOverride = asPlayer,
-        }, callback, enqueue, showLoading, showTips, alsoFailed: alsoFailed));
+            if (Encoding.UTF8.GetByteCount(archive) > Proto_UploadArchiveReq.MaxSize)
+                callback?.Invoke(new Proto_UploadArchiveResp { status = ProtoResponseBase.Invalid });
+            else HttpRequest(new Proto_UploadArchiveReq { archive = archive, UserIdOverride = asPlayer },
+                callback, enqueue, showLoading, showTips, alsoFailed: alsoFailed);
+        });
     }
 
     IEnumerator UseOwnServer(Func<Task<string>> start)

@@ -67,6 +67,22 @@ public sealed class RequestTests : IDisposable
     }
 
     [Fact]
+    public void Save_data_that_is_too_large_for_the_server_is_not_sent()
+    {
+        server.Answers["login"] = _ => new Proto_LoginResp { status = 0, user_id = "A" };
+        new Node("Channel").Add<WebSocketWrapper>();
+        http.UseServer("test/get_router");
+        UserData player = UserDataManager.instance.UserData;
+        player.UserName = new string('a', Proto_UploadArchiveReq.MaxSize);
+        game.RunUntil(() => http.IsLogin);
+        game.Run(20);
+        Assert.DoesNotContain(server.Heard, static request => request.Id == "upload_archive");
+        player.UserName = "A";
+        UserDataManager.instance.SetUserDataDirty();
+        game.RunUntil(() => server.Heard.Exists(static request => request.Id == "upload_archive"));
+    }
+
+    [Fact]
     public void A_reply_from_an_intermediary_causes_a_retry()
     {
         server.Answers["login"] = _ => new Proto_LoginResp { status = 0, user_id = "A" };
