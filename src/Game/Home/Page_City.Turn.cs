@@ -20,9 +20,7 @@ public sealed partial class Page_City
 
     /// <summary>Whether the home page has the player's full attention: it has the focus, and nothing is flying, loading or asking a question.</summary>
     bool CanUpdateCityAction() => _cityActions.Count > 0 && IsFocusWindow && !IsPlayingFlyAnimation && !GameManager.instance.Scene.IsLoadingScene
-        && Permanent_CircleLoading.instance is not { Node.IsActiveInTree: true } && !IsReadingMessage;
-
-    static bool IsReadingMessage => Permanent_Tips.instance is { Node.IsActiveInTree: true };
+        && Permanent_CircleLoading.instance is not { Node.IsActiveInTree: true } && !GameManager.instance.Window.IsBlockedByOverlay;
 
     /// <summary>Whether a page is about to open by itself.</summary>
     bool IsPageDue => GameManager.instance.Window.IsPageDue || NextAction is { OpenWindowName.Length: > 0 };

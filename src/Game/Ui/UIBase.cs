@@ -188,23 +188,26 @@ public abstract partial class UIBase : Component, IWindowData
 
     protected virtual void HandleOnEndDrag(Node? target) { }
 
+    /// <summary>Whether clicks and drags anywhere on the screen are meant for this page.</summary>
+    bool ReceivesScreenInput => IsFocusWindow && !GameManager.instance.Window.IsBlockedByOverlay;
+
     void OnScreenClick()
     {
-        if (IsFocusWindow) HandleOnScreenClick();
+        if (ReceivesScreenInput) HandleOnScreenClick();
     }
 
     void OnDragBegin(Node? target)
     {
-        if (IsFocusWindow) HandleOnDragBegin(target);
+        if (ReceivesScreenInput) HandleOnDragBegin(target);
     }
 
     void OnDrag(Vector2 offset)
     {
-        if (IsFocusWindow) HandleOnDrag(offset);
+        if (ReceivesScreenInput) HandleOnDrag(offset);
     }
 
     void OnEndDrag(Node? target)
     {
-        if (IsFocusWindow) HandleOnEndDrag(target);
+        if (ReceivesScreenInput) HandleOnEndDrag(target);
     }
 }

@@ -71,6 +71,18 @@ public partial class WindowHandler : Component
     /// <summary>Whether a queued page may open in the current scene. It opens as soon as nothing blocks it.</summary>
     public bool IsPageDue => _willOpenWindows.Exists(Fits);
 
+    /// <summary>Whether a message or another overlay needs the player's attention first. Until it closes, no page opens,
+    /// and clicks and keys aren't meant for the pages below.</summary>
+    public bool IsBlockedByOverlay
+    {
+        get
+        {
+            foreach (ISingletonWindow overlay in GameManager.instance.Initializer.PermanentWindows)
+                if (overlay.IsBlockOpenWindow && overlay.IsShow()) return true;
+            return false;
+        }
+    }
+
     public void ClearWillOpenWindows() => _willOpenWindows.Clear();
 
     /// <summary>Blocks all input to pages and overlays until the result is disposed, the owner is destroyed, or another page hides the owner's page.
@@ -183,9 +195,6 @@ public partial class WindowHandler : Component
         if (Scene.IsLoadingScene && Scene.LoadingState < ESceneLoadingState.LoadSceneWindow) return false;
         // The new scene's own page never waits: pages that could block it are hidden below the loading screen.
         if (Scene.LoadingState == ESceneLoadingState.LoadSceneWindow) return true;
-        if (CurrentWindow is { TargetUIBase.IsBlockOpenWindow: true }) return false;
-        foreach (ISingletonWindow overlay in GameManager.instance.Initializer.PermanentWindows)
-            if (overlay.IsBlockOpenWindow && overlay.IsShow()) return false;
-        return true;
+        return CurrentWindow is not { TargetUIBase.IsBlockOpenWindow: true } && !IsBlockedByOverlay;
     }
 }

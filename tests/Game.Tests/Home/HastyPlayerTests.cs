@@ -57,6 +57,24 @@ public sealed class HastyPlayerTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_click_or_key_for_a_message_does_not_open_the_level_behind_it(bool isKey)
+    {
+        game.GoHome(passed: 11);
+        Permanent_Tips.instance.Show("common_notice", "common_ok");
+        // Even while the message is still appearing.
+        foreach (double moment in (double[])[0.05, 1])
+        {
+            game.Run(moment);
+            if (isKey) game.Machine.Hit(Key.Enter);
+            else game.Press(Home.Node.FindBelow("Btn_Level")!, 0);
+        }
+        game.Run(2);
+        Assert.True(Home.IsFocusWindow && !Home.IsLevelAwaited);
+    }
+
     /// <summary>The button becomes visible while the kite is still leaving.</summary>
     [Fact]
     public void A_press_counts_as_soon_as_the_level_button_shines_through_the_loading_screen()
