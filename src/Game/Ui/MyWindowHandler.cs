@@ -29,6 +29,8 @@ public sealed class MyWindowHandler : WindowHandler
     protected override void DoUpdate()
     {
         SceneHandler scene = GameManager.instance.Scene;
+        // The page was refused, failed to load, or is no longer requested.
+        if (_currentLoadingAutoPopupWindow is { } current && !IsOpenOrWaiting(current)) EndAutoPopup();
         if (_autoPopupWindows.Count == 0 || !EnableAutoPopupWindow || IsLoadingWindow() || scene.IsLoadingScene
             || _currentLoadingAutoPopupWindow is not null || scene.CurrentSceneType == ESceneType.BattleScene) return;
         UIWindow next = _autoPopupWindows.MinBy(window => ConfigUtil.ConfigAutoPopupWindowData.GetValueOrDefault(window.WindowName)?.Order ?? 0)!;
@@ -50,11 +52,14 @@ public sealed class MyWindowHandler : WindowHandler
 
     protected override void HandleOnWindowRelease(UIWindow window)
     {
-        if (window == _currentLoadingAutoPopupWindow)
-        {
-            _currentLoadingAutoPopupWindow = null;
-            if (_autoPopupWindows.Count == 0) MessageDispatcher.SendMessage(DispatcherName.AUTO_POPUP_WINDOW_ALL_COMPLETE);
-        }
+        if (window == _currentLoadingAutoPopupWindow) EndAutoPopup();
         MessageDispatcher.SendMessage(null, DispatcherName.RELEASE_WINDOW_COMPLETE, window.WindowName);
+    }
+
+    /// <summary>Lets the next automatic page open, or reports that there are no more.</summary>
+    void EndAutoPopup()
+    {
+        _currentLoadingAutoPopupWindow = null;
+        if (_autoPopupWindows.Count == 0) MessageDispatcher.SendMessage(DispatcherName.AUTO_POPUP_WINDOW_ALL_COMPLETE);
     }
 }

@@ -68,6 +68,9 @@ public partial class WindowHandler : Component
     /// <summary>Whether a request for a page is queued.</summary>
     public bool IsWaiting(string windowName) => _willOpenWindows.Exists(window => window.WindowName == windowName);
 
+    /// <summary>Whether a request has led to an open page or is still queued.</summary>
+    protected bool IsOpenOrWaiting(UIWindow window) => _uiWindows.Contains(window) || _willOpenWindows.Contains(window);
+
     /// <summary>Whether a queued page may open in the current scene. It opens as soon as nothing blocks it.</summary>
     public bool IsPageDue => _willOpenWindows.Exists(Fits);
 

@@ -203,6 +203,29 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
+    public void Automatic_pages_open_one_after_another_and_skip_those_that_are_refused()
+    {
+        ConfigUtil.ConfigSystemUnlockData.Source["Page_TestLocked"] = new() { Id = "Page_TestLocked", UnlockLevelId = 1000, LockTips = "common_notice" };
+        int complete = 0;
+        Window.Subscribe(DispatcherName.AUTO_POPUP_WINDOW_ALL_COMPLETE, () => complete++);
+        Window.ShowWindow("Page_TestHome");
+        var window = (MyWindowHandler)Window;
+        foreach (string name in (string[])["A", "Locked", "Missing", "Full", "Locked"])
+            window.AddAutoPopupWindow(new UIWindow { WindowName = "Page_Test" + name });
+        window.EnableAutoPopupWindow = true;
+        foreach (string name in (string[])["A", "Full"])
+        {
+            game.Run(0.5);
+            Permanent_Tips.instance.Close();
+            game.Run(0.5);
+            Assert.Equal(("Page_Test" + name, 0), (Window.CurrentWindow!.WindowName, complete));
+            Window.ReturnBack();
+        }
+        game.Run(0.5);
+        Assert.Equal(1, complete);
+    }
+
+    [Fact]
     public void Input_is_enabled_after_the_last_block_ends()
     {
         Window.ShowWindow("Page_TestHome");
