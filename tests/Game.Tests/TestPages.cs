@@ -130,6 +130,20 @@ sealed class Page_TestBroken : TestPage
     protected override void OnLoadedUIObj() => throw new InvalidOperationException("no button");
 }
 
+/// <summary>Fails whenever it loses or gets the focus.</summary>
+sealed class Page_TestUnstable : TestPage
+{
+    protected override void OnHide() => Fail();
+
+    protected override void OnLoseFocus() => Fail();
+
+    protected override void OnRefocus(object?[]? args) => Fail();
+
+    protected override void OnReshow(object?[]? args) => Fail();
+
+    static void Fail() => throw new InvalidOperationException("no focus");
+}
+
 /// <summary>Opens another page during its own initialisation.</summary>
 sealed class Page_TestNested : TestPage
 {

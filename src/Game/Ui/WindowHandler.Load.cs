@@ -8,28 +8,38 @@ public partial class WindowHandler
     /// <summary>Blocks input while a page is being created.</summary>
     IDisposable? loadingBlock;
 
+    /// <summary>Closes all pages that are playing their exit animation. Otherwise, the next page would hide them, and they would be shown again later.
+    /// Check afterwards whether that page can open: callbacks of the closed ones may have opened another page or a message.</summary>
+    void FinishClosing()
+    {
+        foreach (UIWindow open in _uiWindows.ToArray()) open.TargetUIBase?.FinishClosing();
+    }
+
     /// <summary>Loads a page synchronously. While it is initialised, it may open another page.</summary>
     void LoadWindow(UIWindow window)
     {
-        // Finish closing pages first. Otherwise they would be hidden now and shown again later.
-        foreach (UIWindow open in _uiWindows.ToArray()) open.TargetUIBase?.FinishClosing();
         LogUtil.Log($"{window.WindowName} opens");
         _currentLoadingWindow = window;
         loadingBlock = Block(this);
         HandleOnLoadWindowStart(window);
         SetFocusWindow(null);
+        bool isCreated = false;
+        // Whatever fails here, input must work again afterwards.
+        World.Guard(() => isCreated = CreatePage(window), window.WindowName);
+        OnLoadWindowComplete(window, isCreated);
+    }
+
+    /// <summary>Adds a page to the stack. Returns false if its template or its class is missing.</summary>
+    bool CreatePage(UIWindow window)
+    {
         window.WindowObj = CreateWindowObj(window.WindowName);
-        if (window.WindowObj is { } node && LoadUIBase(window.WindowName) is { } type)
-        {
-            window.TargetUIBase = (UIBase)(node.Get(type) ?? node.Add((Component)Activator.CreateInstance(type)!));
-            SetWindowDataWithUIBase(window, window.TargetUIBase);
-            foreach (string asset in window.CacheAssets ?? []) ResourceManager.instance.Prepare(asset);
-            HandleFormerWindow(window);
-            _uiWindows.Add(window);
-            OnLoadWindowComplete(window, success: true);
-            return;
-        }
-        OnLoadWindowComplete(window, success: false);
+        if (window.WindowObj is not { } node || LoadUIBase(window.WindowName) is not { } type) return false;
+        window.TargetUIBase = (UIBase)(node.Get(type) ?? node.Add((Component)Activator.CreateInstance(type)!));
+        SetWindowDataWithUIBase(window, window.TargetUIBase);
+        foreach (string asset in window.CacheAssets ?? []) ResourceManager.instance.Prepare(asset);
+        HandleFormerWindow(window);
+        _uiWindows.Add(window);
+        return true;
     }
 
     Node? CreateWindowObj(string windowName)
@@ -122,8 +132,8 @@ public partial class WindowHandler
         if (CurrentWindow is not { } top) return;
         if (!window.IsHideLastOneFormerWindow)
         {
-            top.TargetUIBase!.LoseFocusAndNotHide();
-            top.TargetUIBase.LoseFocus();
+            Notify(top, static page => page.LoseFocusAndNotHide());
+            Notify(top, static page => page.LoseFocus());
         }
         else if (!covered.Contains(top)) HideWindow(window, [top]);
     }
@@ -136,10 +146,10 @@ public partial class WindowHandler
             if (!former.WindowObj!.IsActiveInTree || window.HidedWindowList.Contains(former)) continue;
             if (i == covered.Count - 1)
             {
-                former.TargetUIBase!.HideAndLoseFocus();
-                former.TargetUIBase.LoseFocus();
+                Notify(former, static page => page.HideAndLoseFocus());
+                Notify(former, static page => page.LoseFocus());
             }
-            else former.TargetUIBase!.Hide();
+            else Notify(former, static page => page.Hide());
             former.WindowObj.IsActive = false;
             window.HidedWindowList.Add(former);
             // The hidden page may be waiting for one of its animations, which only continues when the page above has been closed.

@@ -94,7 +94,7 @@ public partial class WindowHandler
             else Reshow(reshown, callLifeTimeMethod, args);
         }
         foreach (UIWindow window in closing) ReleaseUIWindow(window);
-        onFinished?.Invoke();
+        Tell(onFinished, closing[0]);
     }
 
     /// <summary>Closes all pages above the topmost page of that name.</summary>
@@ -144,8 +144,8 @@ public partial class WindowHandler
     {
         SetFocusWindow(top);
         if (!callLifeTimeMethod) return;
-        top.TargetUIBase?.RefocusAndNotReshow(args);
-        top.TargetUIBase?.Refocus(args);
+        Notify(top, page => page.RefocusAndNotReshow(args));
+        Notify(top, page => page.Refocus(args));
     }
 
     /// <summary>Shows hidden pages again, lowest first. The topmost page gets the focus, even if it was visible all the time.</summary>
@@ -159,14 +159,14 @@ public partial class WindowHandler
             window.WindowObj!.IsActive = true;
             bool isTop = window == top;
             if (isTop) SetFocusWindow(window);
-            if (!callLifeTimeMethod || window.TargetUIBase is not { } page) continue;
+            if (!callLifeTimeMethod) continue;
             if (isTop)
             {
-                page.ReshowAndRefocus(args);
-                page.Refocus(args);
+                Notify(window, page => page.ReshowAndRefocus(args));
+                Notify(window, page => page.Refocus(args));
             }
-            else page.ReshowAndNotRefocus(args);
-            page.Reshow(args);
+            else Notify(window, page => page.ReshowAndNotRefocus(args));
+            Notify(window, page => page.Reshow(args));
         }
         if (!windows.Contains(top)) Refocus(top, callLifeTimeMethod, args);
     }
@@ -198,6 +198,12 @@ public partial class WindowHandler
     static void Tell(Action? callback, UIWindow window)
     {
         if (callback is not null) World.Guard(callback, $"The callback of {window.WindowName}");
+    }
+
+    /// <summary>Calls a lifecycle method of a page. An exception there must not keep the other pages from opening and closing.</summary>
+    static void Notify(UIWindow window, Action<UIBase> call)
+    {
+        if (window.TargetUIBase is { } page) World.Guard(() => call(page), window.WindowName);
     }
 
     static IEnumerator DelayWindowSourcesRelease(UIWindow window)

@@ -42,8 +42,13 @@ public partial class WindowHandler : Component
             return;
         }
         string name = window.WindowName;
-        if (!CheckWindowNameIsLegal(name)) LogUtil.LogError($"'{name}' is not a page: names of pages start with {WINDOW_PREFIX}");
-        else if (StaysOpen(name) && CurrentWindow is not { TargetUIBase.IsBlockOpenWindow: true })
+        if (!CheckWindowNameIsLegal(name))
+        {
+            LogUtil.LogError($"'{name}' is not a page: names of pages start with {WINDOW_PREFIX}");
+            return;
+        }
+        FinishClosing();
+        if (ExistWindow(name) && CurrentWindow is not { TargetUIBase.IsBlockOpenWindow: true })
         {
             LogUtil.LogWarning($"{name} is already open: closing the pages above it");
             ReturnBack(name, window.OnWindowLoadComplete);
@@ -108,7 +113,7 @@ public partial class WindowHandler : Component
     /// <summary>Notifies the current page that a scene has been loaded.</summary>
     public void OnSceneLoadComplete()
     {
-        if (CurrentWindow?.TargetUIBase is { } page) page.LoadSceneComplete();
+        if (CurrentWindow is { } window) Notify(window, static page => page.LoadSceneComplete());
     }
 
     /// <summary>Clears the queue, since its pages were meant for the player who logs out.</summary>
@@ -149,13 +154,6 @@ public partial class WindowHandler : Component
         OnRlease();
     }
 
-    /// <summary>Whether a page is open and stays open. If it is closing, closes it at once, since the caller needs a new one.</summary>
-    bool StaysOpen(string name)
-    {
-        GetWindow(name)?.TargetUIBase?.FinishClosing();
-        return ExistWindow(name);
-    }
-
     static bool CheckWindowNameIsLegal(string windowName) => windowName.StartsWith(WINDOW_PREFIX, StringComparison.Ordinal);
 
     /// <summary>The scenes in which a page may open. They are needed before the page is loaded, so they are read from a temporary instance.</summary>
@@ -175,9 +173,10 @@ public partial class WindowHandler : Component
     /// <summary>Opens the first queued page that may open in this scene, at most one per frame.</summary>
     void DoOpenWindowCheck()
     {
-        if (_willOpenWindows.Count == 0 || !CanOpenWindow()) return;
+        if (!IsPageDue || !CanOpenWindow()) return;
+        FinishClosing();
         int index = _willOpenWindows.FindIndex(Fits);
-        if (index < 0) return;
+        if (index < 0 || !CanOpenWindow()) return;
         UIWindow window = _willOpenWindows[index];
         _willOpenWindows.RemoveAt(index);
         if (!IsOpenBy(window)) LoadWindow(window);
@@ -186,7 +185,7 @@ public partial class WindowHandler : Component
     /// <summary>Whether an identical request has already opened the page. If so, closes the pages above it and adds the callbacks of this request.</summary>
     bool IsOpenBy(UIWindow window)
     {
-        if (!StaysOpen(window.WindowName) || GetWindow(window.WindowName) is not { } open || !open.IsLike(window)) return false;
+        if (GetWindow(window.WindowName) is not { } open || !open.IsLike(window)) return false;
         open.OnWindowClosed += window.OnWindowClosed;
         ReturnBack(window.WindowName, window.OnWindowLoadComplete);
         return true;

@@ -203,6 +203,40 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
+    public void A_page_that_fails_whenever_it_is_covered_or_uncovered_affects_no_other_page()
+    {
+        foreach (string name in (string[])["Home", "Unstable", "Beside", "Full"]) Window.ShowWindow("Page_Test" + name);
+        Assert.Equal("Home950 Unstable2050- Beside2100- Full1050*", $"{Describe("Home")} {Describe("Unstable")} {Describe("Beside")} {Describe("Full")}");
+        Assert.True(Window.IsInteractEnable());
+        Window.ReturnBack();
+        Window.ReturnBack();
+        Assert.Equal("Home950 Unstable2050*", $"{Describe("Home")} {Describe("Unstable")}");
+        Assert.Equal(2, TestPage.Heard.Count(static line => line.EndsWith(".release")));
+    }
+
+    [Theory]
+    [InlineData("page", "Home950 A2050*")]
+    [InlineData("message", "Home950* ")]
+    public void A_page_opens_after_what_a_closing_page_opens(string next, string stack)
+    {
+        Window.ShowWindow("Page_TestHome");
+        Window.ShowWindow("Page_TestPopup");
+        game.Run(1);
+        Window.GetCurrentUIManager()!.ReturnBack(onComplete: () =>
+        {
+            if (next == "page") Window.ShowWindow("Page_TestA");
+            else Permanent_Tips.instance.Show("common_notice", "common_ok");
+        });
+        Window.ShowWindow("Page_TestA");
+        Assert.Equal(stack, $"{Describe("Home")} {Describe("A")}");
+        Assert.Equal(next == "page", Window.GetWindow("Page_TestA") is not null);
+        Permanent_Tips.instance.Close();
+        game.Run(0.1);
+        Window.ReturnBack();
+        Assert.Equal("Home950*", Describe("Home"));
+    }
+
+    [Fact]
     public void Automatic_pages_open_one_after_another_and_skip_those_that_are_refused()
     {
         ConfigUtil.ConfigSystemUnlockData.Source["Page_TestLocked"] = new() { Id = "Page_TestLocked", UnlockLevelId = 1000, LockTips = "common_notice" };
