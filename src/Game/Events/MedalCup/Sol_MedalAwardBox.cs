@@ -13,7 +13,7 @@ public sealed record Sol_MedalAwardBoxData(MedalActivityAwardData AwardData, boo
 
 public enum EAwardBoxState { Close, Open }
 
-/// <summary>A box that opens at a number of medals. No page of today's medal cup contains one.</summary>
+/// <summary>A box that opens at a number of medals. No page of the medal cup contains one at present.</summary>
 public sealed class Sol_MedalAwardBox : Component, IWidget
 {
     Sol_MedalAwardBoxData? data;

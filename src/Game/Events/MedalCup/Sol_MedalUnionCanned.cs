@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>The badge of a league. Today's medal cup has no leagues.</summary>
+/// <summary>The badge of a league. The medal cup has no leagues at present.</summary>
 public sealed class Sol_MedalUnionCanned : Component, IWidget
 {
     /// <summary>The numbers of the last text and the last picture. They go down while the level goes up.</summary>

@@ -3,7 +3,7 @@ namespace Hedgerow;
 /// <summary>The team's progress bar, in three parts that each end at a box.</summary>
 public sealed class TreasureBar : Component
 {
-    /// <summary>Time to fill a whole part, and the maximum time spent on one part, in seconds.</summary>
+    /// <summary>Seconds per part at the usual speed, and the limit for one part. The bar fills faster if it has far to go.</summary>
     const float FillTime = 0.8f, MaxTime = 0.4f;
 
     readonly ProgressBar?[] parts = new ProgressBar?[TeamTreasure.BoxCount];
