@@ -53,6 +53,9 @@ public static partial class Util
 
     public static bool CheckVector3Equals(Vector3 a, Vector3 b) => CheckVector2Equals(new(a.X, a.Y), new(b.X, b.Y)) && CheckFloatEquals(a.Z, b.Z);
 
+    /// <summary>The direction of a vector in degrees, counterclockwise from the right.</summary>
+    public static float AngleOf(Vector2 way) => float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
+
     /// <summary>The angle in degrees by which one vector must turn around an axis to point in the direction of another.</summary>
     public static float AngleSigned(Vector3 a, Vector3 b, Vector3 axis) =>
         float.RadiansToDegrees(MathF.Atan2(Vector3.Dot(axis, Vector3.Cross(a, b)), Vector3.Dot(a, b)));

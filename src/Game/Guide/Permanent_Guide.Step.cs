@@ -214,7 +214,7 @@ public sealed partial class Permanent_Guide
         Tran_Hand.WorldPosition = way == Vector2.Zero ? place + fingertip : place;
         Way.IsActive = way != Vector2.Zero;
         Way.WorldPosition = place + way / 2;
-        Way.Rotation = MathF.Atan2(way.Y, way.X) * 180 / MathF.PI;
+        Way.Rotation = Util.AngleOf(way);
         Hand.Play(way == Vector2.Zero ? "click" : way.X > 0 ? "right" : way.X < 0 ? "left" : way.Y > 0 ? "up" : "down");
     }
 }

@@ -74,7 +74,7 @@ public class BezierRandomMatchPropBullet : BaseRandomMatchPropBullet
     /// <summary>Turns the upper side of the bullet in a direction.</summary>
     protected void Face(Vector2 way)
     {
-        if (way.LengthSquared() >= MinStep) Node.Rotation = MathF.Atan2(way.Y, way.X) * 180 / MathF.PI - 90;
+        if (way.LengthSquared() >= MinStep) Node.Rotation = Util.AngleOf(way) - 90;
     }
 
     void FaceForward()

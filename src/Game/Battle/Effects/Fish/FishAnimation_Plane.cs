@@ -7,7 +7,7 @@ namespace Hedgerow;
 public sealed class FishAnimation_Plane : Component
 {
     /// <summary>Smallest number of fish that fly as a swarm.</summary>
-    const int SwarmSize = 3;
+    public const int SwarmSize = 3;
 
     /// <summary>Fish land shortly before the rules hit the target.</summary>
     const float LandBefore = 0.032f, ArrivalStep = 0.016f;
@@ -61,7 +61,7 @@ public sealed class FishAnimation_Plane : Component
         if (!m_autoMove) return;
         Vector2 way = Node.WorldPosition - m_lastPosition;
         if (way.LengthSquared() <= MinStep) return;
-        float turn = MathF.IEEERemainder(MathF.Atan2(way.Y, way.X) * 180 / MathF.PI - 90 - Node.Rotation, 360);
+        float turn = MathF.IEEERemainder(Util.AngleOf(way) - 90 - Node.Rotation, 360);
         Node.Rotation += Math.Clamp(turn, -rotateSpeed, rotateSpeed);
         m_lastPosition = Node.WorldPosition;
     }
@@ -72,7 +72,7 @@ public sealed class FishAnimation_Plane : Component
         rotateSpeed = LaneTurn;
         FishMovingBezier lane = Node.GetOrAdd<FishMovingBezier>();
         Vector2 aim = FishMovingBezier.GetPosByTime(fish.startColumn, fish.startRow, fish.targetColumn, fish.targetRow, ArrivalStep) - Node.WorldPosition;
-        float angle = MathF.Atan2(aim.Y, aim.X) * 180 / MathF.PI - FishMovingBezier.PictureAngle;
+        float angle = Util.AngleOf(aim) - FishMovingBezier.PictureAngle;
         Node.RotateTo(Node.Rotation + MathF.IEEERemainder(angle - Node.Rotation, 360), prepareTime);
         Delay(prepareTime, () => lane.PlayByLane(fish.startColumn, fish.startRow, fish.targetColumn, fish.targetRow, seconds, null));
         Delay(prepareTime + seconds + ArrivalStep, onArrive);

@@ -55,7 +55,7 @@ public sealed class FishMovingBezier : FishMovingBase
             return;
         }
         Vector2 next = BezierHelper.GetBezierPoint(m_points, share), way = next - Node.WorldPosition;
-        if (way != Vector2.Zero) Node.Rotation = MathF.Atan2(way.Y, way.X) * 180 / MathF.PI - PictureAngle;
+        if (way != Vector2.Zero) Node.Rotation = Util.AngleOf(way) - PictureAngle;
         Node.WorldPosition = next;
     }
 

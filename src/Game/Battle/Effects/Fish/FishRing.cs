@@ -23,7 +23,7 @@ public static class FishRing
     public static (float Entry, float Sweep) Round(int index, int count, Vector2 way)
     {
         Vector2 leave = GetOutCirclePos(way);
-        float entry = index * 360f / count, exit = MathF.Atan2(leave.Y, leave.X) * 180 / MathF.PI;
+        float entry = index * 360f / count, exit = Util.AngleOf(leave);
         while (exit <= entry) exit += 360;
         float sweep = exit - entry;
         return (entry, sweep < MinSweep ? sweep + 360 : sweep);

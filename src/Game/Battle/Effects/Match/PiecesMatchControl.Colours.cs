@@ -145,7 +145,7 @@ public sealed partial class PiecesMatchControl
         if (Battle.PlayParticles(from, OfColor(EBattleParticleType.Effect_Color_Line_A, color)) is not { } beam) return;
         Vector2 way = to - from;
         // The beam is drawn pointing left. Only its length is scaled; otherwise it would be too thin for near targets.
-        beam.Rotation = MathF.Atan2(-way.Y, -way.X) * 180 / MathF.PI;
+        beam.Rotation = Util.AngleOf(-way);
         beam.Scale = new Vector2(way.Length() / BeamLength, 1);
     }
 

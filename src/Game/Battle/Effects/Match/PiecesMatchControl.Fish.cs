@@ -6,7 +6,6 @@ namespace Hedgerow;
 /// <summary>Flights of fish, from take-off to landing.</summary>
 public sealed partial class PiecesMatchControl
 {
-    const int SwarmSize = 3;
     const float PrepareTime = FRAME_TIME * 15, SwarmPrepareTime = FRAME_TIME * 10;
 
     /// <summary>Seconds after take-off during which a pair of fish still chase each other, before a swarm appears in their place.</summary>
@@ -48,7 +47,7 @@ public sealed partial class PiecesMatchControl
             Util.PlaySpine(notice, "target", loop: true);
         }
 
-        float prepareTime = count < SwarmSize ? PrepareTime : SwarmPrepareTime;
+        float prepareTime = count < FishAnimation_Plane.SwarmSize ? PrepareTime : SwarmPrepareTime;
         view.PlayFishAnimation("pieces_fish_fly_Anim");
         Tween.Delay(node, prepareTime, view.StopFishAnimation).GameTime();
         node.ScaleTo(FlyingScale, prepareTime);
