@@ -87,14 +87,14 @@ public sealed class Sol_Gain : Component, IWidget
         piece.Destroy();
         GameManager.instance.Audio.PlayAudio("sfx_cup_collect");
         Flash(button, order, isLast ? Bright : "fx_item_land");
-        if (Answer(button, isLast)) return;
+        if (PlayReaction(button, isLast)) return;
         button.Scale = new Vector2(1.14f);
         button.ScaleTo(1, PopTime).Ease(Eases.OutBack);
     }
 
     /// <summary>Lets the figure on the button react, if it has a motion for that: "click" to each item and "jump" to the last one,
     /// or only "click" to the last one. Returns whether it has one.</summary>
-    static bool Answer(Node button, bool isLast)
+    static bool PlayReaction(Node button, bool isLast)
     {
         if (button.GetAll<Figure>().FirstOrDefault() is not { Data.Motions.Motions: var motions } figure || !motions.ContainsKey("click")) return false;
         bool jumps = motions.ContainsKey("jump");

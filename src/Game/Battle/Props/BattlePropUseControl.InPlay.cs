@@ -24,9 +24,9 @@ public sealed partial class BattlePropUseControl
     public bool IsUsingProp => _usingPropID.Length > 0;
 
     /// <summary>Whether the next tap uses the selected prop on a cell instead of swapping pieces. The glove is different: it is used by swapping.</summary>
-    public bool IsAiming => IsUsingProp && Chosen != ItemId.Glove;
+    public bool IsAiming => IsUsingProp && SelectedProp != ItemId.Glove;
 
-    string Chosen => ItemId.Counted(_usingPropID);
+    string SelectedProp => ItemId.Counted(_usingPropID);
 
     /// <summary>Selects a prop. The shuffle starts at once; all others wait for a target on the board. Returns false if it can't be used now.</summary>
     /// <param name="button">The button that the player pressed.</param>
@@ -37,7 +37,7 @@ public sealed partial class BattlePropUseControl
         MsgSwapTipsInfoControl.instance.ClearAllSwapTips();
         Battle.HideSelectedTag();
         _usingPropID = propId;
-        if (Chosen == ItemId.Shuffle) UseShuffleProp();
+        if (SelectedProp == ItemId.Shuffle) UseShuffleProp();
         else if (Permanent_Guide.instance is { CurrentGuideType: EGuideType.BattleProp } guide) guide.ContinueGuide();
         else if (showMask) Battle.SetClipInfo();
         return true;
@@ -66,7 +66,7 @@ public sealed partial class BattlePropUseControl
     {
         // The rules ignore props while pieces are moving, so the player would pay for nothing.
         if (!IsUsingProp || !Director.isWaitingForSwap()) return false;
-        switch (Chosen)
+        switch (SelectedProp)
         {
             case ItemId.Glove when toColumn != -1 && toRow != -1: Director.useForceSwapItem(column, row, toColumn, toRow); break;
             case ItemId.Hammer when Director.checkUseHammerEnable(column, row): UseHammerProp(column, row); break;

@@ -63,7 +63,7 @@ public sealed partial class BattlePropUseControl : BattleSingletonControlBase<Ba
                 // The first prop of each kind uses the cells that the level reserves for it.
                 bool hasPlace = places.Remove(prop, out List<CoordinateInt>? own);
                 if (hasPlace) cells.AddRange(own!);
-                (hasPlace ? placed : anywhere).AddRange(pieces.Select(piece => (Turned(piece), 1)));
+                (hasPlace ? placed : anywhere).AddRange(pieces.Select(piece => (InRandomDirection(piece), 1)));
             }
             else
             {
@@ -141,7 +141,7 @@ public sealed partial class BattlePropUseControl : BattleSingletonControlBase<Ba
         return places;
     }
 
-    static PiecesEffectType Turned(PiecesEffectType piece) =>
+    static PiecesEffectType InRandomDirection(PiecesEffectType piece) =>
         piece == PiecesEffect_Vertical && Util.Random.Next(2) == 1 ? PiecesEffect_Horizontal : piece;
 
     void ShowNewPieces(List<Pieces> changed)

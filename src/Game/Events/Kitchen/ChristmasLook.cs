@@ -14,10 +14,10 @@ public sealed class ChristmasLook : Component
     public static void Apply(Node node)
     {
         bool isChristmas = TimedEvents.instance.DessertKitchen.Book.Theme == EDessertActivityTheme.Christmas;
-        foreach (ChristmasLook look in node.GetAll<ChristmasLook>()) look.Dress(isChristmas);
+        foreach (ChristmasLook look in node.GetAll<ChristmasLook>()) look.Show(isChristmas);
     }
 
-    void Dress(bool isChristmas)
+    void Show(bool isChristmas)
     {
         if (ChristmasSprite is { } sprite)
         {

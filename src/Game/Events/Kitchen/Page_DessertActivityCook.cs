@@ -66,13 +66,13 @@ public sealed class Page_DessertActivityCook : MyUIBase
         for (int i = 0; i < foods.Length; i++)
         {
             foods[i].Node.IsActive = i < Kitchen.Book.Foods.Count;
-            if (foods[i].Node.IsActive) foods[i].Hold(Kitchen.Book.Foods[i]);
+            if (foods[i].Node.IsActive) foods[i].SetFood(Kitchen.Book.Foods[i]);
         }
         for (int i = 0; i < boxes.Length; i++)
         {
             boxes[i].Node.IsActive = i < Kitchen.Book.Boxes.Count;
             if (!boxes[i].Node.IsActive) continue;
-            boxes[i].Hold(Kitchen.Book.Boxes[i]);
+            boxes[i].SetBox(Kitchen.Book.Boxes[i]);
             boxes[i].Node.SetLocalPositionX((ShareOf(Kitchen.Book.Boxes[i].count) - 0.5f) * Tran_AwardBoxPar.Box!.Size.X);
         }
         Refresh();

@@ -13,7 +13,7 @@ public sealed class Sol_DessertAwardBox : Component
     /// <summary>Template of the box figure that plays the opening, in the same skin.</summary>
     public string Opening { get; set; } = "spine_ui_meiriqiandaolihe";
 
-    public void Hold(DessertActivityConfig_Reward box) => this.box = box;
+    public void SetBox(DessertActivityConfig_Reward box) => this.box = box;
 
     public void Show(int plates)
     {

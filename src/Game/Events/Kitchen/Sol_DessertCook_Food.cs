@@ -20,7 +20,7 @@ public sealed class Sol_DessertCook_Food : Component
 
     public DessertFood Food { get; private set; } = null!;
 
-    public void Hold(DessertFood food)
+    public void SetFood(DessertFood food)
     {
         Food = food;
         SpriteLoader.instance.LoadSprite(Img_Food, food.Picture);

@@ -46,12 +46,12 @@ public sealed class Page_ContinuousVictoryActivity : PopupPage
     {
         if (!MemoryHelper.GetIsPlayContinuousVictoryAniFlag()) return;
         MemoryHelper.SetIsPlayContinuousVictoryAniFlag(false);
-        Delay(ComeTime, PassOn);
+        Delay(ComeTime, ShowChange);
     }
 
     static float XOf(int wins) => wins > 0 ? 0 : RestX;
 
-    void PassOn()
+    void ShowChange()
     {
         (int before, int now) = (Streak.WinsBefore, Streak.Wins);
         GameManager.instance.Audio.PlayAudio(now > 0 ? "sfx_streak_up_main" : "sfx_streak_up_level");

@@ -29,7 +29,7 @@ public sealed class Page_Chapter : MyUIBase
         for (int i = 0; i < _chapterItems.Count; i++)
         {
             _chapterItems[i].ShowLine(i < _chapterItems.Count - 1);
-            _chapterItems[i].TakePlace(i, isEveningNext: chapters[^1].Id > current);
+            _chapterItems[i].PlaceAt(i, isEveningNext: chapters[^1].Id > current);
         }
         FocusLevel(Math.Max(Array.FindIndex(chapters, chapter => chapter.Id == current), 0));
     }

@@ -24,7 +24,7 @@ public sealed partial class Sol_ChapterItem
     public void ShowLine(bool isOn) => Img_Line.Node.IsActive = isOn;
 
     /// <summary>Positions the card in the list. The cards alternate between left and right, and slide in from their side one after another.</summary>
-    public void TakePlace(int index, bool isEveningNext)
+    public void PlaceAt(int index, bool isEveningNext)
     {
         int side = index % 2 == 0 ? -1 : 1;
         Frame.IsActive = true;

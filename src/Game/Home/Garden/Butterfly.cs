@@ -18,7 +18,7 @@ public sealed class Butterfly : Component
     protected override void Started()
     {
         time = Util.Random.NextSingle() * 100;
-        Node.Position = AnyPlace();
+        Node.Position = RandomPosition();
         TakeOff();
     }
 
@@ -37,7 +37,7 @@ public sealed class Butterfly : Component
         if (distance < Arrival)
         {
             if (Util.Random.NextSingle() < SitShare) SitDown();
-            else goal = AnyPlace();
+            else goal = RandomPosition();
             return;
         }
         speed += (toGoal / distance * Speed - speed) * Steering * seconds;
@@ -49,7 +49,7 @@ public sealed class Butterfly : Component
 
     void TakeOff()
     {
-        goal = AnyPlace();
+        goal = RandomPosition();
         Node.Get<Figure>()?.Play("fly");
     }
 
@@ -60,7 +60,7 @@ public sealed class Butterfly : Component
         Node.Get<Figure>()?.Play("rest");
     }
 
-    Vector2 AnyPlace() => Node.Parent?.Box is { } meadow
+    Vector2 RandomPosition() => Node.Parent?.Box is { } meadow
         ? meadow.Min + meadow.Size * new Vector2(Util.Random.NextSingle(), Util.Random.NextSingle())
         : Vector2.Zero;
 }

@@ -7,12 +7,12 @@ public sealed class HomeHedgehog : Component
     const float GreetTime = 1.1f;
     const float FadeTime = 0.15f;
 
-    static readonly string[] Pastimes = ["wave", "look", "stretch", "look", "hop"];
-    static readonly string[] Answers = ["giggle", "dance", "hop"];
+    static readonly string[] IdleMotions = ["wave", "look", "stretch", "look", "hop"];
+    static readonly string[] TapMotions = ["giggle", "dance", "hop"];
 
     Mascot mascot = null!;
     float pause;
-    int pastime, answer;
+    int nextIdle, nextTap;
     bool isCovered;
 
     [Node("Fx_Hearts")] Particles hearts = null!;
@@ -33,20 +33,20 @@ public sealed class HomeHedgehog : Component
 
     protected override void Created() => mascot = Node.Get<Mascot>()!;
 
-    protected override void Started() => Node.Get<MyButton>()!.Clicked += Answer;
+    protected override void Started() => Node.Get<MyButton>()!.Clicked += OnTap;
 
     protected override void Update()
     {
-        if ((pause -= Node.World.Delta) <= 0) Do(Pastimes[pastime++ % Pastimes.Length]);
+        if ((pause -= Node.World.Delta) <= 0) Do(IdleMotions[nextIdle++ % IdleMotions.Length]);
         // A message box would cover all but the feet.
         if (isCovered == Permanent_Tips.instance is { IsHidingPopups: true }) return;
         isCovered = !isCovered;
         Node.FadeTo(isCovered ? 0 : 1, FadeTime);
     }
 
-    void Answer()
+    void OnTap()
     {
         hearts.Play();
-        Do(Answers[answer++ % Answers.Length]);
+        Do(TapMotions[nextTap++ % TapMotions.Length]);
     }
 }

@@ -46,7 +46,7 @@ public sealed class Sol_GoldStoreItemAward : Component, IWidget
         bool isTimed = type != EGoldStoreItemAwardType.Normal;
         _group.Spacing = _group.Spacing with { X = isTimed ? TimedGap : Gap };
         _group.Node.SetLocalPositionY(isTimed ? TimedMiddle : Middle);
-        _group.Node.Scale = new Vector2(SizeFor(Math.Min(content.Count, MaxShown), place.Width - Frame, isTimed ? TimedHeight : Height));
+        _group.Node.Scale = new Vector2(ScaleFor(Math.Min(content.Count, MaxShown), place.Width - Frame, isTimed ? TimedHeight : Height));
         time.IsActive = isTimed;
         if (!isTimed) return;
         Txt_PropsTime.SetPropStr(content[0]);
@@ -55,9 +55,9 @@ public sealed class Sol_GoldStoreItemAward : Component, IWidget
     }
 
     /// <summary>Returns the scale at which a few awards fill the available space. It is at least 1.</summary>
-    float SizeFor(int things, float width, float height)
+    float ScaleFor(int count, float width, float height)
     {
-        int columns = Math.Min(things, _group.Columns), rows = (things + _group.Columns - 1) / _group.Columns;
+        int columns = Math.Min(count, _group.Columns), rows = (count + _group.Columns - 1) / _group.Columns;
         Vector2 taken = new Vector2(columns, rows) * (_group.CellSize + _group.Spacing) - _group.Spacing;
         return MathF.Max(1, MathF.Min(width / taken.X, height / taken.Y));
     }
