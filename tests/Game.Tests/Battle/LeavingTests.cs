@@ -17,13 +17,23 @@ public sealed class LeavingTests
         game.RunUntil(() => GameManager.instance.Scene is { CurrentSceneType: ESceneType.CityScene, IsLoadingScene: false });
         game.Run(5);
 
-        for (int i = 0; i < 3; i++)
-        {
-            GC.Collect();
-            GC.WaitForPendingFinalizers();
-        }
+        CollectMemory();
         Assert.Null(BattleManager.instance);
         Assert.Equal([], parts.Where(part => part.Thing.IsAlive).Select(part => part.Name).Distinct());
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void The_home_page_is_released_from_memory_in_a_level()
+    {
+        using var game = new TestGame();
+        game.GoHome(passed: 11);
+        WeakReference home = LeaveHome();
+        game.RunUntil(() => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running });
+        game.Run(5);
+
+        CollectMemory();
+        Assert.False(home.IsAlive);
         Assert.Empty(game.Errors);
     }
 
@@ -59,5 +69,21 @@ public sealed class LeavingTests
         LevelGame.Battle.QuitGame();
         SceneLoader.instance.ChangeScene2City();
         return parts;
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    static WeakReference LeaveHome()
+    {
+        SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = 12 }]);
+        return new WeakReference(World.Current.Root.FindBelow(nameof(Page_City))!.Get<Page_City>());
+    }
+
+    static void CollectMemory()
+    {
+        for (int i = 0; i < 3; i++)
+        {
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+        }
     }
 }
