@@ -49,6 +49,7 @@ sealed unsafe class GraphicsCard : IDisposable
         Rlgl.TextureParameters(id, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
         SetWrapMode(id, Rlgl.TEXTURE_WRAP_CLAMP);
         if (IsSolid(pixels)) solid.Add(id);
+        if (levels > 1) Complete(id);
         return id;
     }
 
@@ -116,6 +117,17 @@ sealed unsafe class GraphicsCard : IDisposable
     {
         Rlgl.TextureParameters(texture, Rlgl.TEXTURE_WRAP_S, how);
         Rlgl.TextureParameters(texture, Rlgl.TEXTURE_WRAP_T, how);
+    }
+
+    /// <summary>Draws a texture into a single pixel, which the next frame clears. Until a texture with mipmaps is drawn for the first time,
+    /// some drivers keep a second copy of its full size.</summary>
+    void Complete(uint texture)
+    {
+        SetViewport(new Viewport(0, 0, 1, 1), Vector2.One);
+        plain.Use();
+        Rlgl.ActiveTextureSlot(0);
+        Rlgl.EnableTexture(texture);
+        Rlgl.DrawVertexArrayElements(0, 6, null);
     }
 
     static byte Byte(float share) => (byte)Math.Clamp(share * 255 + 0.5f, 0, 255);
