@@ -160,14 +160,39 @@ public sealed class PropInPlayTests
         BoardCheck.ViewsMatch("after the plane");
     }
 
+    /// <summary>Chosen helpers appear while the plane of a win streak is still flying, and so do the goldfish that an event may add to its props.</summary>
+    [Theory]
+    [InlineData("Prop_18=1+Prop_19=1", 0.1)]
+    [InlineData("Prop_18=1+Prop_19=1", 4)]
+    [InlineData("Prop_fly=1+Prop_19=1", 0.1)]
+    [InlineData("Prop_fly=1+Prop_19=1", 4)]
+    public void Props_that_appear_together_are_all_shown_and_unlock_the_board(string streak, double pressAfter)
+    {
+        using var game = new LevelGame(PlainLevel);
+        WinTwice(streak);
+        int called = 0;
+        Props.UseContinuousAwardProp(() => called++);
+        game.RunUntil(LevelGame.Rules.isWaitingForSwap);
+        Assert.Equal(0, called);
+        Props.UsePropBeforeLevel(["Prop_3", "Prop_1"]);
+        game.Run(pressAfter);
+        game.Click(new Vector2(0, 8));
+        Assert.Equal((1, true, true), (called, GameManager.instance.Window.IsInteractEnable(), TouchManager.instance!.EnableTouch));
+        Assert.All(Cells().Where(pieces => pieces?.isEffectNone() == false), pieces =>
+        {
+            BattlePieces view = BattleManager.ViewOf(pieces)!;
+            Assert.NotEqual(view.PiecesSprite, view.ShownSprite);
+        });
+    }
+
     static UserDataManager User => UserDataManager.instance;
 
-    /// <summary>Sets up a win streak that gives a fish and a bomb.</summary>
-    internal static void WinTwice()
+    /// <summary>Sets up a win streak that gives a fish and a bomb, or other props.</summary>
+    internal static void WinTwice(string props = "Prop_18=1+Prop_19=1")
     {
         TimedEvents.instance.LoadActivityList([new Activity_ContinueVictory
         {
-            event_id = (int)EActivityType.ContinueVictory, cycling = 1, end_ts = 4_000_000_000, buff = ["Prop_18=1", "Prop_18=1+Prop_19=1"],
+            event_id = (int)EActivityType.ContinueVictory, cycling = 1, end_ts = 4_000_000_000, buff = ["Prop_18=1", props],
         }], fromServer: true);
         MemoryHelper.SetContinuousVictoryTimes(2, checkTriggerCityEvent: false);
     }

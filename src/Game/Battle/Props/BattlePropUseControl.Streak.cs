@@ -19,7 +19,6 @@ public sealed partial class BattlePropUseControl
             return;
         }
         HasUsedContinuousVictoryProp = true;
-        SkipPropAnimation();
         Battle.EnableTouch(false);
         PlaneSprite plane = Battle.PlayContinuousPlaneIntoAni(props);
         _isUsingContinuousProp = true;

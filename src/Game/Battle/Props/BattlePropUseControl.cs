@@ -23,9 +23,8 @@ public sealed partial class BattlePropUseControl : BattleSingletonControlBase<Ba
     /// <summary>Special pieces that were requested, and those that have been created since.</summary>
     readonly List<(PiecesEffectType effectType, int count)> _recordEffectList = [], _alreadyUsedEffectList = [];
 
-    /// <summary>Callback that continues the game after the props that are being shown, or null if there are none.</summary>
-    Action? onPropsShown;
-    Tween? arrival;
+    /// <summary>Calls that continue the game after the props that are being shown. Several props may be shown at the same time.</summary>
+    readonly List<Tween> arrivals = [];
 
     /// <summary>Number of props used in this game.</summary>
     public int PropUseCount { get; private set; }
@@ -82,11 +81,9 @@ public sealed partial class BattlePropUseControl : BattleSingletonControlBase<Ba
     /// <summary>Continues the game while props are still being shown. Any press by the player skips them.</summary>
     public void SkipPropAnimation()
     {
-        if (onPropsShown is not { } next) return;
-        arrival!.Kill();
-        onPropsShown = null;
-        Director.skipDelay();
-        next();
+        Tween[] shown = [.. arrivals];
+        arrivals.Clear();
+        foreach (Tween arrival in shown) arrival.Complete();
     }
 
     /// <summary>Requests the special pieces again that could not be placed before.</summary>
@@ -116,17 +113,17 @@ public sealed partial class BattlePropUseControl : BattleSingletonControlBase<Ba
     {
         PropUseCount = 0;
         HasUsedContinuousVictoryProp = false;
-        onPropsShown = null;
+        arrivals.Clear();
         _recordEffectList.Clear();
         _alreadyUsedEffectList.Clear();
     }
 
     /// <summary>Shows props to the player before the game continues, for some seconds or until a press.</summary>
-    void ContinueAfterProps(float seconds, Action then)
+    void ContinueAfterProps(float seconds, Action then) => arrivals.Add(Tween.Delay(Battle.Attempt, seconds, () =>
     {
-        onPropsShown = then;
-        arrival = Tween.Delay(Battle.Attempt, seconds, SkipPropAnimation);
-    }
+        Director.skipDelay();
+        then();
+    }));
 
     /// <summary>Gets the cells that the level reserves for the pieces of a prop, written as "Prop_1=(2,3)+Prop_3=(4,5)|(6,7)".</summary>
     static Dictionary<string, List<CoordinateInt>> GetLimitPosList()
@@ -154,11 +151,7 @@ public sealed partial class BattlePropUseControl : BattleSingletonControlBase<Ba
         }
         foreach (Pieces pieces in changed)
             Battle.PlayParticles(BattleHelper.GetPos(pieces.Column, pieces.Row), EBattleParticleType.Effect_PropThrow);
-        // While the plane is still on its way, the game continues after that.
-        if (onPropsShown is null) ContinueAfterProps(AppearTime, Show);
-        else Tween.Delay(Battle.Attempt, AppearTime, Show);
+        ContinueAfterProps(AppearTime, () => changed.ForEach(Battle.UpdatePiecesSprite));
         GameManager.instance.Audio.PlayAudio("sfx_pre_drop");
-
-        void Show() => changed.ForEach(Battle.UpdatePiecesSprite);
     }
 }
