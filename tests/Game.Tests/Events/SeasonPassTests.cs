@@ -225,6 +225,19 @@ public sealed class SeasonPassTests : EventTest
         Assert.False(game.Part("Btn_Activate").IsActive);
     }
 
+    /// <summary>The offer may open by itself between two levels, when players press Enter to continue.</summary>
+    [Fact]
+    public void Enter_does_not_accept_the_offer_of_the_pass()
+    {
+        JoinWithoutIntroduction();
+        GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivityPush));
+        WaitFor(nameof(Page_BattlePassActivityPush));
+        game.Run(1);
+        game.Machine.Hit(Key.Enter);
+        game.Run(1);
+        Assert.Equal(nameof(Page_BattlePassActivityPush), Page);
+    }
+
     [Fact]
     public void The_offer_of_the_pass_merges_awards_and_lists_props_last()
     {
