@@ -197,6 +197,9 @@ public sealed class LevelPageTests
             LevelJsonStr = "{ \"column\": 40", ElementDatas = [], MissionDatas = [],
         };
         Enter(3);
+        // The player may close the game before the home page has been loaded.
+        game.RunUntil(() => !MemoryHelper.GetBattleEnergyFlag());
+        Assert.True(GameManager.instance.Scene.IsLoadingScene);
         game.RunUntil(() => !GameManager.instance.Scene.IsLoadingScene);
         Assert.Equal((ESceneType.CityScene, "Page_City"), (GameManager.instance.Scene.CurrentSceneType, Window.CurrentWindow!.WindowName));
         Assert.Equal((props + 1, gifts), (User.GetItemCount(prop), User.GetItemCount(gift)));

@@ -64,7 +64,9 @@ public class SceneHandler : Component
                 arrived = attempt;
                 Routine loading = Run(Load(attempt));
                 yield return loading;
-                attempt = loading.HasFailed ? attempt.Fallback : null;
+                if (!loading.HasFailed) break;
+                Tell(attempt.Failed);
+                attempt = attempt.Fallback;
             }
         }
         if (change.Cover is { } cover) yield return Uncover(cover);
@@ -96,7 +98,7 @@ public class SceneHandler : Component
 
     static void Tell(Action? done)
     {
-        if (done is not null) World.Guard(done, "The callback after the change of scenes");
+        if (done is not null) World.Guard(done, "The callback of a change of scenes");
     }
 
     void Leave(string sound)

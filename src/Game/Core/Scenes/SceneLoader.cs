@@ -36,14 +36,9 @@ public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
             Resources = LoadLevel(level),
             Window = OpenWindow(nameof(Page_Battle), args),
             Done = onComplete,
-            Fallback = ChangeToHome(null) with
-            {
-                Done = () =>
-                {
-                    UserDataManager.instance.RefundLevelEntry(level);
-                    Permanent_Tips.instance.Show("scene_failed");
-                },
-            },
+            // At once, so that nothing is lost if the player closes the game on the way home.
+            Failed = () => UserDataManager.instance.RefundLevelEntry(level),
+            Fallback = ChangeToHome(null) with { Done = static () => Permanent_Tips.instance.Show("scene_failed") },
         });
     }
 
