@@ -171,6 +171,7 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
         if (changeAdsRebornCount) AdsRebornCount++;
         RunGame();
         GameDirector.getInstance().increaseStepToContinue(addStep);
+        RemainStep = GameDirector.getInstance().getRemainStep();
         if (addStep > 0) MessageDispatcher.SendMessage(DispatcherName.BATTLE_STEP_ADD, $"{addStep}");
         DoRebornRecord(rebornType, costGold);
     }

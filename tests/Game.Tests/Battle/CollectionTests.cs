@@ -44,6 +44,18 @@ public sealed class CollectionTests
         Assert.Equal((0, count), (before, Battle.GetCollectItemCount(isGameOver: true)));
     }
 
+    /// <summary>A helper can win the level before the player makes another move.</summary>
+    [Fact]
+    public void Moves_added_since_the_last_move_count()
+    {
+        using LevelGame game = Enter(EActivityType.CollectionB);
+        LevelGame.Rules.increaseStep(-LevelGame.Rules.getRemainStep());
+        Battle.Reborn(0, 5, changeRebornCount: true, changeAdsRebornCount: false, costGold: 0);
+        Assert.Equal(5 * 5, Battle.GetCollectItemCount(isGameOver: true));
+        BattlePropUseControl.instance.AddStep(3, showEffect: false);
+        Assert.Equal(8 * 5, Battle.GetCollectItemCount(isGameOver: true));
+    }
+
     /// <summary>The first award requires five items, the next one ten more. If none is within reach, the one of the season pass is shown.</summary>
     [Theory]
     [InlineData(3, false, "Gold=50")]

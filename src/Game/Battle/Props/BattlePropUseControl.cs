@@ -97,6 +97,7 @@ public sealed partial class BattlePropUseControl : BattleSingletonControlBase<Ba
     public void AddStep(int step, bool showEffect)
     {
         Director.increaseStep(step);
+        Battle.RemainStep = Director.getRemainStep();
         MessageDispatcher.SendMessage(DispatcherName.BATTLE_STEP_UPDATE);
         if (showEffect) MessageDispatcher.SendMessage(DispatcherName.BATTLE_STEP_ADD, $"{step}");
     }
