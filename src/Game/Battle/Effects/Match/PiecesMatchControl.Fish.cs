@@ -31,21 +31,9 @@ public sealed partial class PiecesMatchControl
     static void PlaySingleFishAnimation(FishFlyInfo fish, int index, int count, Vector2 start)
     {
         Vector2 target = BattleHelper.GetPos(fish.targetColumn, fish.targetRow);
-        BattlePieces view = Pool.SpawnBattlePieces();
+        BattlePieces view = CreateFish(fish, start);
         Node node = view.Node;
-        view.ShowFish();
-        view.LoadFishSprite(BattleHelper.GetPiecesOutlineSpriteName(fish));
-        view.SetOrderInLayer(Battle.CurrentBattleUIData.SortingOrder + 1, multiply: false);
-        node.SetParent(Battle.ElementRootObject, keepPlace: false);
-        node.Position = start;
-
-        Node? notice = Pool.SpawnSpine(EBattleSpineType.Spine_Fish_Target_Notice);
-        if (notice is not null)
-        {
-            notice.WorldPosition = target;
-            BattleHelper.SetRendererSortingOrder(notice, (int)EBattleOrderInLayer.Effect_Fish_Target_Notice);
-            Util.PlaySpine(notice, "target", loop: true);
-        }
+        Node? notice = MarkTarget(target);
 
         float prepareTime = count < FishAnimation_Plane.SwarmSize ? PrepareTime : SwarmPrepareTime;
         view.PlayFishAnimation("pieces_fish_fly_Anim");
@@ -90,5 +78,26 @@ public sealed partial class PiecesMatchControl
             Battle.PlayParticles(target, EBattleParticleType.Effect_Fish_Target_Hit);
             Sound("sfx_fish_bomb");
         }
+    }
+
+    static BattlePieces CreateFish(FishFlyInfo fish, Vector2 place)
+    {
+        BattlePieces view = Pool.SpawnBattlePieces();
+        view.ShowFish();
+        view.LoadFishSprite(BattleHelper.GetPiecesOutlineSpriteName(fish));
+        view.SetOrderInLayer(Battle.CurrentBattleUIData.SortingOrder + 1, multiply: false);
+        view.Node.SetParent(Battle.ElementRootObject, keepPlace: false);
+        view.Node.Position = place;
+        return view;
+    }
+
+    /// <summary>Marks the cell at which a fish will land.</summary>
+    static Node? MarkTarget(Vector2 target)
+    {
+        if (Pool.SpawnSpine(EBattleSpineType.Spine_Fish_Target_Notice) is not { } notice) return null;
+        notice.WorldPosition = target;
+        BattleHelper.SetRendererSortingOrder(notice, (int)EBattleOrderInLayer.Effect_Fish_Target_Notice);
+        Util.PlaySpine(notice, "target", loop: true);
+        return notice;
     }
 }
