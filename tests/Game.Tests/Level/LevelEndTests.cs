@@ -98,4 +98,30 @@ public sealed class LevelEndTests
         game.RunUntil(() => GameManager.instance.Window.GetWindow(nameof(Page_BattleMissionComplete)) is null);
         Assert.Equal(canSkip, GameManager.instance.Window.GetWindow(nameof(Page_Battle))!.WindowObj!.FindBelow("Tran_SkipStep")!.IsActive);
     }
+
+    /// <summary>The rules don't report what is hit after the skip, while the animation of an earlier hit may still be playing.</summary>
+    [Fact]
+    public void The_bonus_can_be_skipped_while_obstacles_are_hit()
+    {
+        using var game = new LevelGame("""
+            moves 20
+            goals 3 A
+            colours A B C D
+            stars 4000 9000 14000
+            board:
+              B C n B C
+              C D * C D
+              D B n D B
+              A A C A B
+            n: cat nest 2
+            """);
+        Assert.True(LevelGame.Battle.TrySwapPieces(2, 0, 3, 0));
+        game.RunUntil(() => BattlePoolManager.instance.Spawned.Any(view => view.Get<Figure>()?.Playback.Current?.Name == "2_1"));
+        // The animation ends before the background covers the board.
+        game.Run(0.25);
+        LevelGame.Battle.SetIsSkipBalance();
+        game.RunUntil(() => GameManager.instance.Window.ExistWindow(nameof(Page_BattleSuccess)));
+        game.Run(1);
+        Assert.Empty(game.Errors);
+    }
 }

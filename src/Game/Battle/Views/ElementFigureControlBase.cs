@@ -34,7 +34,11 @@ public abstract class ElementFigureControlBase : ElementViewControlBase
     protected void PlayThenIdle(ItemBase item, string motion)
     {
         Node? view = ViewOf(item);
-        Play(view, motion, then: () => PlayIdle(view, item));
+        Play(view, motion, then: () =>
+        {
+            // If the player has skipped the bonus, the obstacle may be gone without a message.
+            if (!Battle.IsSkipBattleEndAnimation) PlayIdle(view, item);
+        });
     }
 
     /// <summary>Shows a hit. An obstacle without any levels left is then removed.</summary>
