@@ -119,14 +119,8 @@ public sealed partial class Page_City
     void OnEnergyBtnClick()
     {
         if (!_isCanClickEnergyBtn) return;
-        if (UserDataManager.instance.IsDuringInfiniteEnergy()) ShowLivesTip("level_energy2");
-        else if (UserDataManager.instance.IsEnergyFull()) ShowLivesTip("life_shop_full");
+        if (UserDataManager.instance.IsDuringInfiniteEnergy()) Permanent_FloatTips.SayBelow(Btn_Energy.Node, "level_energy2");
+        else if (UserDataManager.instance.IsEnergyFull()) Permanent_FloatTips.SayBelow(Btn_Energy.Node, "life_shop_full");
         else GameManager.instance.Window.ShowWindow(nameof(Page_EnergyStore), [false]);
     }
-
-    void ShowLivesTip(string key) =>
-        Permanent_FloatTips.instance.ShowFloatTips(new FloatTipsData
-        {
-            Content = GameManager.instance.Localize.GetLocalizeValue(key), TargetTran = Btn_Energy.Node, Dir = EFloatTipsDirType.Down,
-        });
 }
