@@ -36,6 +36,7 @@ public sealed class Page_BattlePassActivity : MyUIBase
 
     [Node("Img_Back")] Node Img_Back = null!;
     [Node("SafePanel/Tran_Ani/Mask/Scrr_PassItems")] Node Scrr_PassItems = null!;
+    [Node("SafePanel/Tran_Ani/Mask/Scrr_PassItems/Tran_Items/Beyond")] Node Beyond = null!;
     [Node("SafePanel/Tran_Ani/Tran_Top/Btn_Info")] MyButton Btn_Info = null!;
     [Node("SafePanel/Tran_Ani/Tran_Top/Btn_Close")] MyButton Btn_Close = null!;
     [Node("SafePanel/Tran_Ani/Tran_Top/Btn_Activate")] MyButton Btn_Activate = null!;
@@ -97,6 +98,7 @@ public sealed class Page_BattlePassActivity : MyUIBase
         Btn_Slider.Clicked += ShowRules;
         Btn_Activate.Opens(nameof(Page_BattlePassActivityBuy));
         Util.SetCanvasSortingOrder(Img_Back, SortingOrder - 2);
+        Util.SetCanvasSortingOrder(Beyond, SortingOrder - 2);
         Sld_Progress.Changed = share => Txt_Progress.SetSimpleStr($"{MathF.Round(share * needed)}/{needed}");
         list = Scrr_PassItems.Add<LoopList_BattlePass>();
     }
