@@ -51,6 +51,25 @@ public sealed class ShopTests : EventTest
     }
 
     [Fact]
+    public void Showing_the_whole_shop_in_a_level_keeps_the_scroll_position()
+    {
+        GoOnline(passed: 17);
+        SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = 18 }], loadingTime: 0.1f);
+        game.RunUntil(() => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running });
+        Window.ShowWindow(nameof(Page_GoldStore));
+        game.RunUntil(() => Page == nameof(Page_GoldStore));
+        LoopList_GoldStore list = game.Part("Scrr_StoreItemList").Get<LoopList_GoldStore>()!;
+        list.ToLast();
+        game.Run(1);
+        float before = game.Part("Tran_Items").Box!.Offset.Y;
+        Assert.True(before > 100);
+        int few = list.ItemDatas.Count;
+        game.Press(list.GetSortedActiveItemList()[^1].Node.FindBelow("Btn_Buy")!, 1);
+        Assert.True(list.ItemDatas.Count > few);
+        Assert.Equal(before, game.Part("Tran_Items").Box!.Offset.Y);
+    }
+
+    [Fact]
     public void The_shop_finds_all_its_rows_in_their_pool()
     {
         GoOnline(passed: 15);

@@ -63,21 +63,25 @@ public sealed class Sol_Shop : Component
             http.GetSpecialOffers(), !IsInLevel && http.IsFreeGiftAdsEnable());
         List<ShopItemData> entries = ShopList.Whole(http.ShopInfos, http.GetActivityShopSortingConfig(), offers);
         if (isShort) entries = ShopList.Short(entries);
-        // Don't fill the list again if nothing has changed: it would jump back to its start while the player is using it.
         if (shown is not null && entries.SequenceEqual(shown)) return;
+        bool isFirst = shown is null;
         shown = entries;
-        _loopList.InitLoopList([.. entries.Select(entry => new LoopItemBaseData<ShopItemData>
-        {
-            Data = entry, ItemSize = new(Width, HeightOf(entry.GoldStoreItemType)),
-        })],
-            new Vector2(Width, MinHeight), 0, new Vector2(0, FootHeight));
+        List<LoopItemBaseData<ShopItemData>> rows =
+            [.. entries.Select(entry => new LoopItemBaseData<ShopItemData> { Data = entry, ItemSize = new(Width, HeightOf(entry.GoldStoreItemType)) })];
+        // Later, the list keeps its scroll position: it must not jump back to its start while the player is using it.
+        if (isFirst) _loopList.InitLoopList(rows, new Vector2(Width, MinHeight), 0, new Vector2(0, FootHeight));
+        else _loopList.UpdateLoopList(rows);
     }
 
     /// <summary>Makes the visible entries slide in one after another, starting with the given one.</summary>
     void SlideIn(int from)
     {
-        List<Sol_GoldStoreItemPar> entries = _loopList.GetSortedActiveItemList();
-        for (int i = from; i < entries.Count; i++) entries[i].PlayAnimation((i - from) * ANI_INTERVAL);
+        float delay = 0;
+        foreach (Sol_GoldStoreItemPar entry in _loopList.GetSortedActiveItemList().Where(entry => entry.LoopData!.Index >= from))
+        {
+            entry.PlayAnimation(delay);
+            delay += ANI_INTERVAL;
+        }
     }
 
     void OnClick(ShopItemData entry)
