@@ -107,7 +107,7 @@ public sealed class Page_TeamInfo : PopupPage
         if (team is null) return;
         Facts.Show(team.team_info);
         Txt_Join.SetStr(team.team_info.isopen ? "team_join" : "team_ask_join");
-        members.InitLoopList(team.member_info, new(900, 206), -16, default);
+        members.InitLoopList(team.member_info, new(900, 206), -16, new(0, 40));
     }
 
     void Join()
