@@ -71,14 +71,15 @@ public sealed class MedalCupTests : EventTest
         Assert.Equal(nameof(Page_TeamInfo), Page);
     }
 
-    /// <summary>The server receives the medals long after the end of the cup.</summary>
+    /// <summary>The server receives the medals long after the end of the cup, while the next one is running.</summary>
     [Fact]
-    public void A_cup_played_without_a_server_announces_its_end_once()
+    public void A_cup_played_without_a_server_announces_its_end_once_and_is_followed_by_the_next()
     {
         game.Clock.Now = new(2026, 5, 8, 10, 0, 0, TimeSpan.Zero);
         game.GoHome(passed: 40);
         game.RunUntil(() => Cup.State == EMedalActivityTimeState.NoJoin);
-        DateTimeOffset over = DateTimeOffset.FromUnixTimeSeconds(Cup.Info!.end_ts).AddDays(1);
+        int next = Cup.Info!.cycling + 1;
+        DateTimeOffset over = DateTimeOffset.FromUnixTimeSeconds(Cup.Info.end_ts).AddDays(5);
         User.SetMedalCount(5);
         game.Quit();
         game.Clock.Now = over;
@@ -91,6 +92,7 @@ public sealed class MedalCupTests : EventTest
             return Permanent_Tips.instance.IsShow() && told.Text == words;
         });
         Permanent_Tips.instance.Close();
+        game.RunUntil(() => Cup.Info?.cycling == next);
         int before = game.Lines.Count;
         HttpWrapper.instance.RequestActivityList();
         game.Run(5);

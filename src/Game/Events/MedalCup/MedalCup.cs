@@ -186,6 +186,8 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
             IsMissedNoticeDue = User.GetMedalCount() > 0 && !User.IsClaimedMedalFinalAward();
             User.ClaimMedalFinalAward();
             End();
+            // The next cup may have started already.
+            HttpWrapper.instance.RequestActivityList();
         }
         if (reply.status != 0) return;
         info.new_medal_room_data = reply;
