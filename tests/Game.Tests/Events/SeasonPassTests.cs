@@ -381,11 +381,14 @@ public sealed class SeasonPassTests : EventTest
         Assert.Equal(Season.Road.Pass[^1].award, Season.WithinReach?.Prize.award);
     }
 
-    /// <summary>The clock battery is empty, or the clock isn't set yet when the machine starts: the server's list then has another season.</summary>
+    /// <summary>The clock battery is empty, or the clock isn't set yet when the machine starts: the server's list then has another season.
+    /// The game accepts the wrong time after a minute.</summary>
     [Theory]
-    [InlineData(-30)]
-    [InlineData(30)]
-    public void A_temporarily_wrong_clock_costs_nothing(int days)
+    [InlineData(-30, 0)]
+    [InlineData(30, 0)]
+    [InlineData(-30, 70)]
+    [InlineData(30, 70)]
+    public void A_temporarily_wrong_clock_costs_nothing(int days, double seconds)
     {
         game.Clock.Now = new(2026, 5, 8, 10, 0, 0, TimeSpan.Zero);
         game.GoHome(passed: 40);
@@ -400,7 +403,8 @@ public sealed class SeasonPassTests : EventTest
         foreach (int error in (int[])[days, 0])
         {
             game.Clock.Error = TimeSpan.FromDays(error);
-            ActivityInfo known = Season.Info!;
+            game.Run(seconds);
+            ActivityInfo? known = Season.Info;
             HttpWrapper.instance.RequestActivityList();
             game.RunUntil(() => Season.Info is { } season && season != known);
         }
@@ -408,6 +412,22 @@ public sealed class SeasonPassTests : EventTest
             (Season.Info!.cycling, Season.Progress.CurCount, Season.IsBattlePassActivate, Season.State));
         Assert.False(Season.Claim(Season.Road.Free[0], isFree: true));
         Assert.Equal(1, User.GetMedalCount());
+    }
+
+    [Fact]
+    public void A_season_that_a_wrong_clock_has_ended_continues_without_giving_awards_twice()
+    {
+        JoinWithoutIntroduction();
+        User.SetBattlePassActivityCount(10);
+        Season.Activate();
+        game.Clock.Error = TimeSpan.FromDays(30);
+        game.RunUntil(() => Season.State == EBattlePassActivityTimeState.CanClaim, 90);
+        Assert.NotEmpty(Season.ClaimRest().Awards);
+        game.Clock.Error = default;
+        game.RunUntil(() => Season.State == EBattlePassActivityTimeState.Join, 90);
+        Assert.Equal((0, true), (Season.Claimable, Season.IsBattlePassActivate));
+        User.SetBattlePassActivityCount(16);
+        Assert.NotEqual(0, Season.Claimable);
     }
 
     /// <summary>Joins the season as a player who knows seasons.</summary>

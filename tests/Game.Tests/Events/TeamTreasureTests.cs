@@ -243,6 +243,22 @@ public sealed class TeamTreasureTests : EventTest
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>The game accepts the wrong time after a minute, and the right one a minute after its return.</summary>
+    [Fact]
+    public void A_treasure_that_a_wrong_clock_has_ended_continues_with_the_right_time()
+    {
+        Begin();
+        Found("Gardeners");
+        Collect(1);
+        game.Clock.Error = TimeSpan.FromDays(5);
+        game.RunUntil(() => Treasure.CanClaimRank, 90);
+        Treasure.ClaimRank();
+        game.Clock.Error = default;
+        game.RunUntil(() => Treasure.State == ETeamCollectionActivityTimeState.HaveScore, 90);
+        Win();
+        game.RunUntil(() => Treasure.Room!.score == 2);
+    }
+
     [Fact]
     public void Awards_left_at_the_end_of_a_treasure_are_claimed_on_its_open_page()
     {

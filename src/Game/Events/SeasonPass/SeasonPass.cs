@@ -179,6 +179,10 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
         BattlePassFinalAwardTotal rest = GetBattlePassFinalAwardTotal();
         List<Award> awards = rest.GoldCount > 0 ? [.. rest.Awards, new Award(ItemId.Gold, rest.GoldCount)] : rest.Awards;
         if (awards.Count > 0) User.ChangePropCount(awards, ERecordSundryType.来源_通行证活动_最终奖励, isBroadcastMessage: false);
+        // The season may continue if a wrong clock has ended it, so none of these awards may stay claimable.
+        foreach (ActivityBattlePassAwardConfigData level in Left(isFree: true).ToArray()) User.ClaimBattlePassProgressAward(level.level, isFree: true);
+        if (IsBattlePassActivate)
+            foreach (ActivityBattlePassAwardConfigData level in Left(isFree: false).ToArray()) User.ClaimBattlePassProgressAward(level.level, isFree: false);
         Close();
         return rest;
     }
@@ -255,6 +259,9 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
             User.SetBattlePassActivityData(new UserActivityInfo_BattlePass { cycling = info.cycling });
             IsNeedShowBattlePassUnlockAni = false;
         }
+        // If a wrong clock has ended the season too early, it continues, unless the safe has been paid out.
+        if (Progress.IsClaimedFinalAward && info.end_ts > ServerTimeManager.instance.CurrrentTimeStamp
+            && !(info.is_pass && Road.GoldAt(Progress.CurCount) > 0)) User.ClaimBattlePassFinalAward(isClaimed: false);
         // The server may not know about the pass yet. It never revokes one.
         if (info.is_pass) User.SetBattlePassActivityPassState(true);
         else if (HasPass) ReportPass();

@@ -26,7 +26,7 @@ public sealed partial class UserDataManager
 
     public bool GetClaimBattlePassFinalAwardState() => BattlePass?.IsClaimedFinalAward ?? false;
 
-    public void ClaimBattlePassFinalAward() => Change(BattlePass, static info => info.IsClaimedFinalAward = true);
+    public void ClaimBattlePassFinalAward(bool isClaimed = true) => Change(BattlePass, info => info.IsClaimedFinalAward = isClaimed);
 
     public bool IsCanShowBattlePassBuyAwardAni() => BattlePass?.IsShowBattlePassBuyAwardAni ?? false;
 

@@ -183,6 +183,8 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
             User.SetTeamCollectionActivityData(new UserActivityInfo_TeamCollection { cycling = info.cycling, TeamID = info.room?.team_id ?? "" });
             MemoryHelper.SetTeamCollectActivityGetScore(0);
         }
+        // If a wrong clock has ended the event too early, it continues.
+        if (IsRunning && Progress.IsCompleteOver) User.SetTeamCollectIsCompleteOver(false);
         SyncScore();
     }
 
