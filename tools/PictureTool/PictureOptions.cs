@@ -13,7 +13,7 @@ sealed record PictureOptions(string Subject, string File)
           dotnet run --project tools/PictureTool -c Release -- all FOLDER [--size]      all pages in all languages, side by side
 
         SUBJECT    game (as it starts), home:LEVEL (the home page before that level), online:LEVEL (the same, connected to a server),
-                   level:NUMBER, level:FILE.level, the name of a template, figure:NAME/MOTION, effect:NAME, or sprite:NAME
+                   level:NUMBER, level:FILE.level, the name of a template (in English), figure:NAME/MOTION, effect:NAME, or sprite:NAME
                    figure:NAME/MOTION/NEXT switches to the next motion at the first picture
         --size     size of the window, 540x960 by default
         --after    seconds before the first picture, 1 by default
