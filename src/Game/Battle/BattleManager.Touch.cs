@@ -36,6 +36,9 @@ public sealed partial class BattleManager
 
     public bool IsTagSelected => IsCell(_selected);
 
+    /// <summary>Whether no message or page covers the board. They can appear at any time, even just before a prop enables input again.</summary>
+    static bool IsInFront => GameManager.instance.Window.GetUIBase<Page_Battle>() is { ReceivesScreenInput: true };
+
     public void RegisterTouchEvent()
     {
         if (TouchManager.instance is not { } touch) return;
@@ -55,8 +58,8 @@ public sealed partial class BattleManager
     public void OnTouchBegin(Vector2 position, float distance)
     {
         GameDirector director = GameDirector.getInstance();
-        if (BattleStatus != EBattleStatus.BattleStatus_Running || (IsGuided && director.MatchState != GameState_WaitSwap)) return;
         _touchBegin = Nowhere;
+        if (!IsInFront || BattleStatus != EBattleStatus.BattleStatus_Running || (IsGuided && director.MatchState != GameState_WaitSwap)) return;
         if (!director.isCurrrentSwapPiecesEnable())
         {
             HideSelectedTag();
@@ -95,7 +98,7 @@ public sealed partial class BattleManager
 
     public void OnTouchMoved(Vector2 position, float distance)
     {
-        if (!IsCell(_touchBegin)) return;
+        if (!IsCell(_touchBegin) || !IsInFront) return;
         Vector2 way = ToBoardCoordinates(position) - _touchBeginPlace;
         if (MathF.Max(MathF.Abs(way.X), MathF.Abs(way.Y)) < SwapDistance) return;
         (int right, int up) = MathF.Abs(way.X) > MathF.Abs(way.Y) ? (MathF.Sign(way.X), 0) : (0, MathF.Sign(way.Y));
@@ -105,7 +108,7 @@ public sealed partial class BattleManager
     public void OnTouchEnd(Vector2 position, float distance)
     {
         DoCameraMoveSpeedUpCheck();
-        if (!IsTagSelected) return;
+        if (!IsTagSelected || !IsInFront) return;
         (int column, int row) = GetTappedCell(position);
         if (CheckIsTwoPosAdjacent(_selected.column, _selected.row, column, row))
         {

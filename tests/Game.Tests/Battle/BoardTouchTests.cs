@@ -122,6 +122,25 @@ public sealed class BoardTouchTests
         Assert.True(LevelGame.Battle.IsTagSelected);
     }
 
+    /// <summary>Messages and pages can appear at any time, for example while the effect of a helper ends and enables input again.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_board_behind_a_message_or_a_page_ignores_input(bool isMessage)
+    {
+        using var game = new LevelGame(1);
+        Press(game, 4, 4);
+        if (isMessage) Permanent_Tips.instance.Show("save_disk_full");
+        else GameManager.instance.Window.ShowWindow(nameof(Page_BattlePause), [LevelGame.Battle.BattleData]);
+        game.Run(1);
+        LevelGame.Battle.RestoreInput();
+        Move(game, 4, 3);
+        Release(game);
+        Tap(game, 4, 4);
+        Tap(game, 4, 3);
+        Assert.Equal(default, LevelGame.Battle.LastSwapPos);
+    }
+
     [Theory]
     [InlineData(null, null, true, true)]
     [InlineData(true, null, true, false)]
