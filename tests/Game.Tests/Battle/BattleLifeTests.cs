@@ -55,6 +55,19 @@ public sealed class BattleLifeTests
         Assert.True(game.IsOver);
     }
 
+    /// <summary>The celebration waits for the message.</summary>
+    [Fact]
+    public void A_message_that_appears_before_the_goals_are_met_can_be_closed()
+    {
+        using var game = new LevelGame(1);
+        Permanent_Tips.instance.Show("save_disk_full");
+        ReachGoals(game);
+        game.Run(1);
+        game.Click(Permanent_Tips.instance.Node.FindBelow("Btn_Center")!.WorldPosition);
+        game.RunUntil(() => GameManager.instance.Window.ExistWindow(nameof(Page_BattleSuccess)));
+        Assert.Empty(game.Errors);
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(3)]
