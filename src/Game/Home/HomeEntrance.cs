@@ -18,7 +18,7 @@ public abstract class HomeEntrance : Component
     /// <summary>The countdown is shown on red when this many seconds or fewer are left.</summary>
     const long LastHour = TimeSpan.SecondsPerHour;
 
-    float rest;
+    float rest = NextRest;
 
     /// <summary>The page that the button opens.</summary>
     protected abstract string Page { get; }
@@ -69,6 +69,8 @@ public abstract class HomeEntrance : Component
 
     /// <summary>The home page that contains the button. Use it to queue actions.</summary>
     protected Page_City Home { get; private set; } = null!;
+
+    static float NextRest => MinRest + (MaxRest - MinRest) * Util.Random.NextSingle();
 
     string? PlateWords => PlateText ?? (IsReady ? "common_open" : null);
 
@@ -170,7 +172,7 @@ public abstract class HomeEntrance : Component
     protected override void Update()
     {
         if ((rest -= Node.World.Delta) > 0) return;
-        rest = MinRest + (MaxRest - MinRest) * Util.Random.NextSingle();
+        rest = NextRest;
         if (Node.Find(NewsDot) is { IsActive: true } && Node.Find(Icon)?.Get<MotionPlayer>() is { } icon) icon.Play("call");
     }
 
