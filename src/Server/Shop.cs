@@ -43,6 +43,8 @@ sealed class Shop(Store store, Calendar calendar)
             long? end = EndOfNewcomerPack(db, player);
             pack.purchase_left_time = end is { } started ? LeftTime(started) : -1;
             pack.end_ts = end ?? pack.end_ts;
+            // The offer runs once per player. With the calendar's daily run, the game would close its page at midnight.
+            pack.cycling = 1;
         });
 
         static long? EndOfNewcomerPack(Database db, string player) =>

@@ -373,6 +373,19 @@ public sealed class ShopTests : EventTest
     }
 
     [Fact]
+    public void The_page_of_the_pack_for_new_players_stays_open_at_midnight()
+    {
+        GoOnline(passed: 12);
+        game.RunUntil(() => TimedEvents.instance.NewcomerPack.IsOn);
+        game.Clock.Now = new(2026, 5, 4, 23, 59, 50, TimeSpan.Zero);
+        game.Press("Btn_NoobLimit");
+        Activity_Wheel today = TimedEvents.instance.Running<Activity_Wheel>()!;
+        game.RunUntil(() => TimedEvents.instance.Running<Activity_Wheel>() != today);
+        game.Run(1);
+        Assert.Equal((5, nameof(Page_LimitPack)), (game.Clock.Now.Day, Page));
+    }
+
+    [Fact]
     public void Every_buyer_becomes_a_friend_of_the_garden_with_a_daily_gift_and_more_moves()
     {
         GoOnline(passed: 21);
