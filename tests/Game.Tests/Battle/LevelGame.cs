@@ -38,6 +38,9 @@ sealed class LevelGame : IDisposable, MsgDispatchDelegate
         game.Run(AfterGlow);
     }
 
+    /// <summary>Completes the tutorial, if one is running.</summary>
+    public void FollowGuide() => GuidedPlayer.Follow(game);
+
     /// <summary>Clicks the only button with this name that currently accepts input.</summary>
     public static void Click(string name) =>
         GameManager.instance.RootCanvas!.Node.GetAll<MyButton>().Single(button => button.Node.Name == name && button.IsLive).Click();

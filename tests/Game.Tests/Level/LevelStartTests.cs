@@ -1,0 +1,32 @@
+namespace Hedgerow.Tests;
+
+/// <summary>Everything that may be shown before the first move: goldfish, goals or a tutorial, the camera's tour of a large board,
+/// the plane of a win streak, and chosen helpers.</summary>
+public sealed class LevelStartTests
+{
+    static readonly string[][] choices = [[], ["Prop_3"], ["Prop_1", "Prop_3", "Prop_fly"]];
+
+    /// <summary>The first level has a tutorial, the second one a large board.</summary>
+    [Theory]
+    [InlineData(17)]
+    [InlineData(93)]
+    public void The_player_can_move_after_every_kind_of_start(int level)
+    {
+        using var game = new LevelGame(level);
+        PropInPlayTests.WinTwice();
+        foreach ((string[] props, int wins) in choices.SelectMany(static props => new[] { (props, 0), (props, 2) }))
+        {
+            MemoryHelper.SetContinuousVictoryTimes(wins, checkTriggerCityEvent: false);
+            UserDataManager.instance.UserData.Guide.Guides.Clear();
+            MessageDispatcher.SendMessage(null, DispatcherName.RESTART_GAME, props.ToList());
+            game.RunUntil(() => LevelGame.Battle.BattleStatus == EBattleStatus.BattleStatus_Running);
+            game.FollowGuide();
+            game.Settle();
+            game.Run(2);
+            Assert.True(TouchManager.instance!.EnableTouch && GameManager.instance.Window.IsInteractEnable(),
+                $"no input with {wins} wins and {string.Join(", ", props)}");
+            Assert.Equal((wins > 0, 0), (BattlePropUseControl.instance.HasUsedContinuousVictoryProp, LevelGame.Battle.BattleData.PreLevelProps.Count));
+        }
+        Assert.Empty(game.Errors);
+    }
+}
