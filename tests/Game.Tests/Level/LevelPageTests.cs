@@ -107,6 +107,31 @@ public sealed class LevelPageTests
         Assert.All(Goals, goal => Assert.True(goal.Remain <= 0));
     }
 
+    /// <summary>Chocolate in a gift counts for its goal, which has been met by then.</summary>
+    [Fact]
+    public void Input_stays_on_if_the_bonus_opens_gifts_with_chocolate()
+    {
+        using var game = new LevelGame("""
+            moves    20
+            goals    3 C, all chocolate
+            colours  A B C D E
+            stars    4000 9000 14000
+            gifts    10 chocolate
+
+            board:
+              D g B D E g
+              E D A E D B
+              D g B g D C
+              C C D C D E
+              D g E D g E
+
+            g: A gift
+            """);
+        Assert.True(LevelGame.Rules.trySwapPieces(2, 1, 3, 1));
+        game.RunUntil(() => Window.ExistWindow(nameof(Page_BattleSuccess)));
+        Assert.True(Window.IsInteractEnable());
+    }
+
     [Fact]
     public void The_first_win_leads_straight_to_the_second_level()
     {

@@ -10,6 +10,8 @@ public sealed class MsgMissionUpdateControl : BattleMsgControlBase
     protected override void HandleMsg(MsgBase msg)
     {
         MessageDispatcher.SendMessage(DispatcherName.BATTLE_MISSION_UPDATE);
-        if (GameDirector.getInstance().checkAllMissionComplete()) BattleManager.instance.EnableTouchAndClick(false);
+        // In the bonus, the player can skip the rest and leave.
+        if (!BattleManager.instance.IsMissionComplete && GameDirector.getInstance().checkAllMissionComplete())
+            BattleManager.instance.EnableTouchAndClick(false);
     }
 }
