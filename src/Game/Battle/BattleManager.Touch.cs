@@ -36,8 +36,10 @@ public sealed partial class BattleManager
 
     public bool IsTagSelected => IsCell(_selected);
 
-    /// <summary>Whether no message or page covers the board. They can appear at any time, even just before a prop enables input again.</summary>
-    static bool IsInFront => GameManager.instance.Window.GetUIBase<Page_Battle>() is { ReceivesScreenInput: true };
+    /// <summary>Whether no message or page covers the board. They can appear at any time, even just before a prop enables input again.
+    /// A tutorial is in front of all pages, and the player has to finish it first.</summary>
+    bool IsInFront => GameManager.instance.Window is { IsBlockedByOverlay: false } window
+        && (IsGuided || window.GetUIBase<Page_Battle>() is { IsFocusWindow: true });
 
     public void RegisterTouchEvent()
     {

@@ -22,9 +22,6 @@ public abstract partial class UIBase : Component, IWindowData
     /// <summary>Whether the page accepts a press on one of its nodes at the moment.</summary>
     public virtual bool AcceptsPressOn(Node part) => AcceptsPresses;
 
-    /// <summary>Whether clicks and drags anywhere on the screen are meant for this page.</summary>
-    public bool ReceivesScreenInput => IsFocusWindow && !GameManager.instance.Window.IsBlockedByOverlay;
-
     /// <summary>Whether the page is open. Check this in callbacks of animations.</summary>
     protected bool IsAlive { get; set; }
 
@@ -190,6 +187,9 @@ public abstract partial class UIBase : Component, IWindowData
     protected virtual void HandleOnDrag(Vector2 offset) { }
 
     protected virtual void HandleOnEndDrag(Node? target) { }
+
+    /// <summary>Whether clicks and drags anywhere on the screen are meant for this page.</summary>
+    bool ReceivesScreenInput => IsFocusWindow && !GameManager.instance.Window.IsBlockedByOverlay;
 
     void OnScreenClick()
     {

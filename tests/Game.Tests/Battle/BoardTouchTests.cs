@@ -139,6 +139,12 @@ public sealed class BoardTouchTests
         Tap(game, 4, 4);
         Tap(game, 4, 3);
         Assert.Equal(default, LevelGame.Battle.LastSwapPos);
+
+        // A tutorial is in front of pages, but not of messages.
+        LevelGame.Battle.IsGuided = true;
+        Press(game, 4, 4);
+        Move(game, 4, 3);
+        Assert.Equal(isMessage, LevelGame.Battle.LastSwapPos == default);
     }
 
     [Theory]
