@@ -7,6 +7,9 @@ abstract class TestPage : MyUIBase
 {
     public static readonly List<string> Heard = [];
 
+    /// <summary>Called after each event, for pages that react to it.</summary>
+    public static Action<TestPage, string>? Reaction { get; set; }
+
     public override EWindowType WindowType => EWindowType.Popup;
 
     string Short => GetType().Name["Page_Test".Length..];
@@ -16,6 +19,7 @@ abstract class TestPage : MyUIBase
     {
         Elements.Use(typeof(TestPage).Assembly);
         Heard.Clear();
+        Reaction = null;
         AddTemplates(typeof(TestPage).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(TestPage)))
             .Select(type => type.Name).Append("Page_TestWithoutClass"));
         // A game that requires an update stops at a message.
@@ -78,7 +82,11 @@ abstract class TestPage : MyUIBase
 
     protected override void OnRelease() => Hear("release");
 
-    void Hear(string what, object?[]? args = null) => Heard.Add($"{Short}.{what}{string.Concat(args ?? [])}");
+    void Hear(string what, object?[]? args = null)
+    {
+        Heard.Add($"{Short}.{what}{string.Concat(args ?? [])}");
+        Reaction?.Invoke(this, what);
+    }
 }
 
 sealed class Page_TestHome : TestPage

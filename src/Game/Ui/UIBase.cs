@@ -31,7 +31,8 @@ public abstract partial class UIBase : Component, IWindowData
         NodeBinder.Bind(this, Node);
         OnAutoLoadedUIObj();
         DoLoadUIObj();
-        OnLoadedUIObj();
+        if (IsAlive) OnLoadedUIObj();
+        if (!IsAlive) return;
         KeyEventManager keys = KeyEventManager.instance;
         keys.HandleOnScreenClick += OnScreenClick;
         keys.HandleOnBeginDrag += OnDragBegin;

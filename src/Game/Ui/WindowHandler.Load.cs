@@ -12,7 +12,9 @@ public partial class WindowHandler
     /// Check afterwards whether that page can open: callbacks of the closed ones may have opened another page or a message.</summary>
     void FinishClosing()
     {
-        foreach (UIWindow open in _uiWindows.ToArray()) open.TargetUIBase?.FinishClosing();
+        // From top to bottom, because a page that reappears may close, too.
+        for (int i = _uiWindows.Count - 1; i >= 0; i--)
+            if (i < _uiWindows.Count) _uiWindows[i].TargetUIBase!.FinishClosing();
     }
 
     /// <summary>Loads a page synchronously. While it is initialised, it may open another page.</summary>
@@ -103,6 +105,8 @@ public partial class WindowHandler
             ReturnBack(from: page);
             return;
         }
+        // The page may have closed itself already.
+        if (window.TargetUIBase is null) return;
         World.Guard(() => page.InitData(window.Args), window.WindowName);
         Tell(window.OnWindowLoadComplete, window);
     }
@@ -150,6 +154,7 @@ public partial class WindowHandler
                 Notify(former, static page => page.LoseFocus());
             }
             else Notify(former, static page => page.Hide());
+            if (!_uiWindows.Contains(former)) continue;
             former.WindowObj.IsActive = false;
             window.HidedWindowList.Add(former);
             // The hidden page may be waiting for one of its animations, which only continues when the page above has been closed.

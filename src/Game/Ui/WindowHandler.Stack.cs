@@ -145,7 +145,7 @@ public partial class WindowHandler
         SetFocusWindow(top);
         if (!callLifeTimeMethod) return;
         Notify(top, page => page.RefocusAndNotReshow(args));
-        Notify(top, page => page.Refocus(args));
+        if (StaysOnTop(top)) Notify(top, page => page.Refocus(args));
     }
 
     /// <summary>Shows hidden pages again, lowest first. The topmost page gets the focus, even if it was visible all the time.</summary>
@@ -154,22 +154,28 @@ public partial class WindowHandler
         // Don't sort by age: a page that was queued is older than the pages below it.
         windows.Sort((a, b) => _uiWindows.IndexOf(a).CompareTo(_uiWindows.IndexOf(b)));
         UIWindow top = _uiWindows[^1];
+        foreach (UIWindow window in windows) window.WindowObj!.IsActive = true;
+        SetFocusWindow(top);
+        // A page that was hidden during its exit animation can't continue it.
+        FinishClosing();
+        if (!callLifeTimeMethod || !StaysOnTop(top)) return;
         foreach (UIWindow window in windows)
         {
-            window.WindowObj!.IsActive = true;
-            bool isTop = window == top;
-            if (isTop) SetFocusWindow(window);
-            if (!callLifeTimeMethod) continue;
-            if (isTop)
+            if (window == top)
             {
                 Notify(window, page => page.ReshowAndRefocus(args));
-                Notify(window, page => page.Refocus(args));
+                if (StaysOnTop(top)) Notify(window, page => page.Refocus(args));
             }
             else Notify(window, page => page.ReshowAndNotRefocus(args));
+            if (!StaysOnTop(top)) return;
             Notify(window, page => page.Reshow(args));
         }
         if (!windows.Contains(top)) Refocus(top, callLifeTimeMethod, args);
     }
+
+    /// <summary>Whether a page that gets the focus keeps it. It may have closed or opened another page when it was notified.
+    /// Further calls would then bring back its panel and its shade.</summary>
+    bool StaysOnTop(UIWindow top) => top == CurrentWindow && top.TargetUIBase is { IsClosing: false };
 
     void SetFocusWindow(UIWindow? focus)
     {

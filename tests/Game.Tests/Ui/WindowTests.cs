@@ -215,6 +215,43 @@ public sealed class WindowTests : IDisposable
     }
 
     [Theory]
+    [InlineData("Popup", "init")]
+    [InlineData("Popup", "lose")]
+    [InlineData("Popup", "reshow+focus")]
+    [InlineData("Popup", "focus")]
+    [InlineData("Shade", "in")]
+    [InlineData("Shade", "reshow+focus")]
+    public void A_page_may_close_itself_or_open_another_one_whenever_it_is_notified(string name, string when)
+    {
+        Window.ShowWindow("Page_TestHome");
+        foreach (string? next in (string?[])[null, "Page_TestFull", "Page_TestBeside"])
+        {
+            TestPage.Reaction = (page, what) =>
+            {
+                if (page.Node.Name != "Page_Test" + name || what != when) return;
+                TestPage.Reaction = null;
+                if (next is null) page.ReturnBack();
+                else Window.ShowWindow(next);
+            };
+            Window.ShowWindow("Page_Test" + name);
+            game.Run(1);
+            Window.ShowWindow("Page_TestA");
+            game.Run(1);
+            while (Window.CurrentWindow!.WindowName != "Page_TestHome")
+            {
+                UIBase top = Window.GetCurrentUIManager()!;
+                Assert.True(top is { IsFocusWindow: true, AcceptsPresses: true, IsClosing: false, Node.IsActiveInTree: true }, $"{top.Node.Name}, {next}");
+                Assert.Equal(top.IsShowShade ? top.SortingOrder - 25 : 0, Permanent_Shade.instance.IsShow() ? Permanent_Shade.instance.SortingOrder : 0);
+                top.ReturnBack();
+                game.Run(1);
+            }
+            Assert.Null(TestPage.Reaction);
+            Assert.False(Permanent_Shade.instance.IsShow());
+        }
+        Assert.Empty(game.Errors);
+    }
+
+    [Theory]
     [InlineData("page", "Home950 A2050*")]
     [InlineData("message", "Home950* ")]
     public void A_page_opens_after_what_a_closing_page_opens(string next, string stack)
