@@ -17,9 +17,9 @@ public sealed partial class HttpWrapper
 
     /// <summary>Requests the gift for a watched film and grants it. If the server doesn't reply, the request is repeated later.</summary>
     /// <param name="action">The kind of gift, as named in <see cref="Proto_AdsAwardReq"/>.</param>
-    /// <param name="onComplete">Called with the award as text.</param>
+    /// <param name="onComplete">Called with the award and the contents of the bonus box as text. The box is empty unless this film has completed it.</param>
     /// <param name="day">The day on which the film was started, if it may have ended since.</param>
-    public void RequestAdsAwardGet(string action, Action<string>? onComplete, long? day = null)
+    public void RequestAdsAwardGet(string action, Action<string, string>? onComplete, long? day = null)
     {
         var film = new SeenFilm { Id = Guid.NewGuid().ToString("N"), Action = action, Day = day ?? FreeAds?.day ?? 0 };
         Player.SeenFilms.Add(film);
@@ -33,7 +33,7 @@ public sealed partial class HttpWrapper
         foreach (SeenFilm film in Player.SeenFilms.ToArray()) Settle(film, isWaiting: false);
     }
 
-    void Settle(SeenFilm film, bool isWaiting, Action<string>? onComplete = null) =>
+    void Settle(SeenFilm film, bool isWaiting, Action<string, string>? onComplete = null) =>
         HttpRequest(new Proto_AdsAwardReq { action = film.Action, film = film.Id, day = film.Day, cur_level = Player.MaxPassLevelId }, reply =>
         {
             if (reply.RequestResult != EHttpRequestResult.Success)
@@ -58,7 +58,7 @@ public sealed partial class HttpWrapper
             MessageDispatcher.SendMessage(DispatcherName.FREE_GIFT_COMPLETE);
             // If the player is doing something else by now, a late gift only changes the counters.
             bool isHome = GameManager.instance.Window.CurrentWindow?.WindowName is nameof(Page_City) or nameof(Page_FreeGift);
-            if (isWaiting) onComplete?.Invoke(award);
+            if (isWaiting) onComplete?.Invoke(award, box);
             else if (isHome) Page_AwardGeneral.Show(given);
         }, showLoading: isWaiting, alsoFailed: true);
 

@@ -71,7 +71,7 @@ public sealed class Page_FreeGift : PopupPage
     void Watch(EAdsSundrys film, string action, Action? onSeen = null)
     {
         long? day = Gifts?.day;
-        string? gift = null;
+        (string Award, string Box)? gift = null;
         bool isClosed = false;
         // The gift comes from the server, so don't start a film without a connection.
         if (!HttpWrapper.instance.IsLogin) GameManager.instance.Window.ShowWindow(nameof(Page_NoNetTips));
@@ -83,9 +83,9 @@ public sealed class Page_FreeGift : PopupPage
         }, onEarned: () =>
         {
             onSeen?.Invoke();
-            HttpWrapper.instance.RequestAdsAwardGet(action, award =>
+            HttpWrapper.instance.RequestAdsAwardGet(action, (award, box) =>
             {
-                gift = award;
+                gift = (award, box);
                 Show();
             }, day);
         });
@@ -93,14 +93,13 @@ public sealed class Page_FreeGift : PopupPage
         // The gift may arrive before or after the film is closed. Show it when both have happened.
         void Show()
         {
-            if (isClosed && gift is not null) ShowGift(gift);
+            if (isClosed && gift is var (award, box)) ShowGift(award, box);
         }
     }
 
     /// <summary>Shows the award, followed by the bonus box if this film has completed it.</summary>
-    void ShowGift(string award)
+    void ShowGift(string award, string box)
     {
-        string box = Gifts is { gift_package_received: 1 } gifts ? gifts.gift_package_content : "";
         Page_AwardGeneral.Show(CommonHelper.ConvertAwards(award), onClosed: () =>
         {
             if (box.Length > 0) GameManager.instance.Window.ShowWindow(nameof(Page_AwardBoxOpenNew), [new FreeGiftBoxOpenData

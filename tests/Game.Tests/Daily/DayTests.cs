@@ -27,6 +27,29 @@ public sealed class DayTests : EventTest
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>The box has been granted, but the server's data about the new day no longer contains it.</summary>
+    [Fact]
+    public void The_box_of_the_last_film_opens_even_if_the_day_ends_before_the_film_is_closed()
+    {
+        game.GoHome(passed: 20);
+        WaitForRest();
+        for (int i = 1; i < HttpWrapper.FreeAds!.limit_gift_package; i++) HttpWrapper.instance.RequestAdsAwardGet(Proto_AdsAwardReq.Gold, null);
+        game.Press("Btn_FreeGift");
+        game.Run(1);
+        int coins = User.UserData.Gold;
+        game.Part("gold").Find("Btn_PlayAds")!.Get<MyButton>()!.Click();
+        game.RunUntil(() => User.UserData.Gold > coins);
+        game.Clock.Now = new(2026, 5, 5, 0, 0, 0, TimeSpan.Zero);
+        HttpWrapper.instance.RequestActivityList();
+        game.RunUntil(() => HttpWrapper.FreeAds!.count_video_gold == 0);
+        Assert.Equal(nameof(Page_Film), Page);
+        game.RunUntil(() => Page == nameof(Page_AwardGeneral));
+        game.Run(2);
+        game.Press("Btn_Continue");
+        Assert.Equal(nameof(Page_AwardBoxOpenNew), Page);
+        Assert.Empty(game.Errors);
+    }
+
     /// <summary>The home page opens before the server has announced the new day, which closes the wheel of the old one.</summary>
     [Fact]
     public void The_wheel_opens_by_itself_only_if_it_stays_available()

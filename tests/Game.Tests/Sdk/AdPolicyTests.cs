@@ -102,7 +102,7 @@ public sealed class AdPolicyTests : IDisposable
         game.RunUntil(() => Http.GetProtoUrl("video_award") is not null);
         int before = UserDataManager.instance.UserData.Gold;
         string? award = null, saved = null;
-        Http.RequestAdsAwardGet(Proto_AdsAwardReq.Gold, given => (award, saved) = (given, FileHelper.ReadStringFromFile(PathTool.UserDataPath)));
+        Http.RequestAdsAwardGet(Proto_AdsAwardReq.Gold, (given, _) => (award, saved) = (given, FileHelper.ReadStringFromFile(PathTool.UserDataPath)));
         game.RunUntil(() => award is not null);
 
         Assert.Equal((before + 50, 3), ((int)UserDataManager.instance.UserData.Gold, gifts.count_video_gold));
