@@ -71,6 +71,8 @@ public sealed class MonkeyTests : EventTest
                 game.Click();
                 game.Click();
                 break;
+            // Messages can appear at any time.
+            case 3: Permanent_Tips.instance.Show("save_disk_full"); break;
             default: game.Click(); break;
         }
         game.Run(chance.Next(6) switch { 0 => 0, 1 => 0.05, 2 => 0.2, 3 => 0.5, 4 => 1, _ => 2.5 });
