@@ -3,10 +3,13 @@ namespace Hedgerow;
 /// <summary>The mailbox: spare lives, announcements, letters and unclaimed awards. Letters and awards disappear when they are taken.</summary>
 public sealed class Page_Email : PopupPage
 {
-    /// <summary>The frame adapts its height to its rows, within limits. Beyond these, the rows scroll.</summary>
+    /// <summary>The frame grows with its rows, within limits. Beyond these, the rows scroll.</summary>
     const float MinHeight = 1000, MaxHeight = 1640, RowHeight = 254, RoomAround = 390;
 
     readonly List<Sol_Email> rows = [];
+
+    /// <summary>Ids of all letters and awards that have had a row. A late reply of the server may still contain some that the player has taken.</summary>
+    readonly HashSet<string> listed = [];
 
     /// <summary>Whether the server has sent the content of the mailbox.</summary>
     bool isKnown;
@@ -31,8 +34,10 @@ public sealed class Page_Email : PopupPage
     {
         this.Subscribe(DispatcherName.GET_EMAIL_CALLBACK, () =>
         {
-            if (!isKnown) Fill();
+            if (isKnown) AddNewLetters();
+            else Fill();
         });
+        this.Subscribe(DispatcherName.RECIEVE_SYNC_AWARD_EMAIL, AddNewLetters);
         this.Subscribe<string>(DispatcherName.DELETE_EMAIL, RemoveRow);
         this.Subscribe(DispatcherName.ENERGE_CHANGE, ShowSpareLives);
         this.Subscribe<string>(DispatcherName.OPEN_ANNOUNCE_EMAIL, id => rows.Find(row => row.Id == id)?.HideNewMark());
@@ -66,21 +71,26 @@ public sealed class Page_Email : PopupPage
     {
         foreach (Sol_Email row in rows) row.Node.Destroy();
         rows.Clear();
+        listed.Clear();
+        Frame.Box!.Height = MinHeight;
         isKnown = Mail.EmailData is not null;
         if (MemoryHelper.GetOverstepEnergy() > 0)
             Add(new MailRowData(EEmailType.FreeEnergy, "", "mail_heart", "", TranslateKey("mail_waited"), "mail_take", TakeSpareLives));
         if (Mail.EmailData is { } box)
-        {
             foreach (AnnounceInfo news in box.announces.OrderBy(news => Mail.OpendAnnouceEmailList.Contains(news.id!))) AddNews(news);
-            foreach (EmailInfo letter in box.emails.OrderBy(letter => GetEmailType(letter.type))
-                .ThenBy(letter => letter.awards.Length == 0))
-                AddLetter(letter);
-        }
-        foreach (AwardSyncRespData award in Mail.NotGetSyncAwards)
-            AddAward(EEmailType.AwardSync, award.id!, TitleOf(award.from), () => Mail.TakeWaitingAward(award));
+        AddNewLetters();
         for (int i = 0; i < Mail.ClientAwardEmails.Count; i++) AddClientAward($"client_{i}", Mail.ClientAwardEmails[i]);
         ShowSpareLives();
-        Frame.Box!.Height = Math.Clamp(rows.Count * RowHeight + RoomAround, MinHeight, MaxHeight);
+        UpdateEmptyNotice();
+    }
+
+    /// <summary>Adds the letters and awards that aren't listed yet. Those that arrive while the page is open come last, so that no other row moves.</summary>
+    void AddNewLetters()
+    {
+        foreach (EmailInfo letter in (Mail.EmailData?.emails ?? []).OrderBy(letter => GetEmailType(letter.type)).ThenBy(letter => letter.awards.Length == 0))
+            if (listed.Add(letter.id)) AddLetter(letter);
+        foreach (AwardSyncRespData award in Mail.NotGetSyncAwards)
+            if (listed.Add(award.id!)) AddAward(EEmailType.AwardSync, award.id!, TitleOf(award.from), () => Mail.TakeWaitingAward(award));
         UpdateEmptyNotice();
     }
 
@@ -124,6 +134,7 @@ public sealed class Page_Email : PopupPage
         if (Sol_Email.Initialization(Tran_EmailList) is not { } row) return;
         row.InitData(data);
         rows.Add(row);
+        Frame.Box!.Height = Math.Clamp(rows.Count * RowHeight + RoomAround, Frame.Box.Height, MaxHeight);
     }
 
     void RemoveRow(string id)

@@ -55,6 +55,35 @@ public sealed class MailTests
     }
 
     [Fact]
+    public async Task Letters_and_awards_that_arrive_while_the_mailbox_is_open_are_listed_once()
+    {
+        await using TeamGame home = await TeamGame.Start();
+        TestGame game = home.Game;
+        using ChannelPlayer friend = await home.Invite("Robin");
+        await home.JoinTeamOf(friend);
+        game.RunUntil(() => HttpWrapper.instance.EmailData?.emails.Count == 2);
+        Press<Page_City>(game, "Btn_Email");
+        int known = Rows.Length;
+
+        WebSocketWrapper.instance.RequestEnergy();
+        game.RunUntil(() => TeamManager.instance.MyTeamData!.ChatDatas.Exists(entry => entry is EnergyRequestData));
+        await friend.Ask(new Proto_EnergyHelpReq { to_help_member_id = TeamManager.instance.MyTeamData!.MyMemberId });
+        game.RunUntil(() => Rows.Length == known + 1);
+        EmailInfo life = HttpWrapper.instance.EmailData!.emails.Find(letter => letter.type == EmailInfo.LifeGift)!;
+        bool isTaken = false;
+        HttpWrapper.instance.RequestOpenEmail(life, _ => isTaken = true);
+        game.RunUntil(() => isTaken);
+        // This reply was under way when the player took the life.
+        HttpWrapper.instance.EmailData.emails.Add(life);
+        HttpWrapper.instance.NotGetSyncAwards.Add(new AwardSyncRespData { id = "wheel_1", from = "spin", award = "Gold=5" });
+        MessageDispatcher.SendMessage(DispatcherName.GET_EMAIL_CALLBACK);
+        MessageDispatcher.SendMessage(DispatcherName.RECIEVE_SYNC_AWARD_EMAIL);
+        game.Run();
+        Assert.Equal((known + 1, "wheel_"), (Rows.Length, Rows[^1]));
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void Spare_lives_stay_at_the_top_of_the_mailbox_until_there_is_room_for_all()
     {
         using var game = new TestGame();
