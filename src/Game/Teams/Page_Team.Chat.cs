@@ -120,6 +120,8 @@ public sealed partial class Page_Team
             Ipt_SendMessage.Text = "";
             return;
         }
+        // The player can correct the message or write the next one without another click.
+        Ipt_SendMessage.TakeFocus();
         if (DirtyWordsManager.instance.IsForbidden(words))
         {
             Permanent_FloatTips.Say("team_name_tips2");

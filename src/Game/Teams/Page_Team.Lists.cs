@@ -97,6 +97,8 @@ public sealed partial class Page_Team
     void OnSearchTeamBtnClick()
     {
         string word = Ipt_SearchTeam.Text;
+        // The player can change the word without another click.
+        Ipt_SearchTeam.TakeFocus();
         if (PlayerText.Length(word) < PlayerText.MinTeamNameLength) Permanent_FloatTips.Say("team_find_tips2");
         else if (DirtyWordsManager.instance.IsForbidden(word)) Permanent_FloatTips.Say("team_name_tips2");
         else

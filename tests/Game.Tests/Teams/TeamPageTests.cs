@@ -26,6 +26,7 @@ public sealed class TeamPageTests
         Say("Hello");
         await friend.Receive<Proto_ChatBroadcast>();
         game.RunUntil(() => Shown().Count == 2);
+        Assert.True(game.Part("Ipt_SendMessage").Get<TextInput>()!.HasFocus, "The player can't write the next message");
         // Players who leave the text field, or lose the connection, find their unfinished message again.
         Say("Yes!", InputEnd.Left);
 
