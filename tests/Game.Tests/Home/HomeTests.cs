@@ -278,6 +278,20 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
+    public void A_message_that_appears_before_a_blocking_action_can_be_answered()
+    {
+        game.GoHome(passed: 11);
+        bool hasBegun = false;
+        Home.AddCityAction(ECityActionId.ShowMedalActivityOpen, ECityActionType.Normal, _ => hasBegun = true, startDelay: 1, isBlockInteractOnStart: true);
+        game.Run(0.5);
+        Permanent_Tips.instance.Show("common_notice", "common_ok");
+        game.Run(2);
+        Assert.False(hasBegun);
+        game.Press(Permanent_Tips.instance.Node.FindBelow("Btn_Center")!, 2);
+        Assert.True(hasBegun);
+    }
+
+    [Fact]
     public void A_failing_action_delays_no_other()
     {
         game.GoHome(passed: 11);
