@@ -430,6 +430,21 @@ public sealed class SeasonPassTests : EventTest
         Assert.NotEqual(0, Season.Claimable);
     }
 
+    [Fact]
+    public void A_season_that_a_wrong_clock_has_ended_before_the_player_opened_it_keeps_its_first_award()
+    {
+        game.GoHome(passed: 20, () => User.UserData.IsJoinedBattlePassActivity = true);
+        game.RunUntil(() => Season.State == EBattlePassActivityTimeState.NoJoin);
+        int run = Season.Info!.cycling;
+        game.Clock.Error = TimeSpan.FromDays(30);
+        game.RunUntil(() => Season.State == EBattlePassActivityTimeState.CanClaim, 90);
+        // The game does this by itself if no awards remain.
+        Assert.True(Season.ClaimRest().IsEmpty);
+        game.Clock.Error = default;
+        game.RunUntil(() => Season.Info?.cycling == run, 90);
+        Assert.Equal(1, Season.Claimable);
+    }
+
     /// <summary>Joins the season as a player who knows seasons.</summary>
     void JoinWithoutIntroduction()
     {

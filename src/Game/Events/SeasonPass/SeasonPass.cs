@@ -178,11 +178,13 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
         if (State != EBattlePassActivityTimeState.CanClaim) return new([], 0);
         BattlePassFinalAwardTotal rest = GetBattlePassFinalAwardTotal();
         List<Award> awards = rest.GoldCount > 0 ? [.. rest.Awards, new Award(ItemId.Gold, rest.GoldCount)] : rest.Awards;
-        if (awards.Count > 0) User.ChangePropCount(awards, ERecordSundryType.来源_通行证活动_最终奖励, isBroadcastMessage: false);
-        // The season may continue if a wrong clock has ended it, so none of these awards may stay claimable.
-        foreach (ActivityBattlePassAwardConfigData level in Left(isFree: true).ToArray()) User.ClaimBattlePassProgressAward(level.level, isFree: true);
-        if (IsBattlePassActivate)
-            foreach (ActivityBattlePassAwardConfigData level in Left(isFree: false).ToArray()) User.ClaimBattlePassProgressAward(level.level, isFree: false);
+        if (awards.Count > 0)
+        {
+            User.ChangePropCount(awards, ERecordSundryType.来源_通行证活动_最终奖励, isBroadcastMessage: false);
+            // The season may continue if a wrong clock has ended it, so none of these awards may stay claimable.
+            foreach (bool isFree in IsBattlePassActivate ? [true, false] : (bool[])[true])
+                foreach (ActivityBattlePassAwardConfigData level in Left(isFree).ToArray()) User.ClaimBattlePassProgressAward(level.level, isFree);
+        }
         Close();
         return rest;
     }
