@@ -100,6 +100,25 @@ public sealed class MedalCupTests : EventTest
         Assert.DoesNotContain(game.Lines.Skip(before), line => line.StartsWith("new_medal_game (Success)"));
     }
 
+    /// <summary>The first medal arrives while the clock of this machine, and with it that of the game's own server, is wrong.</summary>
+    [Theory]
+    [InlineData(-30)]
+    [InlineData(30)]
+    public void A_cup_that_a_wrong_clock_has_ended_continues_with_the_right_time(int days)
+    {
+        game.Clock.Now = new(2026, 5, 8, 10, 0, 0, TimeSpan.Zero);
+        game.GoHome(passed: 40);
+        game.RunUntil(() => Cup.State == EMedalActivityTimeState.NoJoin);
+        int run = Cup.Info!.cycling;
+        game.Clock.Error = TimeSpan.FromDays(days);
+        Win();
+        game.RunUntil(() => Cup.Info?.cycling != run);
+        game.Clock.Error = default;
+        HttpWrapper.instance.RequestActivityList();
+        game.RunUntil(() => Cup.State == EMedalActivityTimeState.ServerJoin);
+        Assert.Equal((run, 1), (Cup.Info!.cycling, Cup.Room!.medal_count));
+    }
+
     [Fact]
     public void Impossible_numbers_of_medals_do_not_count()
     {

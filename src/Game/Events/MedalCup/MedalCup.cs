@@ -135,6 +135,9 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
             User.SetMedalActivityData(new UserActivityInfo_Medal { cycling = info.cycling });
             MemoryHelper.SetMedalActivityGetMedalCount(0);
         }
+        // If a wrong clock has ended the cup before the player had a room, it continues.
+        if (Room is null && User.IsClaimedMedalFinalAward() && info.end_ts > ServerTimeManager.instance.CurrrentTimeStamp)
+            User.ClaimMedalFinalAward(isClaimed: false);
         SyncMedals(info.new_medal_room_data);
         NotifyChanged();
     }

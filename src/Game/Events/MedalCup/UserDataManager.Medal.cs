@@ -37,7 +37,7 @@ public sealed partial class UserDataManager
 
     public bool IsClaimedMedalFinalAward() => Medal?.IsClaimedFinalAward ?? false;
 
-    public void ClaimMedalFinalAward() => Change(Medal, static info => info.IsClaimedFinalAward = true);
+    public void ClaimMedalFinalAward(bool isClaimed = true) => Change(Medal, info => info.IsClaimedFinalAward = isClaimed);
 
     public void SetMedalRoomId(string roomId) => Change(Medal, info => info.RoomId = roomId);
 }
