@@ -148,8 +148,11 @@ public sealed class MedalCupTests : EventTest
         Assert.True(User.IsDuringInfiniteEnergy());
         game.Run(2);
         game.Press("Btn_Continue");
+        // The ranking opens by itself between two levels, when players press Enter to continue.
         game.RunUntil(() => Page == nameof(Page_MedalActivityRank));
-        game.Press("Btn_Close");
+        game.Run(2);
+        game.Machine.Hit(Key.Enter);
+        game.RunUntil(() => Page != nameof(Page_MedalActivityRank));
         WaitForRest();
 
         // The end of the cup is news until the player has looked at the ranking.
