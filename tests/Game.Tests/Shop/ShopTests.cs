@@ -292,6 +292,22 @@ public sealed class ShopTests : EventTest
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void The_carousel_of_packs_stays_where_it_is_when_a_life_is_restored()
+    {
+        GoOnline(passed: 12);
+        game.RunUntil(() => TimedEvents.instance.NewcomerPack.IsOn);
+        while (User.HasEnergy()) User.ChangeEnergy(-1, ERecordSundryType.金手指, isBroadcastMessage: true);
+        WaitForRest();
+        game.Press("Btn_Energy");
+        game.RunUntil(() => IsInMiddle(1));
+        User.ChangeEnergy(1, ERecordSundryType.金手指, isBroadcastMessage: true);
+        game.Run(0.1);
+        Assert.True(IsInMiddle(1));
+
+        bool IsInMiddle(int card) => game.Part("Tran_Tab").Children.ElementAtOrDefault(card)?.Find("Img_Tab") is { IsActive: true };
+    }
+
     /// <summary>Without moves, the player needs the coins of the pack right there.</summary>
     [Fact]
     public void Newcomers_can_buy_their_pack_where_they_run_out_of_lives()

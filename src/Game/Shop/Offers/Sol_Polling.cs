@@ -10,6 +10,7 @@ public sealed class Sol_Polling : Component
     const float Gap = 130;
 
     readonly List<Node> cards = [];
+    List<PollingPackItemData>? shown;
     PackPollingData page = null!;
     Action<bool> handleChange = null!;
     MyScrollRect_Polling strip = null!;
@@ -17,7 +18,7 @@ public sealed class Sol_Polling : Component
     [Node("ScrollPage")] Node ScrollPage = null!;
     [Node("Tran_Tab")] Node Tran_Tab = null!;
 
-    /// <param name="handleChange">Called now and whenever the offers may have changed, with true if there are any.</param>
+    /// <param name="handleChange">Called now and whenever the offers have changed, with true if there are any.</param>
     public void InitData(PackPollingData page, Action<bool> handleChange)
     {
         (this.page, this.handleChange) = (page, handleChange);
@@ -30,9 +31,13 @@ public sealed class Sol_Polling : Component
 
     void Load()
     {
+        List<PollingPackItemData> packs = [.. Packs()];
+        // Keep the cards while the offers stay the same: new ones would start with the first again, and interrupt a swipe or a press.
+        if (shown is not null && packs.SequenceEqual(shown)) return;
+        shown = packs;
         foreach (Node card in cards) card.Destroy();
         cards.Clear();
-        foreach (PollingPackItemData pack in Packs())
+        foreach (PollingPackItemData pack in packs)
         {
             if (Make(pack.PollingPackType) is not { } card) continue;
             card.Load(pack);
