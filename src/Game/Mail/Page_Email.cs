@@ -84,7 +84,7 @@ public sealed class Page_Email : PopupPage
         UpdateEmptyNotice();
     }
 
-    /// <summary>Adds the letters and awards that aren't listed yet. Those that arrive while the page is open come last, so that no other row moves.</summary>
+    /// <summary>Adds the letters and awards that aren't listed yet. Those that arrive while the page is open come last.</summary>
     void AddNewLetters()
     {
         foreach (EmailInfo letter in (Mail.EmailData?.emails ?? []).OrderBy(letter => GetEmailType(letter.type)).ThenBy(letter => letter.awards.Length == 0))
