@@ -59,7 +59,9 @@ public sealed partial class Page_Team
 
         void ShowMembers()
         {
-            if (_labelTeamInType == PageTeamInLabelType.MyTeam && Teams.MyTeamData is { } team) _myTeamMembersLoopList.UpdateLoopList(team.MemberDatas);
+            if (_labelTeamInType != PageTeamInLabelType.MyTeam || Teams.MyTeamData is not { } team) return;
+            _myTeamMembersLoopList.UpdateLoopList(team.MemberDatas);
+            ShowLivesGiven(team);
         }
     }
 
@@ -68,10 +70,12 @@ public sealed partial class Page_Team
 
     void InitMyTeamMemberList()
     {
-        List<MemberData> members = Teams.MyTeamData!.MemberDatas;
-        _myTeamMembersLoopList.InitLoopList(members, RowSize, RowSpacing, RoomBelow);
-        ShowFooter("team_foot_help", members.Sum(static member => member.help_count));
+        MyTeamData team = Teams.MyTeamData!;
+        _myTeamMembersLoopList.InitLoopList(team.MemberDatas, RowSize, RowSpacing, RoomBelow);
+        ShowLivesGiven(team);
     }
+
+    void ShowLivesGiven(MyTeamData team) => ShowFooter("team_foot_help", team.MemberDatas.Sum(static member => member.help_count));
 
     /// <summary>Shows the captain a button to remove the member.</summary>
     void OnMyTeamMemberClick(Sol_TeamMyTeamMember row, string tag)
