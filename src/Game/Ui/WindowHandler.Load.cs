@@ -157,8 +157,6 @@ public partial class WindowHandler
             if (!_uiWindows.Contains(former)) continue;
             former.WindowObj.IsActive = false;
             window.HidedWindowList.Add(former);
-            // The hidden page may be waiting for one of its animations, which only continues when the page above has been closed.
-            blocks.RemoveAll(owner => owner.Node.IsBelow(former.WindowObj));
         }
     }
 }

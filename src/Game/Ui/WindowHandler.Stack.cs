@@ -155,6 +155,7 @@ public partial class WindowHandler
         windows.Sort((a, b) => _uiWindows.IndexOf(a).CompareTo(_uiWindows.IndexOf(b)));
         UIWindow top = _uiWindows[^1];
         foreach (UIWindow window in windows) window.WindowObj!.IsActive = true;
+        UpdateInput();
         SetFocusWindow(top);
         // A page that was hidden during its exit animation can't continue it.
         FinishClosing();

@@ -93,16 +93,16 @@ public partial class WindowHandler : Component
 
     public void ClearWillOpenWindows() => _willOpenWindows.Clear();
 
-    /// <summary>Blocks all input to pages and overlays until the result is disposed, the owner is destroyed, or another page hides the owner's page.
-    /// If there are several blocks, input stays off until the last one ends.</summary>
+    /// <summary>Blocks all input to pages and overlays until the result is disposed or the owner is destroyed. While another page hides the owner's page,
+    /// the block has no effect. If there are several blocks, input stays off until the last one ends.</summary>
     public IDisposable Block(Component owner)
     {
         blocks.Add(owner);
-        Node.World.Ui.IsOn = false;
+        UpdateInput();
         return owner.OnDestroyed(() =>
         {
             blocks.Remove(owner);
-            Node.World.Ui.IsOn = blocks.Count == 0;
+            UpdateInput();
         });
     }
 
@@ -153,6 +153,10 @@ public partial class WindowHandler : Component
         if (GameManager.instance.Exists()) GameManager.instance.HandleUpdate -= OnUpdate;
         OnRlease();
     }
+
+    /// <summary>Enables input unless a visible page blocks it. A hidden page may be waiting for one of its animations,
+    /// which only continues when the page is shown again.</summary>
+    void UpdateInput() => Node.World.Ui.IsOn = blocks.TrueForAll(static owner => owner.Node.GetAbove<UIBase>() is { Node.IsActive: false });
 
     static bool CheckWindowNameIsLegal(string windowName) => windowName.StartsWith(WINDOW_PREFIX, StringComparison.Ordinal);
 

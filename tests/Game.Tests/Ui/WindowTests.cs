@@ -311,14 +311,19 @@ public sealed class WindowTests : IDisposable
 
     /// <summary>The first page may be waiting for an animation, which doesn't continue until the second one has been closed.</summary>
     [Fact]
-    public void A_page_that_is_hidden_no_longer_blocks_input()
+    public void A_page_blocks_no_input_while_it_is_hidden()
     {
         Window.ShowWindow("Page_TestHome");
         Window.ShowWindow("Page_TestA");
-        using IDisposable block = Window.Block(Window.CurrentWindow!.TargetUIBase!);
+        UIBase page = Window.CurrentWindow!.TargetUIBase!;
+        page.BlockInteract(true);
         Window.ShowWindow("Page_TestB");
         Assert.True(Window.IsInteractEnable());
-        using (Window.Block(Window)) block.Dispose();
+        Window.ReturnBack(1);
+        Assert.False(Window.IsInteractEnable());
+        page.BlockInteract(true);
+        Assert.False(Window.IsInteractEnable());
+        page.BlockInteract(false);
         Assert.True(Window.IsInteractEnable());
     }
 }
