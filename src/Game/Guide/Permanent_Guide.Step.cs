@@ -77,7 +77,9 @@ public sealed partial class Permanent_Guide
         Btn_OK.Node.IsActive = step.ShowOkBtn == 1;
         Btn_Skip.Node.IsActive = step.ShowSkip == 1;
         Img_Click.Node.IsActive = step.CanClickShade == 1;
-        if (step.SelectedGameObject.Length > 0) Highlight(GameManager.instance.Window.CurrentWindow?.TargetUIBase?.GetGameObject(step.SelectedGameObject));
+        // Another page may have opened meanwhile, for example to confirm a purchase.
+        string page = step.TriggerTag == InBattle ? nameof(Page_Battle) : step.TriggerTag;
+        if (step.SelectedGameObject.Length > 0) Highlight(GameManager.instance.Window.GetWindow(page)?.TargetUIBase?.GetGameObject(step.SelectedGameObject));
         if (Battle is { } battle) LoadBoard(battle, step);
         else Darken([]);
         if (CurrentGuideType == EGuideType.BattleProp && step.PropID.Length == 0) LogUtil.LogError($"Step {step.Id} of the guide needs a PropID");
