@@ -38,6 +38,8 @@ public sealed class MonkeyTests : EventTest
         }
     }
 
+    static bool IsPlaying => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running, IsMissionComplete: false };
+
     static void Do(TestGame game, Random chance)
     {
         Renderer screen = game.World.Renderer;
@@ -71,8 +73,14 @@ public sealed class MonkeyTests : EventTest
                 game.Click();
                 game.Click();
                 break;
-            // Messages can appear at any time.
+            // Messages and replies to purchases can arrive at any time.
             case 3: Permanent_Tips.instance.Show("save_disk_full"); break;
+            case 4 when chance.Next(3) == 0: Window.ShowWindow(nameof(Page_PurchaseScucess), [new PurchaseScucessData([], false, false)]); break;
+            case 5 or 6 or 7 when IsPlaying: PictureTool.HintedMove.Play(); break;
+            case 8 when IsPlaying:
+                LevelGame.AlmostMeetGoals();
+                PictureTool.HintedMove.Play();
+                break;
             default: game.Click(); break;
         }
         game.Run(chance.Next(6) switch { 0 => 0, 1 => 0.05, 2 => 0.2, 3 => 0.5, 4 => 1, _ => 2.5 });

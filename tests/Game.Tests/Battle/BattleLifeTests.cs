@@ -106,13 +106,12 @@ public sealed class BattleLifeTests
 
     static void ReachGoals(LevelGame game)
     {
-        GameDirector rules = LevelGame.Rules;
-        foreach (MissionTypeEnum goal in rules.getMissionTarget().Keys.ToArray()) rules.getMissionProgress()[goal] = rules.getMissionTarget()[goal] - 1;
+        LevelGame.AlmostMeetGoals();
         while (!LevelGame.Battle.IsMissionComplete)
         {
             Assert.True(game.PlayHint());
             game.Run(0.5);
-            game.RunUntil(() => LevelGame.Battle.IsMissionComplete || rules.isWaitingForSwap());
+            game.RunUntil(() => LevelGame.Battle.IsMissionComplete || LevelGame.Rules.isWaitingForSwap());
         }
     }
 }

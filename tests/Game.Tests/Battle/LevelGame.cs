@@ -71,6 +71,12 @@ sealed class LevelGame : IDisposable, MsgDispatchDelegate
     /// <summary>Ends the level at once, as the rules do after the last move.</summary>
     public static void End(bool isWon = true, int stars = 3, int score = 9000) => Rules.endLevel(new MsgGameOver(isWon, isWon ? stars : 0, score, 10, 0));
 
+    /// <summary>Counts all pieces for the goals but one of each, so that the next moves win the level.</summary>
+    public static void AlmostMeetGoals()
+    {
+        foreach (MissionTypeEnum goal in Rules.getMissionTarget().Keys.ToArray()) Rules.getMissionProgress()[goal] = Rules.getMissionTarget()[goal] - 1;
+    }
+
     /// <summary>Makes the move that the game would hint at.</summary>
     public bool PlayHint() => PictureTool.HintedMove.Play();
 
