@@ -137,7 +137,10 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
         }
         // If a wrong clock has ended the cup before the player had a room, it continues.
         if (Room is null && User.IsClaimedMedalFinalAward() && info.end_ts > ServerTimeManager.instance.CurrrentTimeStamp)
+        {
             User.ClaimMedalFinalAward(isClaimed: false);
+            IsMissedNoticeDue = false;
+        }
         SyncMedals(info.new_medal_room_data);
         NotifyChanged();
     }
