@@ -206,14 +206,7 @@ public sealed class ListTests : IDisposable
     [InlineData(false)]
     public void A_refilled_list_starts_at_its_top_even_while_it_is_held_or_scrolling(bool isHeld)
     {
-        Vector2 start = game.World.Renderer.ToPixel(view.Node.WorldPosition);
-        game.Machine.MovePointer(start);
-        game.Machine.Press();
-        for (int i = 1; i <= 5; i++)
-        {
-            game.Run();
-            game.Machine.MovePointer(start - new Vector2(0, i * 20));
-        }
+        Vector2 start = Drag(100);
         game.Run();
         if (!isHeld) game.Machine.Release();
         game.Run();
@@ -227,14 +220,7 @@ public sealed class ListTests : IDisposable
     [Fact]
     public void A_list_that_jumps_while_it_is_dragged_does_not_fly_past_its_end()
     {
-        Vector2 start = game.World.Renderer.ToPixel(view.Node.WorldPosition);
-        game.Machine.MovePointer(start);
-        game.Machine.Press();
-        for (int i = 1; i <= 5; i++)
-        {
-            game.Run();
-            game.Machine.MovePointer(start - new Vector2(0, i * 10));
-        }
+        Drag(50);
         list.ToLast();
         game.Run();
         game.Machine.Release();
@@ -340,6 +326,20 @@ public sealed class ListTests : IDisposable
         MyScrollRect view = node.Add<MyScrollRect>();
         view.Content = content;
         return view;
+    }
+
+    /// <summary>Drags the list up by some pixels without releasing it. Returns the position of the press.</summary>
+    Vector2 Drag(float distance)
+    {
+        Vector2 start = game.World.Renderer.ToPixel(view.Node.WorldPosition);
+        game.Machine.MovePointer(start);
+        game.Machine.Press();
+        for (int i = 1; i <= 5; i++)
+        {
+            game.Run();
+            game.Machine.MovePointer(start - new Vector2(0, distance * i / 5));
+        }
+        return start;
     }
 
     /// <summary>The values of the rows whose button reacts to a click, from top to bottom.</summary>
