@@ -148,6 +148,19 @@ public sealed class TeamPlayTests
     }
 
     [Fact]
+    public async Task A_player_accepted_while_offline_is_not_shown_as_online()
+    {
+        await using TeamGame both = await TeamGame.Start();
+        WebSocketWrapper.instance.RequsetCreateTeam("Gardeners", "", badge: 1, minLevel: 0, isOpen: false, static _ => { });
+        both.Game.RunUntil(static () => TeamManager.instance.IsInTeam);
+        MyTeamData team = TeamManager.instance.MyTeamData!;
+        using (ChannelPlayer friend = await both.Invite("Robin")) await friend.Ask(new Proto_JoinTeamReq { team_id = team.TeamId });
+        both.Game.RunUntil(() => team.ChatDatas.Exists(static entry => entry is RequestJoinTeamData));
+        WebSocketWrapper.instance.RequestAnswerJoinTeam(team.ChatDatas.OfType<RequestJoinTeamData>().First().request_id!, isWelcome: true);
+        both.Game.RunUntil(() => team.MemberDatas.Count == 2 && team.GetOnLineNum() == 1);
+    }
+
+    [Fact]
     public async Task A_request_made_without_a_connection_can_be_repeated()
     {
         await using TeamGame both = await TeamGame.Start();
