@@ -292,6 +292,17 @@ public sealed class LevelPageTests
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void Enter_continues_a_paused_level()
+    {
+        using var game = new LevelGame(2);
+        LevelGame.Click("Btn_Pause");
+        game.Run(1);
+        game.Hit(Key.Enter);
+        game.Run(1);
+        Assert.Equal(nameof(Page_Battle), Window.CurrentWindow!.WindowName);
+    }
+
     [Theory]
     [InlineData(true, "You'll lose a life.")]
     [InlineData(false, "You won't lose a life.")]
