@@ -221,7 +221,8 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
     public void EnableUIClick(bool isTrue)
     {
         block?.Dispose();
-        block = isTrue ? null : GameManager.instance.Window.Block(GameManager.instance.Window);
+        WindowHandler window = GameManager.instance.Window;
+        block = isTrue ? null : window.Block(window.GetUIBase<Page_Battle>() ?? (Component)window);
     }
 
     public void EnableTouchAndClick(bool isTrue)

@@ -93,13 +93,7 @@ public sealed partial class Page_City
 
     void UpdateCityAction()
     {
-        if (!CanUpdateCityAction())
-        {
-            // The action must not block a message or page that has appeared before its start, because it would wait for it forever.
-            bool isCovered = !IsFocusWindow || GameManager.instance.Window.IsBlockedByOverlay;
-            if (isCovered && _currentCityAction is { IsBlockInteractOnStart: true }) RequeueCurrentAction();
-            return;
-        }
+        if (!CanUpdateCityAction()) return;
         if (_currentCityAction is null or { CityActionState: ECityActionState.Compete })
         {
             if (HasOpenedPage) _cityActions.RemoveAll(static data => RowOf(data).IsInvitation != 0);

@@ -154,9 +154,7 @@ public sealed partial class Page_Battle : MyUIBase
         ResetPropNoticeInfo();
         Bottom.Play("out_bottom");
         DoStepNoticeCheck(isNew: false);
-        Battle.EnableTouch(false);
-        // If a message is open, the player has to close it before the celebration can start.
-        Battle.EnableUIClick(GameManager.instance.Window.IsBlockedByOverlay);
+        Battle.EnableTouchAndClick(false);
         GameManager.instance.Window.ShowWindow(nameof(Page_BattleMissionComplete), onClosed: () =>
         {
             // The player has left the level, which closes all pages.

@@ -155,7 +155,6 @@ public partial class WindowHandler
         windows.Sort((a, b) => _uiWindows.IndexOf(a).CompareTo(_uiWindows.IndexOf(b)));
         UIWindow top = _uiWindows[^1];
         foreach (UIWindow window in windows) window.WindowObj!.IsActive = true;
-        UpdateInput();
         SetFocusWindow(top);
         // A page that was hidden during its exit animation can't continue it.
         FinishClosing();
@@ -185,6 +184,7 @@ public partial class WindowHandler
             window.IsFocusWindow = window == focus;
             if (window.TargetUIBase is not null) window.TargetUIBase.IsFocusWindow = window.IsFocusWindow;
         }
+        UpdateInput();
         if (focus is not null) HandleOnWindowFocus(focus);
     }
 

@@ -93,8 +93,8 @@ public partial class WindowHandler : Component
 
     public void ClearWillOpenWindows() => _willOpenWindows.Clear();
 
-    /// <summary>Blocks all input to pages and overlays until the result is disposed or the owner is destroyed. While another page hides the owner's page,
-    /// the block has no effect. If there are several blocks, input stays off until the last one ends.</summary>
+    /// <summary>Blocks all input to pages and overlays until the result is disposed or the owner is destroyed. The block has no effect while a message
+    /// or another page is in front of the owner's page. If there are several blocks, input stays off until the last one ends.</summary>
     public IDisposable Block(Component owner)
     {
         blocks.Add(owner);
@@ -154,9 +154,14 @@ public partial class WindowHandler : Component
         OnRlease();
     }
 
-    /// <summary>Enables input unless a visible page blocks it. A hidden page may be waiting for one of its animations,
-    /// which only continues when the page is shown again.</summary>
-    void UpdateInput() => Node.World.Ui.IsOn = blocks.TrueForAll(static owner => owner.Node.GetAbove<UIBase>() is { Node.IsActive: false });
+    /// <summary>Enables input unless something blocks it. Call this when a message or a page has appeared or closed.</summary>
+    internal void UpdateInput() => Node.World.Ui.IsOn = !blocks.Exists(IsBlocking);
+
+    /// <summary>Messages and pages can appear at any time, even while the page below blocks input for an animation or an action.
+    /// These may only continue when the player has closed what is in front, so a page never blocks that.</summary>
+    bool IsBlocking(Component owner) => owner.Node.GetAbove<UIBase>() is not { } page
+        || (!IsBlockedByOverlay && _uiWindows.FindLastIndex(static open => open.TargetUIBase is { IsClosing: false })
+            <= _uiWindows.FindIndex(open => open.TargetUIBase == page));
 
     static bool CheckWindowNameIsLegal(string windowName) => windowName.StartsWith(WINDOW_PREFIX, StringComparison.Ordinal);
 
@@ -171,6 +176,7 @@ public partial class WindowHandler : Component
     {
         DoOpenWindowCheck();
         DoUpdate();
+        UpdateInput();
         FadeCovered();
     }
 

@@ -326,4 +326,23 @@ public sealed class WindowTests : IDisposable
         page.BlockInteract(false);
         Assert.True(Window.IsInteractEnable());
     }
+
+    /// <summary>The page behind may only continue when the player has closed what is in front.</summary>
+    [Fact]
+    public void A_page_never_blocks_a_message_or_page_in_front_of_it()
+    {
+        Window.ShowWindow("Page_TestHome");
+        Window.CurrentWindow!.TargetUIBase!.BlockInteract(true);
+        Window.ShowWindow("Page_TestPopup");
+        game.Run(0.5);
+        Assert.True(Window.IsInteractEnable());
+        Window.GetCurrentUIManager()!.OnCloseBtnClick();
+        game.Run(0.5);
+        Assert.False(Window.IsInteractEnable());
+        Permanent_Tips.instance.Show("common_notice", "common_ok");
+        game.Run(0.5);
+        Assert.True(Window.IsInteractEnable());
+        Permanent_Tips.instance.Close();
+        Assert.False(Window.IsInteractEnable());
+    }
 }
