@@ -71,6 +71,7 @@ public sealed partial class Permanent_Guide
 
     void Load(ConfigGuide step)
     {
+        bool isDark = Img_Mask.IsActiveInTree;
         Tran_Main.IsActive = true;
         LoadDialog(step);
         LoadCharacter(step);
@@ -82,6 +83,8 @@ public sealed partial class Permanent_Guide
         if (step.SelectedGameObject.Length > 0) Highlight(GameManager.instance.Window.GetWindow(page)?.TargetUIBase?.GetGameObject(step.SelectedGameObject));
         if (Battle is { } battle) LoadBoard(battle, step);
         else Darken([]);
+        // Between two dark steps, the board would be bright for a moment.
+        if (isDark) Battle?.FinishShade();
         if (CurrentGuideType == EGuideType.BattleProp && step.PropID.Length == 0) LogUtil.LogError($"Step {step.Id} of the guide needs a PropID");
         if (highlightedPart?.Box is { } box && CurrentGuideType is EGuideType.BattleProp or EGuideType.BattleSkill)
             AddEffect(CurrentGuideType == EGuideType.BattleProp ? "fx_ui_guide_tool" : "fx_ui_guide_skill", highlightedPart, SelectedEffect, box.Center);

@@ -123,7 +123,7 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
     {
         base.Created();
         home = Tran_Gardener_Match.Node.Position;
-        Tran_Dialog.IsActive = false;
+        Tran_Main.IsActive = Tran_Dialog.IsActive = false;
         Btn_OK.Clicked += () =>
         {
             if (IsShownFor(ComingTime)) ContinueGuide();
@@ -167,7 +167,7 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
     protected override void OnClose()
     {
         ClearStep();
-        Tran_Dialog.IsActive = false;
+        Tran_Main.IsActive = Tran_Dialog.IsActive = false;
     }
 
     void ShowNext()

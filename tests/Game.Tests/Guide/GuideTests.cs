@@ -215,6 +215,19 @@ public sealed class GuideTests
     }
 
     [Fact]
+    public void The_screen_stays_dark_between_choosing_a_new_helper_and_its_target()
+    {
+        using var game = new TestGame();
+        StartLevel(game, 12);
+        game.Run(0.6);
+        Node backdrop = Guide.Node.FindBelow("Img_Mask")!;
+        game.Stepped = () => Assert.True(backdrop.IsActiveInTree || game.World.Root.FindBelow("ClippingNode") is { IsActiveInTree: true, Alpha: 1 });
+        GuidedPlayer.Do(game, Guide.CurrentGuideConfig!);
+        game.Run(0.6);
+        Assert.Equal(1212, Guide.CurrentGuideConfig?.Id);
+    }
+
+    [Fact]
     public void A_level_can_not_be_paused_before_its_guide_or_between_two_steps()
     {
         using var game = new TestGame();

@@ -14,6 +14,7 @@ public sealed partial class BattleManager
     const float DarkenTime = 0.12f, BrightenTime = 0.25f;
 
     BoardShade? _clippingNode;
+    Tween? _shadeFade;
 
     /// <summary>Sorting order of the shade. Anything that should stay bright is drawn above it.</summary>
     public int ClippingNodeSortingOrder { get; private set; }
@@ -53,8 +54,11 @@ public sealed partial class BattleManager
         if (_clippingNode?.Node is not { } shade) return;
         World.Tweens.KillAll(shade);
         shade.IsActive = true;
-        shade.FadeTo(isShow ? 1 : 0, isShow ? DarkenTime : BrightenTime).OnDone(() => shade.IsActive = isShow);
+        _shadeFade = shade.FadeTo(isShow ? 1 : 0, isShow ? DarkenTime : BrightenTime).OnDone(() => shade.IsActive = isShow);
     }
+
+    /// <summary>Skips the rest of the shade's fade.</summary>
+    public void FinishShade() => _shadeFade?.Complete();
 
     /// <summary>Whether a cell can stay bright: it must have a tile and, on a large board, be in view.</summary>
     public bool IsShowClipNode(int column, int row) => IsInBoard(column, row) && GameDirector.getInstance().tilesExistAtColumnRow(column, row);
