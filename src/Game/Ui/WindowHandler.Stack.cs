@@ -184,7 +184,6 @@ public partial class WindowHandler
             window.IsFocusWindow = window == focus;
             if (window.TargetUIBase is not null) window.TargetUIBase.IsFocusWindow = window.IsFocusWindow;
         }
-        UpdateInput();
         if (focus is not null) HandleOnWindowFocus(focus);
     }
 

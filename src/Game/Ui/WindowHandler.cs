@@ -106,7 +106,7 @@ public partial class WindowHandler : Component
         });
     }
 
-    public bool IsInteractEnable() => Node.World.Ui.IsOn;
+    public bool IsInteractEnable() => !blocks.Exists(IsBlocking);
 
     public bool IsLoadingWindow() => _currentLoadingWindow is not null;
 
@@ -154,14 +154,19 @@ public partial class WindowHandler : Component
         OnRlease();
     }
 
-    /// <summary>Enables input unless something blocks it. Call this when a message or a page has appeared or closed.</summary>
-    internal void UpdateInput() => Node.World.Ui.IsOn = !blocks.Exists(IsBlocking);
+    /// <summary>Any message or page that has appeared or closed in this frame may have suspended or resumed a block.</summary>
+    protected override void LateUpdate() => UpdateInput();
+
+    void UpdateInput() => Node.World.Ui.IsOn = IsInteractEnable();
 
     /// <summary>Messages and pages can appear at any time, even while the page below blocks input for an animation or an action.
     /// These may only continue when the player has closed what is in front, so a page never blocks that.</summary>
-    bool IsBlocking(Component owner) => owner.Node.GetAbove<UIBase>() is not { } page
-        || (!IsBlockedByOverlay && _uiWindows.FindLastIndex(static open => open.TargetUIBase is { IsClosing: false })
-            <= _uiWindows.FindIndex(open => open.TargetUIBase == page));
+    bool IsBlocking(Component owner)
+    {
+        if (owner.Node.GetAbove<UIBase>() is not { } page) return true;
+        UIWindow? front = _uiWindows.FindLast(open => open.TargetUIBase == page || open.TargetUIBase is { IsClosing: false });
+        return front?.TargetUIBase == page && !IsBlockedByOverlay;
+    }
 
     static bool CheckWindowNameIsLegal(string windowName) => windowName.StartsWith(WINDOW_PREFIX, StringComparison.Ordinal);
 
@@ -176,7 +181,6 @@ public partial class WindowHandler : Component
     {
         DoOpenWindowCheck();
         DoUpdate();
-        UpdateInput();
         FadeCovered();
     }
 

@@ -165,7 +165,6 @@ public sealed class Permanent_Tips : SingletonWindow<Permanent_Tips>
     {
         block?.Dispose();
         block = null;
-        GameManager.instance.Window.UpdateInput();
     }
 
     sealed record Message(string Title, string Tips, (string Text, Action? Answer)[] Buttons, Action? Back = null)
