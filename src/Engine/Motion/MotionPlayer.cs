@@ -35,7 +35,10 @@ public sealed class MotionPlayer : Component
     }
 
     /// <summary>Drops the callback for the end: a reused node would otherwise call the one from its previous use.</summary>
-    protected override void Disabled() => playback?.ForgetEnd();
+    protected override void Disabled()
+    {
+        if (!Node.IsPaused) playback?.ForgetEnd();
+    }
 
     protected override void Animate() => playback?.Step(Node.World);
 

@@ -40,7 +40,8 @@ public abstract class Component
     /// <summary>Whether the component runs right now: it is enabled, and its node is active in the tree.</summary>
     public bool IsLive => enabled && !IsGone && Node.IsActiveInTree;
 
-    /// <summary>Starts a routine that ends when this component's node is destroyed or becomes inactive.</summary>
+    /// <summary>Starts a routine that ends when this component's node is destroyed or becomes inactive.
+    /// On a page, it pauses while another page hides that page, see <see cref="Node.PausesWhenInactive"/>.</summary>
     public Routine Run(IEnumerator steps) => Node.World.Routines.Start(Node, steps);
 
     /// <summary>Calls an action after some seconds of real time, unless the node has been destroyed by then.</summary>

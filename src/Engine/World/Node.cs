@@ -61,6 +61,22 @@ public sealed partial class Node : Lifetime
     /// <summary>Whether this node and all nodes above it are active.</summary>
     public bool IsActiveInTree { get; private set; }
 
+    /// <summary>Whether routines and motions at and below this node pause while it is inactive. Otherwise, routines end, and the end of a motion
+    /// isn't reported.</summary>
+    public bool PausesWhenInactive { get; set; }
+
+    /// <summary>Whether the node is only inactive because of nodes that pause what is below them.</summary>
+    internal bool IsPaused
+    {
+        get
+        {
+            if (IsActiveInTree || IsGone) return false;
+            for (Node? node = this; node is not null; node = node.Parent)
+                if (!node.active && !node.PausesWhenInactive) return false;
+            return true;
+        }
+    }
+
     /// <summary>The names from the root to this node, for messages.</summary>
     public string Path => Parent is null or { Parent: null } ? Name : $"{Parent.Path}/{Name}";
 

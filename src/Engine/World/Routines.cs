@@ -69,7 +69,7 @@ public sealed class Routine
 
     internal void Advance(World world)
     {
-        if (IsDone) return;
+        if (IsDone || Owner is Node { IsPaused: true }) return;
         if (Owner.IsGone || Owner is Node { IsActiveInTree: false })
         {
             Stop();

@@ -49,6 +49,8 @@ public partial class WindowHandler
         // Load it without a parent, so that the template belongs only to the page's own asset group.
         if (ResourceManager.instance.LoadGameObject(windowName, groupName: windowName) is not { } node) return null;
         node.IsActive = false;
+        // Another page can appear at any time, for example after a purchase. What it interrupts must continue afterwards.
+        node.PausesWhenInactive = true;
         node.Name = windowName;
         node.SetParent(GameManager.instance.RootCanvas!.Node, keepPlace: false);
         node.Scale = Vector2.One;

@@ -86,6 +86,22 @@ public sealed class DayTests : EventTest
         Assert.Equal(nameof(Page_SignIn), Page);
     }
 
+    /// <summary>The page can't be closed without turning a card.</summary>
+    [Fact]
+    public void All_cards_are_dealt_even_if_another_page_appears_meanwhile()
+    {
+        game.GoHome(passed: 12);
+        WaitForRest();
+        game.RunUntil(() => game.Part("Btn_SignIn").IsActive);
+        GameManager.instance.Window.ShowWindow(nameof(Page_SignIn));
+        GameManager.instance.Window.ShowWindow(nameof(Page_PurchaseScucess), [new PurchaseScucessData([], false, false)]);
+        game.Run(1);
+        game.Press("Btn_Continue");
+        game.Run(3);
+        Assert.Equal((nameof(Page_SignIn), true), (Page, GameManager.instance.Window.IsInteractEnable()));
+        Assert.Equal(HttpWrapper.instance.SignInAwardList.Count, game.Part("Tran_SignItemList").GetAll<Sol_SignCard>().Count());
+    }
+
     [Fact]
     public void Leaving_the_cards_keeps_them_available_and_a_turned_card_keeps_its_award()
     {
