@@ -86,6 +86,9 @@ public abstract class HttpClient : Component, INetworkRequestHandler
     /// <summary>Creates the body. Can run on any thread.</summary>
     protected abstract void Pack(HttpRequestMsg request);
 
+    /// <summary>Called as soon as a request has succeeded or failed, even if its reply can't be handled yet.</summary>
+    protected virtual void HandleOnReplyReceived(HttpRequestMsg request) { }
+
     /// <summary>Reads the response. Without a valid reply in it, the attempt has failed: a proxy, for example, may have sent it.</summary>
     protected abstract IEnumerator ReadReply(HttpRequestMsg request);
 
@@ -125,7 +128,8 @@ public abstract class HttpClient : Component, INetworkRequestHandler
             yield return ReadReply(request);
             if (request.Reply is null) (result, request.ResponseDatas) = (EHttpRequestResult.TimeOut, []);
         }
-        // Hold the reply back while the scene is changing.
+        HandleOnReplyReceived(request);
+        // Hold the reply back while the scene is changing or the account is in use on another machine.
         while (!EnableHandleMsg) yield return null;
 
         request.ResultCode = result;

@@ -34,9 +34,14 @@ public sealed class MyHttpClient : HttpClient
         request.Reply = (ProtoResponseBase?)JsonHelper.DeserializeObject(text, request.ResponseType);
     });
 
-    protected override void HandleOnRequestComplete(HttpRequestMsg request)
+    /// <summary>Closes the spinner. It would cover the page that holds the reply back, and the player could not close that page.</summary>
+    protected override void HandleOnReplyReceived(HttpRequestMsg request)
     {
         if (request.IsShowLoading) Permanent_CircleLoading.instance.Close();
+    }
+
+    protected override void HandleOnRequestComplete(HttpRequestMsg request)
+    {
         if (request.Reply is { } reply)
         {
             LogUtil.Log($"{request.ProtoId} ({request.ResultCode}) returned status {reply.status}");

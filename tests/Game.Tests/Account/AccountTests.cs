@@ -198,6 +198,8 @@ public sealed class AccountTests : TwoMachinesTest
         SignIn();
         Choose("Server");
         game.RunUntil(() => Page == nameof(Page_AccountClash));
+        // The reply has to wait, but its spinner must not cover the button.
+        HttpWrapper.instance.HttpRequest(new Proto_ServerTimeReq(), showLoading: true);
         game.Run(1);
         game.Press("Btn_SignOut");
         Choose("Server");
