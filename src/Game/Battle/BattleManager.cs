@@ -270,6 +270,8 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
     {
         Attempt.End();
         Attempt = new ManualLifetime();
+        // This includes the delayed calls that would have enabled input again.
+        EnableUIClick(true);
         Flights = new Flights();
         GameDirector.getInstance().exitGame();
         _elementObjectCache.Clear();

@@ -41,6 +41,16 @@ public sealed class BattleLifeTests
     }
 
     [Fact]
+    public void A_restart_while_a_helper_is_at_work_enables_input_again()
+    {
+        using var game = new LevelGame(2);
+        BattlePropUseControl.instance.ClickUseProp(ItemId.Shuffle, null, showMask: false);
+        Assert.False(GameManager.instance.Window.IsInteractEnable());
+        LevelGame.Battle.RestartGame();
+        Assert.True(GameManager.instance.Window.IsInteractEnable());
+    }
+
+    [Fact]
     public void The_first_tap_ends_the_celebration_and_the_next_one_the_bonus()
     {
         using var game = new LevelGame(1);
