@@ -1,3 +1,4 @@
+using System.Numerics;
 namespace Hedgerow.Tests;
 
 public sealed class HomeTests : IDisposable
@@ -335,6 +336,28 @@ public sealed class HomeTests : IDisposable
         entrance.Node.IsActive = false;
         game.Run(4);
         Assert.True(GameManager.instance.Window.IsInteractEnable());
+    }
+
+    [Fact]
+    public void The_player_sees_where_items_drop_between_two_pages()
+    {
+        game.GoHome(passed: 11);
+        game.Run(1);
+        HomeEntrance entrance = Home.Node.GetAll<HomeEntrance>().First(entrance => entrance.Node.IsActiveInTree);
+        Vector2 place = entrance.Node.WorldPosition;
+        GameManager.instance.Window.ShowWindow("Page_Privacy");
+        game.Run(1);
+        Assert.True(Vector2.Distance(place, entrance.Node.WorldPosition) > 1);
+        Home.AddGain(entrance, new CollectedEventItems
+        {
+            Action = ECityActionId.ShowMedalActivityAni, Count = 1, Sprite = "star_full", Take = static _ => true,
+        });
+        Home.OpenInTurn(ECityActionId.ShowNewChapterUnlockWindow, "Page_Settings");
+        GameManager.instance.Window.ReturnBack();
+        game.RunUntil(() => game.World.Root.FindBelow("Sol_Gain") is not null);
+        game.Run(0.5);
+        Assert.True(Vector2.Distance(place, entrance.Node.WorldPosition) < 0.01f);
+        game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_Settings"));
     }
 
     /// <summary>Plain gains are counted quickly, but the home page waits for one with an award, and shows no invitations after it.</summary>
