@@ -10,7 +10,7 @@ public sealed class Page_LevelDetailAds : PopupPage
     /// <summary>Seconds that the gift is shown.</summary>
     const float StayTime = 2;
 
-    bool hasGoldfish;
+    bool hasGoldfish, hasStarted;
     string _adsAwardPropId = "";
 
     [Node("SafePanel/Tran_Ani")] Node Tran_Ani = null!;
@@ -34,7 +34,13 @@ public sealed class Page_LevelDetailAds : PopupPage
         this.Watch(DispatcherName.PRELOAD_REWARD_ADS_SUCCESS, UpdateState);
     }
 
-    public override void OnCloseBtnClick() => ReturnBack(1, () => MessageDispatcher.SendMessage(this, DispatcherName.PREBATTLE_ADS_2_BATTLE, _adsAwardPropId));
+    /// <summary>Starts the level, which also closes this page. If it closed first, the level's page would appear again for a moment.</summary>
+    public override void OnCloseBtnClick()
+    {
+        if (hasStarted) return;
+        hasStarted = true;
+        MessageDispatcher.SendMessage(this, DispatcherName.PREBATTLE_ADS_2_BATTLE, _adsAwardPropId);
+    }
 
     protected override void OnLoadedUIObj()
     {

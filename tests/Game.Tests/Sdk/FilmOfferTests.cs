@@ -55,14 +55,34 @@ public sealed class FilmOfferTests : IDisposable
         Load(new Activity_PreBattleAds { event_id = (int)EActivityType.PreBattleAds }, "1-20:1:9");
         int owned = CommonHelper.PreLevelProps.Sum(User.GetItemCount);
         game.Press("Btn_Level");
+        Node levelPage = GameManager.instance.Window.CurrentWindow!.TargetUIBase!.Node;
         game.Press("Btn_StartGame");
         Assert.Equal("Page_LevelDetailAds", GameManager.instance.Window.CurrentWindow!.WindowName);
+        game.Stepped = () => Assert.False(levelPage is { IsGone: false, IsActiveInTree: true });
         game.Press(watches ? "Btn_StartGame" : "Btn_Close");
         // Some gifts are used up as soon as the level starts.
         game.RunUntil(() => BattleManager.instance?.BattleData is not null);
         Assert.Equal(watches ? 1 : 0, BattleManager.instance.BattleData.PreLevelProps.Count);
         game.RunUntil(() => BattleManager.instance.BattleStatus != EBattleStatus.BattleStatus_None);
         Assert.Equal(owned, CommonHelper.PreLevelProps.Sum(User.GetItemCount));
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void The_offer_also_comes_before_another_attempt_at_a_lost_level()
+    {
+        game.Press("Btn_Level");
+        game.Press("Btn_StartGame");
+        game.RunUntil(() => BattleManager.instance?.BattleStatus == EBattleStatus.BattleStatus_Running);
+        Load(new Activity_PreBattleAds { event_id = (int)EActivityType.PreBattleAds }, "1-20:1:9");
+        LevelGame.End(isWon: false);
+        game.RunUntil(() => GameManager.instance.Window.CurrentWindow!.WindowName == "Page_BattleResurgence");
+        while (GameManager.instance.Window.CurrentWindow!.WindowName == "Page_BattleResurgence") game.Press("Btn_Close");
+        game.Press("Btn_StartGame");
+        Assert.Equal("Page_LevelDetailAds", GameManager.instance.Window.CurrentWindow!.WindowName);
+        game.Press("Btn_Play");
+        game.RunUntil(() => BattleManager.instance.BattleStatus == EBattleStatus.BattleStatus_Running);
+        Assert.Equal("Page_Battle", GameManager.instance.Window.CurrentWindow!.WindowName);
         Assert.Empty(game.Errors);
     }
 
