@@ -106,7 +106,7 @@ public abstract partial class UIBase : Component, IWindowData
         return null;
     }
 
-    /// <summary>Blocks all input, or removes this page's own block. Closing the page removes it too.
+    /// <summary>Blocks input while this page is in front, or removes the page's own block. Closing the page removes it too.
     /// In coroutines, write <c>using IDisposable blocked = GameManager.instance.Window.Block(this);</c> instead.</summary>
     public void BlockInteract(bool isTrue)
     {

@@ -309,40 +309,35 @@ public sealed class WindowTests : IDisposable
         Assert.True(Window.IsInteractEnable());
     }
 
-    /// <summary>The first page may be waiting for an animation, which doesn't continue until the second one has been closed.</summary>
-    [Fact]
-    public void A_page_blocks_no_input_while_it_is_hidden()
-    {
-        Window.ShowWindow("Page_TestHome");
-        Window.ShowWindow("Page_TestA");
-        UIBase page = Window.CurrentWindow!.TargetUIBase!;
-        page.BlockInteract(true);
-        Window.ShowWindow("Page_TestB");
-        Assert.True(Window.IsInteractEnable());
-        Window.ReturnBack(1);
-        Assert.False(Window.IsInteractEnable());
-        page.BlockInteract(true);
-        Assert.False(Window.IsInteractEnable());
-        page.BlockInteract(false);
-        Assert.True(Window.IsInteractEnable());
-    }
-
     /// <summary>The page behind may only continue when the player has closed what is in front.</summary>
-    [Fact]
-    public void A_page_never_blocks_a_message_or_page_in_front_of_it()
+    /// <param name="next">Hides the other page if both are popups.</param>
+    [Theory]
+    [InlineData("Home", "Popup")]
+    [InlineData("A", "B")]
+    public void A_page_never_blocks_a_message_or_page_in_front_of_it(string name, string next)
     {
         Window.ShowWindow("Page_TestHome");
-        Window.CurrentWindow!.TargetUIBase!.BlockInteract(true);
-        Window.ShowWindow("Page_TestPopup");
-        game.Run(0.5);
-        Assert.True(Window.IsInteractEnable());
+        Window.ShowWindow("Page_Test" + name);
+        UIBase page = Window.GetCurrentUIManager()!;
+        page.BlockInteract(true);
+        Assert.False(AcceptsInput());
+        Window.ShowWindow("Page_Test" + next);
+        Assert.True(AcceptsInput());
         Window.GetCurrentUIManager()!.OnCloseBtnClick();
-        game.Run(0.5);
-        Assert.False(Window.IsInteractEnable());
+        Assert.False(AcceptsInput());
         Permanent_Tips.instance.Show("common_notice", "common_ok");
-        game.Run(0.5);
-        Assert.True(Window.IsInteractEnable());
+        Assert.True(AcceptsInput());
         Permanent_Tips.instance.Close();
-        Assert.False(Window.IsInteractEnable());
+        Assert.False(AcceptsInput());
+        page.BlockInteract(true);
+        page.BlockInteract(false);
+        Assert.True(AcceptsInput());
+
+        bool AcceptsInput()
+        {
+            game.Run(0.5);
+            Assert.Equal(Window.IsInteractEnable(), game.World.Ui.IsOn);
+            return game.World.Ui.IsOn;
+        }
     }
 }
