@@ -68,7 +68,7 @@ public sealed partial class Page_City : MyUIBase
         // Objects that fly to a counter bring it back while the page above is still closing. Items that drop into a button need that button,
         // and the next page waits for them.
         SetControlsHidden(!IsPlayingFlyAnimation && (!GameManager.instance.Window.HasOrGetsFocus(this)
-            || (areControlsHidden && flyingGains == 0 && (IsPageDue || IsGardenChanging))));
+            || (areControlsHidden && ((IsPageDue && flyingGains == 0) || IsGardenChanging))));
     }
 
     /// <summary>The level button and the Enter key work even while input is blocked.</summary>
