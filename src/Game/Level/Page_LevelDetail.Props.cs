@@ -84,7 +84,8 @@ public sealed partial class Page_LevelDetail
     bool DoPropGuideCheck()
     {
         int level = _levelDetailData.LevelId;
-        if (!Permanent_Guide.IsTriggerGuideByLevelId(level, Permanent_Guide.BeforeLevel)) return false;
+        // The player may already have started the level.
+        if (GameManager.instance.Scene.IsLoadingScene || !Permanent_Guide.IsTriggerGuideByLevelId(level, Permanent_Guide.BeforeLevel)) return false;
         Permanent_Guide.instance.StartGuide(level, Permanent_Guide.BeforeLevel);
         foreach (Sol_Prop_LevelDetail prop in _levelProps) Fill(prop, prop.PropId);
         return true;

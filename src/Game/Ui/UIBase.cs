@@ -172,7 +172,7 @@ public abstract partial class UIBase : Component, IWindowData
 
     protected virtual void OnAutoRelease() { }
 
-    /// <summary>Called on the current page when a scene has been loaded.</summary>
+    /// <summary>Called when the scene in which the page has opened is complete.</summary>
     protected virtual void OnSceneLoadComplete() { }
 
     protected virtual Node? DoGetGameObject(string type, string name) => null;

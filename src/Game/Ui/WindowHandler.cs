@@ -110,10 +110,10 @@ public partial class WindowHandler : Component
 
     public bool IsLoadingWindow() => _currentLoadingWindow is not null;
 
-    /// <summary>Notifies the current page that a scene has been loaded.</summary>
+    /// <summary>Notifies all pages that a scene has been loaded. An award may already have opened above the page of the scene.</summary>
     public void OnSceneLoadComplete()
     {
-        if (CurrentWindow is { } window) Notify(window, static page => page.LoadSceneComplete());
+        foreach (UIWindow window in _uiWindows.ToArray()) Notify(window, static page => page.LoadSceneComplete());
     }
 
     /// <summary>Clears the queue, since its pages were meant for the player who logs out.</summary>
