@@ -8,6 +8,9 @@ public sealed class MonkeyTests : EventTest
 {
     const int Deeds = 400;
 
+    /// <summary>The longest series of deeds on the same page. Even in a level, the hints and the random clicks lead on much sooner.</summary>
+    const int MaxStay = 150;
+
     static readonly int[] PassedLevels = [0, 30, 6, 98];
 
     static readonly int Players = int.TryParse(Environment.GetEnvironmentVariable("HEDGEROW_MONKEYS"), out int wanted) ? wanted : 4;
@@ -30,21 +33,32 @@ public sealed class MonkeyTests : EventTest
         game.RunUntil(() => GameManager.instance.Scene is { LoadingState: ESceneLoadingState.Complete });
         for (int deed = 0; deed < Deeds && !GameManager.instance.IsQuitting; deed++)
         {
+            // The other machine signs out again.
+            if (Page == nameof(Page_AccountClash) && chance.Next(8) == 0) MessageDispatcher.SendMessage(DispatcherName.SOCKET_LOGIN_SUCCESS);
             Do(game, chance);
             places.Add($"{GameManager.instance.Scene.CurrentSceneType} {Window.CurrentWindow?.WindowName}");
             Assert.True(game.Errors.Count == 0, $"{string.Join('\n', game.Errors)}\nafter {string.Join(", ", places.TakeLast(12))}");
             // Background threads need real time.
-            game.RunUntil(() => Window.IsInteractEnable());
+            game.RunUntil(AcceptsInput);
+            Assert.False(places.Count >= MaxStay && places.TakeLast(MaxStay).Distinct().Count() == 1, $"there is no way out of {places[^1]}");
         }
     }
 
     static bool IsPlaying => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running, IsMissionComplete: false };
 
+    /// <summary>Whether the player can press buttons and, if nothing covers a board at rest, move its pieces.</summary>
+    static bool AcceptsInput() => Window.IsInteractEnable()
+        && (!IsPlaying || !LevelGame.Rules.isWaitingForSwap() || Window is not { IsBlockedByOverlay: false, CurrentWindow.WindowName: nameof(Page_Battle) }
+            || Permanent_Guide.instance.IsGuiding || TouchManager.instance!.EnableTouch);
+
     static void Do(TestGame game, Random chance)
     {
         Renderer screen = game.World.Renderer;
         var place = new Vector2(chance.NextSingle() * screen.Viewport.Width, chance.NextSingle() * screen.Viewport.Height);
-        MyButton[] buttons = [.. GameManager.instance.RootCanvas!.Node.GetAll<MyButton>().Where(button => button.IsLive)];
+        // Every second press only considers buttons that would react.
+        bool isSensible = chance.Next(2) == 0;
+        MyButton[] buttons = [.. GameManager.instance.RootCanvas!.Node.GetAll<MyButton>()
+            .Where(button => button.IsLive && (!isSensible || game.World.Ui.Reaches(button.Node)))];
         // Mostly press a button.
         if (chance.Next(3) > 0 && buttons.Length > 0) place = screen.ToPixel(buttons[chance.Next(buttons.Length)].Node.WorldPosition);
         game.Machine.MovePointer(place);
@@ -73,9 +87,8 @@ public sealed class MonkeyTests : EventTest
                 game.Click();
                 game.Click();
                 break;
-            // Messages and replies to purchases can arrive at any time.
             case 3: Permanent_Tips.instance.Show("save_disk_full"); break;
-            case 4 when chance.Next(3) == 0: Window.ShowWindow(nameof(Page_PurchaseScucess), [new PurchaseScucessData([], false, false)]); break;
+            case 4: Surprise(game, chance); break;
             case 5 or 6 or 7 when IsPlaying: PictureTool.HintedMove.Play(); break;
             case 8 when IsPlaying:
                 LevelGame.AlmostMeetGoals();
@@ -84,5 +97,23 @@ public sealed class MonkeyTests : EventTest
             default: game.Click(); break;
         }
         game.Run(chance.Next(6) switch { 0 => 0, 1 => 0.05, 2 => 0.2, 3 => 0.5, 4 => 1, _ => 2.5 });
+    }
+
+    /// <summary>What the server and the clock can cause at any time, whatever the player is doing.</summary>
+    static void Surprise(TestGame game, Random chance)
+    {
+        switch (chance.Next(6))
+        {
+            case 0: Window.ShowWindow(nameof(Page_PurchaseScucess), [new PurchaseScucessData([], false, false)]); break;
+            case 1: new GeneralAwardData([new Award(ItemId.Gold, 20), new Award(ItemId.Hammer, 1)]).Show(); break;
+            case 2: Window.ShowWindow(nameof(Page_AccountClash)); break;
+            case 3: WebSocketWrapper.instance.DispatchBroadcast(new Proto_KickRespPush()); break;
+            case 4:
+                GameManager.instance.Http.Transport = chance.Next(2) == 0 ? HttpTransport.Web : new LostAnswers("") { IsOffline = true };
+                WebSocketWrapper.instance.CloseWebSocket();
+                break;
+            // Events end at midnight.
+            case 5: game.Clock.Now = game.Clock.Now.Date.AddDays(1).AddSeconds(-1); break;
+        }
     }
 }
