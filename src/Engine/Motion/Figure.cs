@@ -68,7 +68,13 @@ public sealed class Figure : Visual
     protected override void Enabled()
     {
         playback?.Cut();
-        if (AutoPlay is not null) Play(AutoPlay);
+        // A motion with a callback has only been paused.
+        if (AutoPlay is not null && playback?.Done is null) Play(AutoPlay);
+    }
+
+    protected override void Disabled()
+    {
+        if (AutoPlay is not null && !Node.IsPaused) playback?.ForgetEnd();
     }
 
     protected override void Animate() => playback?.Step(Node.World);

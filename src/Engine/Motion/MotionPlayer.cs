@@ -31,7 +31,8 @@ public sealed class MotionPlayer : Component
 
     protected override void Enabled()
     {
-        if (AutoPlay is not null) Play(AutoPlay);
+        // A motion with a callback has only been paused.
+        if (AutoPlay is not null && playback?.Done is null) Play(AutoPlay);
     }
 
     /// <summary>Drops the callback for the end: a reused node would otherwise call the one from its previous use.</summary>

@@ -68,6 +68,23 @@ public sealed class FilmOfferTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>Input is blocked until the box has opened.</summary>
+    [Fact]
+    public void The_box_with_the_gift_opens_even_if_another_page_appears_meanwhile()
+    {
+        Load(new Activity_PreBattleAds { event_id = (int)EActivityType.PreBattleAds }, "1-20:1:9");
+        game.Press("Btn_Level");
+        game.Press("Btn_StartGame");
+        Figure box = game.Part("Tran_Box").Get<Figure>()!;
+        game.Press("Btn_StartGame");
+        game.RunUntil(() => box.Playback.Current!.Name == "open");
+        GameManager.instance.Window.ShowWindow(nameof(Page_PurchaseScucess), [new PurchaseScucessData([], false, false)]);
+        game.Run(1);
+        game.Press("Btn_Continue");
+        game.RunUntil(() => BattleManager.instance?.BattleData is not null);
+        Assert.Single(BattleManager.instance.BattleData.PreLevelProps);
+    }
+
     [Fact]
     public void The_offer_also_comes_before_another_attempt_at_a_lost_level()
     {
