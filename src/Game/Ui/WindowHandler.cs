@@ -106,7 +106,7 @@ public partial class WindowHandler : Component
         });
     }
 
-    public bool IsInteractEnable() => !blocks.Exists(IsBlocking);
+    public bool IsInteractEnable() => blocks.Count == 0 || !blocks.Exists(IsBlocking);
 
     public bool IsLoadingWindow() => _currentLoadingWindow is not null;
 
