@@ -90,7 +90,7 @@ public sealed partial class Page_City : MyUIBase
     /// <summary>Moves the counters and buttons in when the garden becomes visible.</summary>
     protected override void OnSceneLoadComplete()
     {
-        Tran_Hide.Play("in");
+        if (!areControlsHidden) Tran_Hide.Play("in");
         hedgehog.Land();
     }
 

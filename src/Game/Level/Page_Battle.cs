@@ -1,3 +1,4 @@
+using System.Collections;
 using MatchThree;
 
 namespace Hedgerow;
@@ -124,8 +125,14 @@ public sealed partial class Page_Battle : MyUIBase
         newProp?.PlayUnlock();
         newProp = null;
         // The fish would be seen in front of the tutorial's dark background.
-        Tween.Delay(Battle.Attempt, MathF.Max(wait, Props.FishTimeLeft),
-            () => Battle.StartGameAfterLevelStart(() => Permanent_Guide.instance.StartGuide(_battleData.LevelId, Permanent_Guide.InBattle)));
+        Tween.Delay(Battle.Attempt, MathF.Max(wait, Props.FishTimeLeft), () => Run(StartGuide()));
+    }
+
+    /// <summary>Starts the tutorial, but not on top of an award that has appeared while the level was loading.</summary>
+    IEnumerator StartGuide()
+    {
+        yield return Wait.Until(() => IsFocusWindow);
+        Battle.StartGameAfterLevelStart(() => Permanent_Guide.instance.StartGuide(_battleData.LevelId, Permanent_Guide.InBattle));
     }
 
     void ShowGoals() =>
