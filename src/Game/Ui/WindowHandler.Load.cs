@@ -78,7 +78,6 @@ public partial class WindowHandler
     void OnLoadWindowComplete(UIWindow window, bool success)
     {
         _currentLoadingWindow = null;
-        // Also turns input on if the only other blocks belonged to pages that are hidden now.
         loadingBlock?.Dispose();
         if (success)
         {
