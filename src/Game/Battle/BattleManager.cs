@@ -245,10 +245,11 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
         EnableUIClick(true);
     }
 
-    /// <summary>Saves the win if the player closes the game during the bonus. A level is won as soon as its goals are met.</summary>
+    /// <summary>Saves the win if the player closes the game before the result is shown. A level is won as soon as its goals are met, even if pieces are
+    /// still falling.</summary>
     void SaveWinOnQuit()
     {
-        if (!IsMissionComplete) return;
+        if (BattleStatus != EBattleStatus.BattleStatus_Running || !GameDirector.getInstance().checkAllMissionComplete()) return;
         SetIsSkipBalance();
         GameDirector.getInstance().matchGameLoop(World.Delta);
         UserDataManager.instance.SaveArchive();

@@ -38,6 +38,13 @@ public sealed class Page_GiveUpConfirm : PopupPage
 
     void OnCancelBtnClick()
     {
+        // Pieces that were still falling may have won or lost the level behind this page. The result follows.
+        if (Battle.BattleStatus == EBattleStatus.BattleStatus_GameOver || GameDirector.getInstance().checkAllMissionComplete())
+        {
+            OnCloseBtnClick();
+            return;
+        }
+
         if (!stakes.ShowNext())
         {
             GiveUp();

@@ -79,13 +79,14 @@ public sealed class BattleLifeTests
     }
 
     [Theory]
-    [InlineData(0)]
-    [InlineData(3)]
-    public void Closing_the_window_during_the_bonus_counts_as_a_win(double seconds)
+    [InlineData(false, 0)]
+    [InlineData(true, 0)]
+    [InlineData(true, 3)]
+    public void Closing_the_window_after_the_goals_are_met_counts_as_a_win(bool isAtRest, double seconds)
     {
         using var game = new LevelGame(1);
         MemoryHelper.SetBattleEnergyFlag(true);
-        ReachGoals(game);
+        ReachGoals(game, isAtRest);
         game.Run(seconds);
         Assert.False(game.IsOver);
 
@@ -114,14 +115,39 @@ public sealed class BattleLifeTests
         Assert.All(GameManager.instance.RootCanvas!.Node.GetAll<Sol_Target_BattleMain>(), goal => Assert.Equal(0, goal.Remain));
     }
 
-    static void ReachGoals(LevelGame game)
+    /// <summary>The cascade that meets the last goal can still win the level behind the pause page.</summary>
+    [Fact]
+    public void A_level_can_not_be_given_up_after_its_goals_are_met()
+    {
+        using var game = new LevelGame(1);
+        OpenGiveUpPage(game);
+        MemoryHelper.SetBattleEnergyFlag(true);
+        ReachGoals(game, isAtRest: false);
+        LevelGame.Click("Btn_Cancel");
+        game.RunUntil(() => GameManager.instance.Window.ExistWindow(nameof(Page_BattleSuccess)));
+        Assert.False(MemoryHelper.GetBattleEnergyFlag());
+        Assert.Empty(game.Errors);
+    }
+
+    static void OpenGiveUpPage(LevelGame game)
+    {
+        LevelGame.Click("Btn_Pause");
+        game.Run(0.5);
+        LevelGame.Click("Btn_GiveUp");
+        game.Run(0.5);
+    }
+
+    /// <param name="isAtRest">Whether to wait until the pieces have fallen and the celebration starts.</param>
+    static void ReachGoals(LevelGame game, bool isAtRest = true)
     {
         LevelGame.AlmostMeetGoals();
-        while (!LevelGame.Battle.IsMissionComplete)
+        while (!IsReached())
         {
             Assert.True(game.PlayHint());
             game.Run(0.5);
-            game.RunUntil(() => LevelGame.Battle.IsMissionComplete || LevelGame.Rules.isWaitingForSwap());
+            game.RunUntil(() => IsReached() || LevelGame.Rules.isWaitingForSwap());
         }
+
+        bool IsReached() => isAtRest ? LevelGame.Battle.IsMissionComplete : LevelGame.Rules.checkAllMissionComplete();
     }
 }
