@@ -129,6 +129,17 @@ public sealed class BattleLifeTests
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void A_level_given_up_while_the_camera_moves_stays_lost()
+    {
+        using var game = new LevelGame(18);
+        OpenGiveUpPage(game);
+        LevelGame.Battle.MoveCamera(4, 8);
+        LevelGame.Click("Btn_Cancel");
+        game.Run(5);
+        Assert.Equal(BattleStatus_GameOver, LevelGame.Battle.BattleStatus);
+    }
+
     static void OpenGiveUpPage(LevelGame game)
     {
         LevelGame.Click("Btn_Pause");

@@ -76,7 +76,8 @@ public sealed partial class BattleManager
         MoveCamera([_cameraCurrentCoordinate], () =>
         {
             GameDirector.getInstance().stateKeepTime = 0;
-            RunGame();
+            // The player may have given up in the meantime.
+            ResumeGame();
         });
     }
 
