@@ -29,6 +29,9 @@ public static partial class BattleHelper
 
     public static bool IsInBattle => BattleManager.instance is not null;
 
+    /// <summary>Whether the player has run out of moves and may still continue the level.</summary>
+    public static bool CanContinueLevel => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_WaitForReborn };
+
     public static string GetLevelIdStr(int levelId) => $"Level_{levelId}";
 
     public static LevelRuntimeData? GetLevelRuntimeData(int levelId)

@@ -151,6 +151,7 @@ public sealed class Page_BattleResurgence : PopupPage
     {
         Battle.DoGameOverRecord((int)ERecordSundryType.关卡结束类型_失败);
         UserDataManager.instance.LoseLevel();
+        Battle.SetBattleStatus(EBattleStatus.BattleStatus_GameOver);
         if (UserDataManager.instance.GetEnergyCount() == 1 && CommonHelper.HasPreLevelProp() && !CommonHelper.HasInfinitePreLevelProp())
             GameManager.instance.Window.ShowWindow(nameof(Page_ContinuousFailure));
         else UIController.instance.ShowLevelAgain();

@@ -242,15 +242,7 @@ public sealed class ShopTests : EventTest
     [InlineData(299, true, false)]
     public void Players_without_coins_are_offered_a_pack_that_continues_a_lost_level(int coins, bool wasOffered, bool isOffered)
     {
-        GoOnline(passed: 17);
-        MemoryHelper.SetResurgenceOffersFlag(wasOffered);
-        SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = 18 }], loadingTime: 0.1f);
-        game.RunUntil(() => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running } && LevelGame.Rules.isWaitingForSwap());
-        Player.Gold = coins;
-        LevelGame.Rules.increaseStep(1 - LevelGame.Rules.getRemainStep());
-        Assert.True(PictureTool.HintedMove.Play());
-        game.RunUntil(() => Page == nameof(Page_BattleResurgence));
-        game.Run(1);
+        RunOutOfMoves(coins, wasOffered);
         Sol_Polling_RebornPack[] packs = [.. game.Part("Tran_Down").GetAll<Sol_Polling_RebornPack>()];
         Assert.Equal(isOffered ? 1 : 0, packs.Length);
         if (!isOffered) return;
@@ -263,6 +255,64 @@ public sealed class ShopTests : EventTest
         Assert.Equal((coins + 1500, 5, EBattleStatus.BattleStatus_Running),
             (Player.Gold.Value, LevelGame.Rules.getRemainStep(), BattleManager.instance.BattleStatus));
         Assert.True(TouchManager.instance!.EnableTouch && Window.IsInteractEnable());
+        Assert.Empty(game.Errors);
+    }
+
+    /// <summary>The reply to a purchase that would have continued the level arrives too late for that.</summary>
+    [Theory]
+    [InlineData("gives up", nameof(Page_LevelDetail))]
+    [InlineData("restarts", nameof(Page_Battle))]
+    [InlineData("goes home", nameof(Page_City))]
+    public void A_pack_that_arrives_after_the_level_was_left_keeps_its_moves_for_the_next_one(string action, string page)
+    {
+        RunOutOfMoves(coins: 0);
+        var lost = new LostAnswers("shop_buy");
+        GameManager.instance.Http.Transport = lost;
+        game.Part("Tran_Down").GetAll<Sol_Polling_RebornPack>().Single().Node.FindBelow("Btn_Buy")!.Get<MyButton>()!.Click();
+        game.Press("Btn_Buy");
+        game.RunUntil(() => lost.HasRequest);
+        // Another request that the player waited for has ended.
+        Permanent_CircleLoading.instance.Close();
+        game.RunUntil(() =>
+        {
+            if (Page == nameof(Page_BattleResurgence)) game.Press("Btn_Close");
+            return Page == nameof(Page_LevelDetail);
+        });
+        if (action == "restarts") game.Press("Btn_StartGame");
+        if (action == "goes home") game.Press("Btn_Close");
+        game.RunUntil(() => Page == page && !GameManager.instance.Scene.IsLoadingScene);
+        game.Run(3);
+        EBattleStatus? before = BattleManager.instance?.BattleStatus;
+        lost.Arrive();
+        game.RunUntil(() => Page == nameof(Page_PurchaseScucess));
+        game.Press("Btn_Continue");
+        game.Run(1);
+        Assert.Equal((page, before, 1500, 1), (Page, BattleManager.instance?.BattleStatus, Player.Gold.Value, User.GetItemCount(ItemId.FiveMoves)));
+        Assert.Empty(game.Errors);
+    }
+
+    /// <summary>The level is over, and its life is lost. The pass restores all lives, but doesn't continue the level.</summary>
+    [Fact]
+    public void A_pass_bought_for_lives_after_a_defeat_does_not_continue_the_level()
+    {
+        RunOutOfMoves(coins: 0);
+        game.RunUntil(() =>
+        {
+            if (Page == nameof(Page_BattleResurgence)) game.Press("Btn_Close");
+            return Page == nameof(Page_LevelDetail);
+        });
+        while (User.HasEnergy()) User.ChangeEnergy(-1, ERecordSundryType.金手指, isBroadcastMessage: true);
+        game.Press("Btn_StartGame");
+        game.RunUntil(() => Page == nameof(Page_EnergyStore));
+        Window.ShowWindow(nameof(Page_BattlePassActivityBuy));
+        game.RunUntil(() => Page == nameof(Page_BattlePassActivityBuy));
+        game.Press("Btn_Activate");
+        game.Press("Btn_Buy");
+        game.RunUntil(() => Page == nameof(Page_BattlePassBuyOver));
+        game.Press("Btn_Continue");
+        game.Run(1);
+        Assert.Equal((nameof(Page_EnergyStore), 8, 0), (Page, User.GetEnergyCount(), User.GetItemCount(ItemId.FiveMoves)));
+        Assert.NotEqual(EBattleStatus.BattleStatus_Running, BattleManager.instance.BattleStatus);
         Assert.Empty(game.Errors);
     }
 
@@ -449,6 +499,20 @@ public sealed class ShopTests : EventTest
         game.Press("Btn_VIP");
         game.RunUntil(() => Page == nameof(Page_VIP));
         Assert.False(game.Part("Btn_Shop").IsActive);
+    }
+
+    /// <summary>Loses a level, up to the page that offers more moves.</summary>
+    void RunOutOfMoves(int coins, bool wasOffered = false)
+    {
+        GoOnline(passed: 17);
+        MemoryHelper.SetResurgenceOffersFlag(wasOffered);
+        SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = 18 }], loadingTime: 0.1f);
+        game.RunUntil(() => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running } && LevelGame.Rules.isWaitingForSwap());
+        Player.Gold = coins;
+        LevelGame.Rules.increaseStep(1 - LevelGame.Rules.getRemainStep());
+        Assert.True(PictureTool.HintedMove.Play());
+        game.RunUntil(() => Page == nameof(Page_BattleResurgence));
+        game.Run(1);
     }
 
     /// <summary>Buys the offer with the given title.</summary>

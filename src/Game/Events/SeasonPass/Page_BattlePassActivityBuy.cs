@@ -49,6 +49,6 @@ public class Page_BattlePassActivityBuy : PopupPage
                 MessageDispatcher.SendMessage(DispatcherName.BUY_BATTLEPASS_COMPLETE);
                 GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassBuyOver));
             }),
-            ranOut: BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_WaitForReborn } ? EPollingPos.BattleReborn_Step : null);
+            ranOut: BattleHelper.CanContinueLevel ? EPollingPos.BattleReborn_Step : null);
     }
 }

@@ -10,7 +10,9 @@ public sealed class Page_BattlePassBuyOver : PopupPage
     public override void OnCloseBtnClick()
     {
         if (BattleManager.instance is not { } battle) ReturnBack(nameof(Page_City));
-        else if (battle.BattleStatus != EBattleStatus.BattleStatus_WaitForReborn) ReturnBack(nameof(Page_Battle));
+        // The level is over: return to the page from which the player can try it again.
+        else if (battle.BattleStatus == EBattleStatus.BattleStatus_GameOver) ReturnBack(1);
+        else if (!BattleHelper.CanContinueLevel) ReturnBack(nameof(Page_Battle));
         else ReturnBack(nameof(Page_Battle), () =>
         {
             battle.Reborn((int)ERecordSundryType.复活类型_购买通行证, 0, changeRebornCount: true, changeAdsRebornCount: false, costGold: 0);

@@ -7,7 +7,7 @@ public sealed class Sol_BattlePassStepTips : Component
 
     protected override void Started()
     {
-        Node.IsActive = BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_WaitForReborn };
+        Node.IsActive = BattleHelper.CanContinueLevel;
         Node.Get<MyButton>()!.Clicked += () => Tran_Ani.Play("Sol_LevelTag_Tran_Ani_In_Ani");
     }
 }

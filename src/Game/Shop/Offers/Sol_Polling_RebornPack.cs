@@ -31,10 +31,14 @@ public sealed class Sol_Polling_RebornPack : PackItemBase, IWidget, IPollingPack
         Txt_ValueOff.SetStr("shop_new_discount", discount);
     }
 
-    static void GoOn(ShopInfo row) => Page_PurchaseScucess.Show(row, staysOnPage: true,
-        onClosed: static () => GameManager.instance.Window.GetCurrentUIManager()!.ReturnBack(nameof(Page_Battle), static () =>
+    /// <summary>Continues the level. If the player has left it before the purchase was complete, the moves are kept for the next one.</summary>
+    static void GoOn(ShopInfo row) => Page_PurchaseScucess.Show(row, staysOnPage: true, onClosed: static () =>
+    {
+        if (!BattleHelper.CanContinueLevel) return;
+        GameManager.instance.Window.GetCurrentUIManager()!.ReturnBack(nameof(Page_Battle), static () =>
         {
             UserDataManager.instance.ChangePropCount(ItemId.FiveMoves, -1, ERecordSundryType.None, isBroadcastMessage: false);
             BattleManager.instance.Reborn((int)ERecordSundryType.复活类型_购买复活礼包, BonusMoves, changeRebornCount: false, changeAdsRebornCount: false, costGold: 0);
-        }));
+        });
+    });
 }
