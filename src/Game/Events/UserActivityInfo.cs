@@ -22,6 +22,12 @@ public class UserActivityInfo
     protected UserActivityInfo(EActivityType type) => event_id = (int)type;
 }
 
+/// <summary>The win streak of a run that is not running now. <see cref="MemoryHelper"/> stores the current one.</summary>
+public sealed class UserActivityInfo_ContinueVictory() : UserActivityInfo(EActivityType.ContinueVictory)
+{
+    public int Wins;
+}
+
 public sealed class UserActivityInfo_Medal() : UserActivityInfo(EActivityType.Medal)
 {
     public bool IsShowOpenPage;

@@ -16,7 +16,7 @@ public sealed class WinStreakTests : IDisposable
     public void Dispose() => game.Dispose();
 
     /// <param name="story">w: a level is won, l: lost, n: the next run starts, e: its time is up, t: the server
-    /// withdraws it, r: the list is received again, c: only the cached list is loaded, x: the clock is wrong for a moment.</param>
+    /// withdraws it, r: the list of the first run is received again, c: only the cached list is loaded, x: the clock is wrong for a moment.</param>
     [Theory]
     [InlineData("", "")]
     [InlineData("w", "Prop_1")]
@@ -26,6 +26,7 @@ public sealed class WinStreakTests : IDisposable
     [InlineData("wwl", "")]
     [InlineData("wwlw", "Prop_1")]
     [InlineData("wwnw", "Prop_1")]
+    [InlineData("wwnwr", "Prop_1 Prop_3")]
     [InlineData("wwe", "")]
     [InlineData("wwew", "")]
     [InlineData("wwt", "")]

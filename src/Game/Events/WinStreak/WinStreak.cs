@@ -63,8 +63,21 @@ public sealed class WinStreak : TimedEvent<Activity_ContinueVictory>
         int joined = MemoryHelper.GetContinuousVictoryCycle();
         if (joined == info.cycling) return;
         // If no run is stored yet, the player reached the required level after the last list, so existing wins belong to this run.
-        if (joined >= 0) MemoryHelper.ClearAllContinuousVictoryMemoryData();
+        if (joined >= 0) ChangeRun(joined, info.cycling);
         if (UserDataManager.instance.UserData.MaxUnlockLevelId >= info.limit_level) MemoryHelper.SetContinuousVictoryCycle(info.cycling);
+    }
+
+    /// <summary>Replaces the streak with that of another run. A new run starts without wins.
+    /// If an earlier run comes back, such as after a period with a wrong clock, its streak continues.</summary>
+    void ChangeRun(int from, int to)
+    {
+        UserDataManager user = UserDataManager.instance;
+        user.SetUserActivityInfo(Type, new UserActivityInfo_ContinueVictory { cycling = from, Wins = Wins });
+        user.SetUserActivityInfo(Type, new UserActivityInfo_ContinueVictory { cycling = to });
+        int wins = user.GetUserActivityInfo(Type) is UserActivityInfo_ContinueVictory run ? run.Wins : 0;
+        MemoryHelper.ClearAllContinuousVictoryMemoryData();
+        MemoryHelper.SetContinuousVictoryTimes(wins, checkTriggerCityEvent: false);
+        MemoryHelper.SetIsJoinedContinuousVictory(wins > 0);
     }
 
     /// <summary>Keeps the wins until the next run, because a wrong clock may have ended this one too early.</summary>
