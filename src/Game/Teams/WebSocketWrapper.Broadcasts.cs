@@ -64,7 +64,12 @@ public sealed partial class WebSocketWrapper
         if (help.from_id == team.MyMemberId) HttpWrapper.instance.RequestGetEmail();
         string? helper = ((string?[])[help.helper8, help.helper7, help.helper6, help.helper5, help.helper4,
             help.helper3, help.helper2, help.helper1]).FirstOrDefault(static id => id is not null);
-        if (team.MemberDatas.Find(member => member.member_id == helper) is { } giver) giver.help_count++;
+        if (team.MemberDatas.Find(member => member.member_id == helper) is { } giver)
+        {
+            giver.help_count++;
+            team.TeamInfo.week_help_count++;
+            MessageDispatcher.SendMessage(DispatcherName.REFRESH_TEAM_INFO);
+        }
         if (team.ChatDatas.OfType<EnergyRequestData>().FirstOrDefault(request => request.ts == help.ts) is not { } request) return;
         if (help.count >= help.max_count)
         {

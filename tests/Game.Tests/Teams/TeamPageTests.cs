@@ -75,11 +75,15 @@ public sealed class TeamPageTests
         Window.GetUIBase<Page_TeamInfoSelf>()!.ReturnBack();
         game.Run(1);
         Assert.True(IsShownHere());
+        await friend.Ask(new Proto_EnergyHelpReq { to_help_member_id = Teams.MyTeamData!.MyMemberId });
+        game.RunUntil(() => Part("Txt_Helps").Get<Label>()!.Text == "1 given");
         friend.Dispose();
         game.RunUntil(() => !IsShownHere());
 
-        bool IsShownHere() => game.Part("Tran_MyTeam").GetAll<Sol_TeamMyTeamMember>()
-            .First(row => row.LoopData?.Data.member_id == friend.Id).Node.FindBelow("Img_Online")!.IsActive;
+        bool IsShownHere() => Part("Img_Online").IsActive;
+
+        Node Part(string name) => game.Part("Tran_MyTeam").GetAll<Sol_TeamMyTeamMember>()
+            .First(row => row.LoopData?.Data.member_id == friend.Id).Node.FindBelow(name)!;
     }
 
     [Fact]
