@@ -22,14 +22,10 @@ public sealed partial class Page_City
         Tran_TempBg.IsActive = false;
         Util.SetCanvasSortingOrder(Tran_MapBg, SortingOrder - 2);
         Util.SetCanvasSortingOrder(Tran_TempBg, SortingOrder - 2);
+        LoadCityBg(RImg_MapBg, UserDataManager.instance.HomeChapterId);
         int chapterId = UserDataManager.instance.GetMaxUnlockChapterId();
-        if (!MemoryHelper.GetChangeCityBgTag())
-        {
-            LoadCityBg(RImg_MapBg, chapterId);
-            return;
-        }
-        LoadCityBg(RImg_MapBg, chapterId - 1);
-        AddCityAction(ECityActionId.UpdateCityBg, ECityActionType.Normal, data => Perform(data, UpdateCityBg(chapterId)));
+        if (MemoryHelper.GetChangeCityBgTag())
+            AddCityAction(ECityActionId.UpdateCityBg, ECityActionType.Normal, data => Perform(data, UpdateCityBg(chapterId)));
     }
 
     /// <summary>Fades from the last chapter's garden to the next one and leaves some time to look at it.</summary>
@@ -56,6 +52,8 @@ public sealed partial class Page_City
             return;
         }
         picture.Show(chapter.CityBgName);
-        if (picture == RImg_MapBg) SpriteLoader.instance.ShowAround(chapter.CityBgName);
+        if (picture != RImg_MapBg) return;
+        SpriteLoader.instance.ShowAround(chapter.CityBgName);
+        MessageDispatcher.SendMessage(DispatcherName.GARDEN_CHANGE);
     }
 }

@@ -30,6 +30,9 @@ public sealed partial class UserDataManager
 
     public int GetMaxUnlockChapterId() => ChapterHelper.GetChapterId(UserData.MaxUnlockLevelId);
 
+    /// <summary>The chapter whose garden is on the home page. A new chapter's garden only appears there once the player has been told about it.</summary>
+    public int HomeChapterId => GetMaxUnlockChapterId() - (MemoryHelper.GetChangeCityBgTag() ? 1 : 0);
+
     /// <summary>Whether the player has unlocked a page or feature. Those that no level unlocks are always available.</summary>
     public bool IsSystemUnlock(string sysId)
     {

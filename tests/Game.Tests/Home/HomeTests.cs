@@ -54,6 +54,20 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
+    public void The_bar_and_the_hedgehog_change_together_with_the_garden()
+    {
+        game.GoHome(passed: 79, () => UserDataManager.instance.UpdateLevelData(80, 1000, 3, ELevelType.Normal));
+        game.Run(0.1);
+        Assert.Equal(("bottom_bar", null), Look());
+        game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_NewChapterUnlock"), 5);
+        game.Press("Btn_Continue");
+        game.RunUntil(() => Find("Garden_home_6") is not null, 3);
+        Assert.Equal(("bottom_bar_home_6", "home_6"), Look());
+
+        (string, string?) Look() => (Find("Tran_DownBtnBar")!.Get<Image>()!.Sprite!.Name, Find("Btn_Hedgehog")!.Find("Figure")!.Get<Figure>()!.Skin);
+    }
+
+    [Fact]
     public void Quitting_before_a_new_chapter_is_open_keeps_the_old_garden_for_the_next_start()
     {
         game.GoHome(passed: 14, () => UserDataManager.instance.UpdateLevelData(15, 1000, 3, ELevelType.Normal));

@@ -27,6 +27,8 @@ public static class DispatcherName
     public const string CHAT_DATA_REMOVED = "CHAT_DATA_REMOVED";
     public const string CHAT_DATA_UPDATE = "CHAT_DATA_UPDATE";
     public const string PASS_LEVEL = "PASS_LEVEL";
+    /// <summary>The home page shows the garden of another chapter.</summary>
+    public const string GARDEN_CHANGE = "GARDEN_CHANGE";
     public const string SWITCH_TO_TARGET_CHAPTER = "SWITCH_TO_TARGET_CHAPTER";
     /// <summary>The change to another scene is complete.</summary>
     public const string SCENE_LOAD_COMPLETE = "SCENE_LOAD_COMPLETE";
