@@ -54,7 +54,7 @@ public sealed class Sol_Gain : Component, IWidget
             piece.Node.Scale = Vector2.One;
             piece.Node.MoveTo(-Node.Position, DropTime).Ease(Eases.InBack);
             piece.Node.ScaleTo(DropSize, DropTime).OnDone(() => Land(piece.Node, button, order, isLast));
-            if (!isHurried()) yield return Wait.Real(DropGap, isHurried);
+            if (!isLast && !isHurried()) yield return Wait.Real(DropGap, isHurried);
         }
         Txt_Count.Node.FadeTo(0, FadeTime);
         yield return Wait.Real(DropTime);

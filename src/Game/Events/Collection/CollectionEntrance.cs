@@ -7,7 +7,7 @@ namespace Hedgerow;
 /// New items from levels drop into it, and the awards of all stages that become full are shown.</summary>
 public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
 {
-    const float RestTime = 0.3f, LeaveTime = 0.4f;
+    const float RestTime = 0.15f, LeaveTime = 0.4f;
 
     /// <summary>Time to look at awards that have no page, in seconds, and the horizontal distance between them in world units.</summary>
     const float GlanceTime = 0.3f, GlanceGap = 2.1f;
