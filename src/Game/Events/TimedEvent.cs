@@ -65,6 +65,9 @@ public abstract class TimedEvent<TInfo> : TimedEvent where TInfo : ActivityInfo
     /// <summary>Whether the player has seen the introduction to this run, which is offered only once.</summary>
     public bool IsExplained => Info is { } info && MemoryHelper.GetExplainedRun(Type) == info.cycling;
 
+    /// <summary>Whether the run's end is still to come, according to the server's time.</summary>
+    protected bool IsRunning => ServerTimeManager.instance.CurrrentTimeStamp < Info?.end_ts;
+
     /// <summary>Whether the run is over for the player.</summary>
     protected virtual bool IsOver => !IsOn || CustomTimer.instance.GetLeftTime(Countdown) <= 0;
 
@@ -110,7 +113,7 @@ public abstract class TimedEvent<TInfo> : TimedEvent where TInfo : ActivityInfo
 
     public override void LevelStarted(EnterBattleData level) => RunOfLevel = CountsLevels ? Info!.cycling : -1;
 
-    public override void LevelLost() => RunOfLevel = -1;
+    public override void LevelLost() => LevelEnded();
 
     internal override void Take(ActivityInfo? entry, bool fromServer)
     {
@@ -144,6 +147,9 @@ public abstract class TimedEvent<TInfo> : TimedEvent where TInfo : ActivityInfo
         Info = null;
         CustomTimer.instance.RemoveTimer(Countdown);
     }
+
+    /// <summary>Called when the result of the current level has been processed, so that the level no longer counts.</summary>
+    protected virtual void LevelEnded() => RunOfLevel = -1;
 
     /// <summary>Called when the countdown has run out.</summary>
     protected virtual void TimeOver() => End();

@@ -38,9 +38,9 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
     /// <summary>The collection to show: the one with the most new items, so that a collection that has ended can still show them.</summary>
     public Collection? Collection => All.OfType<Collection>().Where(each => each.IsShown).MaxBy(each => each.NewCount);
 
-    /// <summary>What the player would lose by leaving the current level. The award of a collection is named before those of other events.</summary>
+    /// <summary>What the player would lose by leaving the current level.</summary>
     public LevelStakes Stakes => new([.. All.Select(each => each.AtStake).OfType<Stake>()],
-        All.OrderByDescending(each => each is Collection).Select(each => each.WithinReach).FirstOrDefault(award => award is not null));
+        All.Select(each => each.WithinReach).FirstOrDefault(award => award is not null));
 
     /// <summary>The item that the player collects in levels that start now, if an event needs one.</summary>
     public CollectionItemType CollectedItem => All.Select(each => each.CollectedItem).FirstOrDefault(item => item != CollectionItemType.None);
@@ -53,9 +53,9 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
     internal Dictionary<string, ActivityUserData> UnclaimedRuns => All.Where(each => each.UnclaimedRun is not null)
         .ToDictionary(each => $"{(int)each.Type}", each => each.CreateRunData(each.UnclaimedRun!.Value));
 
-    /// <summary>Every event, in the order in which they process the server's list.</summary>
-    TimedEvent[] All =>
-        field ??= [WinStreak, SeasonPass, MedalCup, TeamTreasure, EndlessTreasure, DessertKitchen, LimitPack, NewcomerPack, .. Collection.Kinds];
+    /// <summary>Every event, in the order in which pages show their items and awards.</summary>
+    TimedEvent[] All => field ??=
+        [WinStreak, .. Collection.CreateAll(), MedalCup, SeasonPass, TeamTreasure, EndlessTreasure, DessertKitchen, LimitPack, NewcomerPack];
 
     /// <summary>Applies the list of running events. An empty list is ignored, and every event stays as it is.</summary>
     public void LoadActivityList(List<ActivityInfo> list, bool fromServer)
@@ -117,8 +117,7 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
     {
         base.Created();
         CommonHelper.DoubleBuffItems.Clear();
-        CommonHelper.DoubleBuffItems.AddRange(All.OfType<Collection>().Concat<TimedEvent>([MedalCup, SeasonPass, TeamTreasure])
-            .Select(each => new Func<(string, float)?>(() => each.MultipliedItemIcon)));
+        CommonHelper.DoubleBuffItems.AddRange(All.Select(each => new Func<(string, float)?>(() => each.MultipliedItemIcon)));
     }
 
     protected override void Update()

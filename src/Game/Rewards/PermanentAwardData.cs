@@ -14,6 +14,9 @@ public sealed class PermanentAwardData
     /// <summary>World height below which an element has its bubble above it.</summary>
     const float UpwardBubbleLimit = -3;
 
+    /// <summary>The value of <see cref="WidthArea"/> for the awards of stages.</summary>
+    const float StageArea = 465;
+
     /// <summary>The awards as text.</summary>
     public string AwardStr = "";
 
@@ -46,4 +49,24 @@ public sealed class PermanentAwardData
 
     /// <summary>Returns the side of an element on which its bubble opens towards the centre of the screen.</summary>
     public static EAwardPreviewPos SideOf(Node element) => element.WorldPosition.Y < UpwardBubbleLimit ? EAwardPreviewPos.Up : EAwardPreviewPos.Down;
+
+    /// <summary>Creates the bubble for a stage of an event: it shows what the stage's box contains, or explains any other award.</summary>
+    /// <param name="stage">The pressed element.</param>
+    /// <param name="award">The widget of the award, which contains the places for a bubble above and below it.</param>
+    /// <param name="text">Localisation key of the explanation.</param>
+    /// <param name="textWidth">Minimum width of a bubble with an explanation.</param>
+    public static PermanentAwardData OfStage(Node stage, Node award, AwardBoxBaseData prize, EAwardPreviewType type, string text, float textWidth)
+    {
+        EAwardPreviewPos side = SideOf(stage);
+        var bubble = new PermanentAwardData
+        {
+            Type = type,
+            Dir = side,
+            WorldPos = award.Find(side == EAwardPreviewPos.Up ? "Tran_Up" : "Tran_Down")!.WorldPosition,
+            WidthArea = StageArea,
+        };
+        if (prize.award_type.Length > 0) bubble.AwardStr = prize.award;
+        else (bubble.Text, bubble.Width, bubble.Dis) = (text, textWidth, -45);
+        return bubble;
+    }
 }

@@ -29,8 +29,8 @@ public sealed record CollectionLook(string Icon, string Colour, string Name, str
 /// <summary>A collection event. Items collected in won levels fill one stage after another, and each full stage gives its award.</summary>
 public sealed class Collection(EActivityType type, CollectionItemType item, CollectionLook look) : TimedEvent<Activity_CollectionBase>
 {
-    /// <summary>The two collections, of which at most one is running.</summary>
-    public static Collection[] Kinds =>
+    /// <summary>Creates the two collections, of which at most one is running.</summary>
+    public static Collection[] CreateAll() =>
     [
         new(EActivityType.CollectionA, CollectionItemType.Fish,
             new("sj_add_feiji", "purple", "collectactivity_007", "collect_title_fish", "collectactivity_004", "collectactivity_001")),
@@ -93,13 +93,7 @@ public sealed class Collection(EActivityType type, CollectionItemType item, Coll
     public override void LevelWon(EnterBattleData level)
     {
         User.AddCollectionCollectionAdd(TestItems > 0 && IsLevelInTime ? TestItems : FoundInLevel(isWon: true), type);
-        LevelLost();
-    }
-
-    public override void LevelLost()
-    {
-        base.LevelLost();
-        EndIfSettled();
+        LevelEnded();
     }
 
     /// <summary>Marks new items as shown by the home page, and returns the stages that they fill. A double bonus adds them once more.
@@ -141,6 +135,12 @@ public sealed class Collection(EActivityType type, CollectionItemType item, Coll
             User.SetCollectionCollectionAdd(0, type);
             NotifyChanged();
         }
+    }
+
+    protected override void LevelEnded()
+    {
+        base.LevelEnded();
+        EndIfSettled();
     }
 
     protected override void RunUpdated(Activity_CollectionBase info)

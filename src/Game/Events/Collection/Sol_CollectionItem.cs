@@ -8,7 +8,7 @@ sealed class LoopList_Collection : LoopListBase<CollectionRow, Sol_CollectionIte
 /// <summary>A row in the list of stages: complete, current or still locked. Tapping it shows what its box contains, or how to reach the stage.</summary>
 public sealed class Sol_CollectionItem : LoopItemBase<CollectionRow>, IWidget
 {
-    const float BubbleArea = 465, BubbleWidth = 700;
+    const float BubbleWidth = 700;
 
     Sol_Award_Collection award = null!;
     CollectionRow row = null!;
@@ -63,19 +63,10 @@ public sealed class Sol_CollectionItem : LoopItemBase<CollectionRow>, IWidget
     void OnClick()
     {
         if (Tran_Lock.Node.IsActive) Tran_Lock.Play("shake");
-        EAwardPreviewPos side = PermanentAwardData.SideOf(Node);
-        bool isBox = row.Stage.award_type.Length > 0, isDoubleBonus = award.IsDoubleBonus;
-        Permanent_AwardPreview.instance.Show(new PermanentAwardData
-        {
-            AwardStr = isBox ? row.Stage.award : "",
-            NotAwardDataList = isDoubleBonus ? CommonHelper.GetDoubleBuffTipsItem(2) : null,
-            Text = isBox ? "" : isDoubleBonus ? "collectactivity_002" : row.Collection.Look.Closed,
-            Type = EAwardPreviewType.CollecteActivity,
-            Dir = side,
-            WorldPos = award.Node.Find(side == EAwardPreviewPos.Up ? "Tran_Up" : "Tran_Down")!.WorldPosition,
-            Width = isBox ? 0 : BubbleWidth,
-            WidthArea = BubbleArea,
-            Dis = isBox ? -35 : -45,
-        });
+        bool isDoubleBonus = award.IsDoubleBonus;
+        var bubble = PermanentAwardData.OfStage(Node, award.Node, row.Stage, EAwardPreviewType.CollecteActivity,
+            isDoubleBonus ? "collectactivity_002" : row.Collection.Look.Closed, BubbleWidth);
+        if (isDoubleBonus) bubble.NotAwardDataList = CommonHelper.GetDoubleBuffTipsItem(2);
+        Permanent_AwardPreview.instance.Show(bubble);
     }
 }

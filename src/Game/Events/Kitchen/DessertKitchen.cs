@@ -108,11 +108,13 @@ public sealed class DessertKitchen : TimedEvent<Activity_Dessert>
         Save();
     }
 
-    /// <summary>Marks the new pieces as shown by the home page.</summary>
-    public void TakeGain()
+    /// <summary>Marks new pieces as shown by the home page. Returns false if there are none.</summary>
+    public bool TakeGain()
     {
+        bool hasNew = NewPieces > 0;
         Record.NewPieces = 0;
         User.SetUserDataDirty();
+        return hasNew;
     }
 
     /// <summary>Sets the number of pieces of a colour, for developers. Plates can't be changed.</summary>

@@ -31,12 +31,7 @@ public sealed class KitchenEntrance : HomeEntrance<Page_DessertActivityCook>
             Count = Kitchen.NewPieces,
             Sprite = Kitchen.Book.Foods is [var food, ..] ? food.Picture : "",
             CanDouble = false,
-            Take = static _ =>
-            {
-                if (Kitchen.NewPieces == 0) return false;
-                Kitchen.TakeGain();
-                return true;
-            },
+            Take = static _ => Kitchen.TakeGain(),
         });
     }
 }

@@ -47,12 +47,12 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
         get
         {
             if (!IsOn) return EMedalActivityTimeState.None;
-            bool isRunning = CustomTimer.instance.GetLeftTime(Countdown) > 0;
+            bool hasTimeLeft = CustomTimer.instance.GetLeftTime(Countdown) > 0;
             if (Room is { } room)
                 return User.IsClaimedMedalFinalAward() ? EMedalActivityTimeState.Claimed
                     : room.final_award == 0 ? EMedalActivityTimeState.CanClaim
-                    : isRunning ? EMedalActivityTimeState.ServerJoin : EMedalActivityTimeState.Account;
-            if (!isRunning) return EMedalActivityTimeState.None;
+                    : hasTimeLeft ? EMedalActivityTimeState.ServerJoin : EMedalActivityTimeState.Account;
+            if (!hasTimeLeft) return EMedalActivityTimeState.None;
             return User.GetMedalCount() > 0 ? EMedalActivityTimeState.ClientJoin
                 : User.IsShowedMedalOpenPage() ? EMedalActivityTimeState.ShowOpenPage : EMedalActivityTimeState.NoJoin;
         }
@@ -136,7 +136,7 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
             MemoryHelper.SetMedalActivityGetMedalCount(0);
         }
         // If a wrong clock has ended the cup before the player had a room, it continues.
-        if (Room is null && User.IsClaimedMedalFinalAward() && info.end_ts > ServerTimeManager.instance.CurrrentTimeStamp)
+        if (Room is null && User.IsClaimedMedalFinalAward() && IsRunning)
         {
             User.ClaimMedalFinalAward(isClaimed: false);
             IsMissedNoticeDue = false;

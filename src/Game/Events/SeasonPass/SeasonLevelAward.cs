@@ -3,7 +3,7 @@ namespace Hedgerow;
 /// <summary>The award of a level: for all players on the left of the road, or for those with the pass on the right. Tapping it claims the award.</summary>
 public sealed class SeasonLevelAward : Component
 {
-    const float BubbleArea = 465, BubbleWidth = 450, FloatGap = 0.2f, ClaimedAlpha = 0.35f, FadeTime = 0.25f;
+    const float BubbleWidth = 450, FloatGap = 0.2f, ClaimedAlpha = 0.35f, FadeTime = 0.25f;
 
     Sol_Award_BattlePass? award;
     ActivityBattlePassAwardConfigData prize = new();
@@ -86,20 +86,6 @@ public sealed class SeasonLevelAward : Component
     }
 
     /// <summary>Shows what a box contains, or how to get any other award.</summary>
-    void ShowDetails()
-    {
-        EAwardPreviewPos side = PermanentAwardData.SideOf(Node);
-        bool isBox = prize.award_type.Length > 0;
-        Permanent_AwardPreview.instance.Show(new PermanentAwardData
-        {
-            AwardStr = isBox ? prize.award : "",
-            Text = isBox ? "" : IsOpen ? "seasonpass_004" : "seasonpass_003",
-            Type = EAwardPreviewType.PassActivity,
-            Dir = side,
-            WorldPos = award!.Node.Find(side == EAwardPreviewPos.Up ? "Tran_Up" : "Tran_Down")!.WorldPosition,
-            Width = isBox ? 0 : BubbleWidth,
-            WidthArea = BubbleArea,
-            Dis = isBox ? -35 : -45,
-        });
-    }
+    void ShowDetails() => Permanent_AwardPreview.instance.Show(PermanentAwardData.OfStage(
+        Node, award!.Node, prize, EAwardPreviewType.PassActivity, IsOpen ? "seasonpass_004" : "seasonpass_003", BubbleWidth));
 }

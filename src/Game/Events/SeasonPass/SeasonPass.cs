@@ -73,6 +73,12 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
         }
     }
 
+    /// <summary>The number of awards on the road that can be claimed now.</summary>
+    public int Claimable => Waiting.Count();
+
+    /// <summary>The first level with an award that can be claimed now, or null.</summary>
+    public int? FirstClaimable => Waiting.Min(static level => (int?)level.level);
+
     public override ReachableAward? WithinReach
     {
         get
@@ -101,12 +107,6 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
     /// <summary>Players who have opened an earlier season collect keys even before they open the new one.</summary>
     protected override bool CountsLevels => State is EBattlePassActivityTimeState.NoJoin or EBattlePassActivityTimeState.Join;
 
-    /// <summary>The number of awards on the road that can be claimed now.</summary>
-    public int Claimable => Waiting.Count();
-
-    /// <summary>The first level with an award that can be claimed now, or null.</summary>
-    public int? FirstClaimable => Waiting.Min(static level => (int?)level.level);
-
     public override void LevelStarted(EnterBattleData level)
     {
         base.LevelStarted(level);
@@ -117,13 +117,7 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
     public override void LevelWon(EnterBattleData level)
     {
         if (IsLevelInTime && !Progress.IsClaimedFinalAward) User.AddBattlePassActivityCount(keysOfLevel);
-        LevelLost();
-    }
-
-    public override void LevelLost()
-    {
-        base.LevelLost();
-        EndIfSettled();
+        LevelEnded();
     }
 
     /// <summary>Marks new keys as shown by the home page. A double bonus adds them once more. Returns false if there are none.</summary>
@@ -253,6 +247,12 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
         NotifyChanged();
     }
 
+    protected override void LevelEnded()
+    {
+        base.LevelEnded();
+        EndIfSettled();
+    }
+
     protected override void RunUpdated(Activity_BattlePass info)
     {
         Road = new SeasonRoad(info.battlepass_config);
@@ -262,7 +262,7 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
             IsNeedShowBattlePassUnlockAni = false;
         }
         // If a wrong clock has ended the season too early, it continues, unless the safe has been paid out.
-        if (Progress.IsClaimedFinalAward && info.end_ts > ServerTimeManager.instance.CurrrentTimeStamp
+        if (Progress.IsClaimedFinalAward && IsRunning
             && !(info.is_pass && Road.GoldAt(Progress.CurCount) > 0)) User.ClaimBattlePassFinalAward(isClaimed: false);
         // The server may not know about the pass yet. It never revokes one.
         if (info.is_pass) User.SetBattlePassActivityPassState(true);

@@ -27,6 +27,9 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
 {
     public const string Gem = "team2_icon_gem";
 
+    /// <summary>The number of boxes of each team.</summary>
+    public const int BoxCount = 3;
+
     const int GemsOfHardLevel = 3, NoTest = -1;
 
     public override EActivityType Type => EActivityType.TeamCollection;
@@ -37,9 +40,6 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
 
     /// <summary>The server's data about the player's team, or null without a team.</summary>
     public ActivityTeamCollectionRoomData? Room => Info?.room;
-
-    /// <summary>The number of boxes of each team.</summary>
-    public const int BoxCount = 3;
 
     /// <summary>The team's boxes, the smallest first.</summary>
     public IReadOnlyList<ActivityTeamCollectionRoomLevel> Boxes => Room is { } room ? Info!.config.GetRoomLevel($"{room.level}") : [];
@@ -93,12 +93,13 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
 
     protected override bool IsOver => !IsOn;
 
+    protected override bool CountsLevels => Room is not null && !Progress.IsBlack
+        && State is >= ETeamCollectionActivityTimeState.NoShowOpenPage and <= ETeamCollectionActivityTimeState.HaveScore;
+
     protected override bool IsComplete(Activity_TeamCollection info) =>
         info.config.level.Count > 0 && info.config.level.Values.All(static boxes => boxes.Count >= BoxCount);
 
     static UserDataManager User => UserDataManager.instance;
-
-    bool IsRunning => ServerTimeManager.instance.CurrrentTimeStamp < Info?.end_ts;
 
     ActivityTeamCollectionRoomMemberData? Self => Room?.member_list.Find(member => member.is_self);
 
@@ -193,9 +194,6 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
         RequestRoom();
         NotifyChanged();
     }
-
-    protected override bool CountsLevels => Room is not null && !Progress.IsBlack
-        && State is >= ETeamCollectionActivityTimeState.NoShowOpenPage and <= ETeamCollectionActivityTimeState.HaveScore;
 
     void Add(int gems)
     {
