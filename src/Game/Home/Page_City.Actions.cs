@@ -158,7 +158,7 @@ public sealed partial class Page_City
         object?[]? args = null, object? about = null, float startDelay = 0.2f)
     {
         about ??= args?.FirstOrDefault();
-        if (!seen.Contains((id, about)) && MemoryHelper.GetDay() >= MemoryHelper.GetRestEnd(id)) AddCityAction(new CityActionData
+        if (!seen.Contains((id, about)) && !IsResting(id)) AddCityAction(new CityActionData
         {
             CityActionId = id,
             CityActionType = ECityActionType.OpenWindow,
@@ -205,6 +205,11 @@ public sealed partial class Page_City
     {
         if (RowOf(data).RestDays is > 0 and int days) MemoryHelper.SetRestEnd(data.CityActionId, MemoryHelper.GetDay() + days);
     }
+
+    /// <summary>Whether the rest period of an action is still running. One that is longer than the table allows started while the clock was ahead.</summary>
+    static bool IsResting(ECityActionId id) =>
+        MemoryHelper.GetRestEnd(id) - MemoryHelper.GetDay() is > 0 and int left
+        && left <= ConfigUtil.ConfigCityActionData.GetValueOrDefault(id.ToString())?.RestDays;
 
     /// <summary>Removes the actions that were queued to open the page that the player has just opened.</summary>
     void OnPageOpened(string windowName)

@@ -234,10 +234,12 @@ public sealed class HomeTests : IDisposable
         Assert.Equal(["Page_Privacy opens"], game.Lines.Skip(before).Where(line => line.EndsWith(" opens")));
     }
 
+    /// <summary>A negative number of days corrects a clock that was ahead.</summary>
     [Theory]
     [InlineData(1, false)]
     [InlineData(2, false)]
     [InlineData(3, true)]
+    [InlineData(-400, true)]
     public void An_offer_that_has_opened_by_itself_is_not_repeated_every_evening(int days, bool opens)
     {
         game.GoHome(passed: 11);
