@@ -249,7 +249,9 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
     /// still falling.</summary>
     void SaveWinOnQuit()
     {
-        if (BattleStatus != EBattleStatus.BattleStatus_Running || !GameDirector.getInstance().checkAllMissionComplete()) return;
+        // While the camera moves over a large board, the level is paused.
+        bool isPlaying = BattleStatus is EBattleStatus.BattleStatus_Running or EBattleStatus.BattleStatus_Pause;
+        if (!isPlaying || !GameDirector.getInstance().checkAllMissionComplete()) return;
         SetIsSkipBalance();
         GameDirector.getInstance().matchGameLoop(World.Delta);
         UserDataManager.instance.SaveArchive();
