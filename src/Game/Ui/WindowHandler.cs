@@ -184,10 +184,11 @@ public partial class WindowHandler : Component
         FadeCovered();
     }
 
-    /// <summary>Opens the first queued page that may open in this scene, at most one per frame.</summary>
+    /// <summary>Opens the first queued page that may open in this scene, at most one per frame. All of them wait for the new scene's own page,
+    /// which would cover them.</summary>
     void DoOpenWindowCheck()
     {
-        if (!IsPageDue || !CanOpenWindow()) return;
+        if (!IsPageDue || Scene.LoadingState == ESceneLoadingState.LoadSceneWindow || !CanOpenWindow()) return;
         FinishClosing();
         int index = _willOpenWindows.FindIndex(Fits);
         if (index < 0 || !CanOpenWindow()) return;

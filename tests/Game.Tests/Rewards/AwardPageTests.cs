@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 
 namespace Hedgerow.Tests;
@@ -130,6 +131,29 @@ public sealed class AwardPageTests : IDisposable
         Assert.Equal(nameof(Page_Chapter), Window.CurrentWindow!.WindowName);
         Window.ReturnBack();
         End(nodes, "end");
+    }
+
+    /// <summary>The player must see an award that arrives while a level is loading, even if that level can't be opened.</summary>
+    [Fact]
+    public void An_award_waits_for_the_page_of_the_next_scene()
+    {
+        Begin("");
+        SceneHandler scene = GameManager.instance.Scene;
+        scene.Run(scene.LoadSceneAsync(new SceneChange(ESceneType.BattleScene)
+        {
+            Window = Open(null),
+            Fallback = new SceneChange(ESceneType.CityScene) { Window = Open(nameof(Page_City)) },
+        }));
+        Page_AwardGeneral.Show(Parse("Gold=4"));
+        game.WaitForHome();
+        game.Run(1);
+        Assert.Equal(nameof(Page_AwardGeneral), Window.CurrentWindow!.WindowName);
+
+        static IEnumerator Open(string? page)
+        {
+            yield return null;
+            Window.ShowWindow(page ?? throw new InvalidOperationException("There is no page"));
+        }
     }
 
     /// <summary>A level has no counters that awards could fly to.</summary>

@@ -65,6 +65,7 @@ public class SceneHandler : Component
                 Routine loading = Run(Load(attempt));
                 yield return loading;
                 if (!loading.HasFailed) break;
+                LoadingState = ESceneLoadingState.None;
                 Tell(attempt.Failed);
                 attempt = attempt.Fallback;
             }

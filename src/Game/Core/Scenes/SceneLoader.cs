@@ -83,14 +83,12 @@ public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
         return false;
     }
 
-    /// <summary>Opens the scene's page and waits until it is open.</summary>
+    /// <summary>Opens the scene's page, which never has to wait.</summary>
     static IEnumerator OpenWindow(string name, object?[]? args)
     {
-        WindowHandler window = GameManager.instance.Window;
-        bool isOpen = false;
-        window.ShowWindow(name, args, () => isOpen = true);
-        while (!isOpen && window.IsWaiting(name)) yield return null;
-        if (!isOpen) throw new InvalidOperationException($"{name} can't be opened");
+        GameManager.instance.Window.ShowWindow(name, args);
+        if (!GameManager.instance.Window.ExistWindow(name)) throw new InvalidOperationException($"{name} can't be opened");
+        yield break;
     }
 
     static IEnumerator LoadLevel(EnterBattleData level)
