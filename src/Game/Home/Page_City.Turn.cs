@@ -19,8 +19,8 @@ public sealed partial class Page_City
     bool IsQuiet => Node.World.RealTime < quietUntil;
 
     /// <summary>Whether the home page has the player's full attention: it has the focus, and nothing is flying, loading or asking a question.</summary>
-    bool CanUpdateCityAction() => _cityActions.Count > 0 && IsFocusWindow && !IsPlayingFlyAnimation && !GameManager.instance.Scene.IsLoadingScene
-        && Permanent_CircleLoading.instance is not { Node.IsActiveInTree: true } && !GameManager.instance.Window.IsBlockedByOverlay;
+    bool CanUpdateCityAction() => _cityActions.Count > 0 && IsInFront && !IsPlayingFlyAnimation && !GameManager.instance.Scene.IsLoadingScene
+        && Permanent_CircleLoading.instance is not { Node.IsActiveInTree: true };
 
     /// <summary>Whether a page is about to open by itself.</summary>
     bool IsPageDue => GameManager.instance.Window.IsPageDue || NextAction is { OpenWindowName.Length: > 0 };

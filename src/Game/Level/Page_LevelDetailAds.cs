@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 
 namespace Hedgerow;
@@ -76,11 +77,16 @@ public sealed class Page_LevelDetailAds : PopupPage
         if (!ConfigUtil.ConfigItemData.TryGetValue(_adsAwardPropId, out ConfigItem? prop)) return;
         SpriteLoader.instance.LoadSprite(Img_AdsAward, prop.Icon);
         BlockInteract(true);
-        Util.PlaySpine(Tran_Box.Node, "open", onComplete: () =>
-        {
-            BlockInteract(false);
-            Delay(StayTime, OnCloseBtnClick);
-        }, eventName: "start", onEvent: ShowAward);
+        Util.PlaySpine(Tran_Box.Node, "open", onComplete: () => Run(StartLevel()), eventName: "start", onEvent: ShowAward);
+    }
+
+    /// <summary>Starts the level when the player has seen the gift, and has closed everything that has appeared in front of it.</summary>
+    IEnumerator StartLevel()
+    {
+        BlockInteract(false);
+        yield return Wait.Real(StayTime);
+        yield return Wait.Until(() => IsInFront);
+        OnCloseBtnClick();
     }
 
     /// <summary>Raises the prop out of the box and shows its name below.</summary>

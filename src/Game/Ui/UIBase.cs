@@ -22,6 +22,10 @@ public abstract partial class UIBase : Component, IWindowData
     /// <summary>Whether the page accepts a press on one of its nodes at the moment.</summary>
     public virtual bool AcceptsPressOn(Node part) => AcceptsPresses;
 
+    /// <summary>Whether neither a message nor another page is in front of this page.
+    /// Only then, clicks and drags anywhere on the screen are meant for it.</summary>
+    protected bool IsInFront => IsFocusWindow && !GameManager.instance.Window.IsBlockedByOverlay;
+
     /// <summary>Whether the page is open. Check this in callbacks of animations.</summary>
     protected bool IsAlive { get; set; }
 
@@ -189,26 +193,23 @@ public abstract partial class UIBase : Component, IWindowData
 
     protected virtual void HandleOnEndDrag(Node? target) { }
 
-    /// <summary>Whether clicks and drags anywhere on the screen are meant for this page.</summary>
-    bool ReceivesScreenInput => IsFocusWindow && !GameManager.instance.Window.IsBlockedByOverlay;
-
     void OnScreenClick()
     {
-        if (ReceivesScreenInput) HandleOnScreenClick();
+        if (IsInFront) HandleOnScreenClick();
     }
 
     void OnDragBegin(Node? target)
     {
-        if (ReceivesScreenInput) HandleOnDragBegin(target);
+        if (IsInFront) HandleOnDragBegin(target);
     }
 
     void OnDrag(Vector2 offset)
     {
-        if (ReceivesScreenInput) HandleOnDrag(offset);
+        if (IsInFront) HandleOnDrag(offset);
     }
 
     void OnEndDrag(Node? target)
     {
-        if (ReceivesScreenInput) HandleOnEndDrag(target);
+        if (IsInFront) HandleOnEndDrag(target);
     }
 }

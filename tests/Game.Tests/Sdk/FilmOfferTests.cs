@@ -68,9 +68,12 @@ public sealed class FilmOfferTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>Input is blocked until the box has opened.</summary>
-    [Fact]
-    public void The_box_with_the_gift_opens_even_if_another_page_appears_meanwhile()
+    /// <summary>Input is blocked until the box has opened. Afterwards, the level starts by itself, which closes all pages.</summary>
+    /// <param name="after">Seconds from the start of the box's animation until the other page appears.</param>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void The_level_with_the_gift_starts_when_the_player_has_closed_a_page_that_appears_meanwhile(double after)
     {
         Load(new Activity_PreBattleAds { event_id = (int)EActivityType.PreBattleAds }, "1-20:1:9");
         game.Press("Btn_Level");
@@ -78,8 +81,9 @@ public sealed class FilmOfferTests : IDisposable
         Figure box = game.Part("Tran_Box").Get<Figure>()!;
         game.Press("Btn_StartGame");
         game.RunUntil(() => box.Playback.Current!.Name == "open");
+        game.Run(after);
         GameManager.instance.Window.ShowWindow(nameof(Page_PurchaseScucess), [new PurchaseScucessData([], false, false)]);
-        game.Run(1);
+        game.Run(4);
         game.Press("Btn_Continue");
         game.RunUntil(() => BattleManager.instance?.BattleData is not null);
         Assert.Single(BattleManager.instance.BattleData.PreLevelProps);
