@@ -68,14 +68,10 @@ public sealed class Figure : Visual
     protected override void Enabled()
     {
         playback?.Cut();
-        // A motion with a callback has only been paused.
-        if (AutoPlay is not null && playback?.Done is null) Play(AutoPlay);
+        if (AutoPlay is not null && playback is not { IsAwaited: true }) Play(AutoPlay);
     }
 
-    protected override void Disabled()
-    {
-        if (AutoPlay is not null && !Node.IsPaused) playback?.ForgetEnd();
-    }
+    protected override void Disabled() => playback?.Leave(Node);
 
     protected override void Animate() => playback?.Step(Node.World);
 

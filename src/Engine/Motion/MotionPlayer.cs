@@ -31,15 +31,10 @@ public sealed class MotionPlayer : Component
 
     protected override void Enabled()
     {
-        // A motion with a callback has only been paused.
-        if (AutoPlay is not null && playback?.Done is null) Play(AutoPlay);
+        if (AutoPlay is not null && playback is not { IsAwaited: true }) Play(AutoPlay);
     }
 
-    /// <summary>Drops the callback for the end: a reused node would otherwise call the one from its previous use.</summary>
-    protected override void Disabled()
-    {
-        if (!Node.IsPaused) playback?.ForgetEnd();
-    }
+    protected override void Disabled() => playback?.Leave(Node);
 
     protected override void Animate() => playback?.Step(Node.World);
 

@@ -24,6 +24,10 @@ public sealed class Playback(Func<string, Pose?> find, Action<Pose>? changed = n
     /// <summary>Called when the current motion ends.</summary>
     public Action? Done { get; private set; }
 
+    /// <summary>Whether a caller is waiting for the end of the motion. If that is true when the node becomes active, the node was only paused,
+    /// and the motion must continue.</summary>
+    internal bool IsAwaited => Done is not null;
+
     /// <summary>Seconds since the start of the current pass.</summary>
     public float Time { get; private set; }
 
@@ -97,8 +101,12 @@ public sealed class Playback(Func<string, Pose?> find, Action<Pose>? changed = n
     /// <summary>Makes the next motion start without a cross-fade, because nothing is visible now.</summary>
     public void Cut() => isSeen = false;
 
-    /// <summary>Drops the callback for the end of the current motion.</summary>
-    public void ForgetEnd() => Done = null;
+    /// <summary>Called when the node becomes inactive. Drops the callback for the end of the motion, unless the node is only paused:
+    /// a reused node would otherwise call the one from its previous use.</summary>
+    internal void Leave(Node node)
+    {
+        if (!node.IsPaused) Done = null;
+    }
 
     /// <summary>Removes all subscribers of all events.</summary>
     public void ClearListeners()
