@@ -114,24 +114,22 @@ public sealed partial class Page_Battle : MyUIBase
     /// <summary>Starts the tutorial if the level has one. Otherwise, shows the goals.</summary>
     void LoadStartLevelTarget(bool isGuided)
     {
-        if (!isGuided)
-        {
-            ShowGoals();
-            return;
-        }
-        Battle.EnableTouch(false);
-        Battle.FillBoard();
-        float wait = newProp is null ? FillTime : Sol_Prop_BattleMain.UnlockTime;
-        newProp?.PlayUnlock();
-        newProp = null;
-        // The fish would be seen in front of the tutorial's dark background.
-        Tween.Delay(Battle.Attempt, MathF.Max(wait, Props.FishTimeLeft), () => Run(StartGuide()));
+        if (isGuided) Node.World.Routines.Start(Battle.Attempt, StartGuide());
+        else ShowGoals();
     }
 
-    /// <summary>Starts the tutorial, but not on top of an award that has appeared while the level was loading.</summary>
     IEnumerator StartGuide()
     {
-        yield return Wait.Until(() => IsFocusWindow);
+        Battle.EnableTouch(false);
+        Battle.FillBoard();
+        if (newProp is { } prop)
+        {
+            newProp = null;
+            yield return prop.PlayUnlock();
+        }
+        else yield return Wait.Real(FillTime);
+        // The fish would be seen in front of the tutorial's dark background, and the tutorial in front of an award that has just appeared.
+        yield return Wait.Until(() => Props.FishTimeLeft <= 0 && IsInFront);
         Battle.StartGameAfterLevelStart(() => Permanent_Guide.instance.StartGuide(_battleData.LevelId, Permanent_Guide.InBattle));
     }
 

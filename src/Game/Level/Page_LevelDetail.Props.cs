@@ -72,8 +72,7 @@ public sealed partial class Page_LevelDetail
             DoPropGuideCheck();
             return;
         }
-        prop.PlayUnlock();
-        Delay(Sol_Prop_LevelDetail.UnlockTime, () =>
+        prop.PlayUnlock().OnDone(() =>
         {
             newProp = null;
             if (!DoPropGuideCheck()) Describe(prop);

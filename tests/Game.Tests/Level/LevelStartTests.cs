@@ -29,4 +29,24 @@ public sealed class LevelStartTests
         }
         Assert.Empty(game.Errors);
     }
+
+    /// <summary>Without a tutorial, the level shows its goals.</summary>
+    [Theory]
+    [InlineData(17)]
+    [InlineData(18)]
+    public void A_level_starts_when_the_player_has_closed_an_award_that_appeared_while_it_was_loading(int level)
+    {
+        using var game = new TestGame();
+        game.GoHome(passed: level - 1);
+        UserDataManager.instance.UserData.Guide.Guides.Clear();
+        SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = level }], loadingTime: 0.1f);
+        Page_AwardGeneral.Show([new Award(ItemId.Gold, 20)]);
+        game.RunUntil(() => BattleManager.instance?.BattleStatus == EBattleStatus.BattleStatus_LevelStart);
+        game.Run(3);
+        Assert.Equal((nameof(Page_AwardGeneral), false), (GameManager.instance.Window.CurrentWindow!.WindowName, Permanent_Guide.instance.IsShow()));
+        game.Press("Btn_Continue");
+        game.RunUntil(() => BattleManager.instance!.BattleStatus == EBattleStatus.BattleStatus_Running);
+        Assert.Equal(level == 17, Permanent_Guide.instance.IsShow());
+        Assert.Empty(game.Errors);
+    }
 }

@@ -8,7 +8,7 @@ public abstract class PropObj<T> : Component, IWidget where T : PropObj<T>
     const float LockedAlpha = 0.75f;
 
     /// <summary>Seconds from the start of the unlock animation until the prop can be used.</summary>
-    public const float UnlockTime = 0.74f;
+    const float UnlockTime = 0.74f;
 
     /// <summary>Seconds until the padlock opens in that animation. From then on, the icon gets its colours.</summary>
     const float OpenTime = 0.62f;
@@ -56,13 +56,13 @@ public abstract class PropObj<T> : Component, IWidget where T : PropObj<T>
         return isNew;
     }
 
-    /// <summary>Plays the unlock animation, which is shown only once.</summary>
-    public void PlayUnlock()
+    /// <summary>Plays the unlock animation, which is shown only once. When the result ends, the prop can be used.</summary>
+    public Tween PlayUnlock()
     {
         UserDataManager.instance.SetPropFirstUnlock(PropId);
         GameManager.instance.Audio.PlayAudio("sfx_Chapter_Unlock");
         motion.Play("unlock");
-        Tween.Value(Node, 1, 0, UnlockTime - OpenTime, ShowLocked).After(OpenTime).OnDone(() =>
+        return Tween.Value(Node, 1, 0, UnlockTime - OpenTime, ShowLocked).After(OpenTime).OnDone(() =>
         {
             isNew = false;
             LoadData(PropId, Count);
