@@ -114,12 +114,13 @@ static class Player
     static UserData Record(int level)
     {
         var player = new UserData { MaxPassLevelId = level - 1, Gold = 2450, Energy = 5 };
-        if (!Owns.Contains("New=1")) player.Guide.Guides = [.. Enumerable.Range(0, 10_000)];
+        bool isNew = Owns.Contains("New=1");
+        if (!isNew) player.Guide.Guides = [.. Enumerable.Range(0, 10_000)];
         var season = new UserActivityInfo_BattlePass { cycling = 1 };
         var collection = new UserActivityInfo_CollectionBase();
         var kitchen = new UserActivityInfo_Dessert { cycling = 1 };
         foreach (string prop in (string[])["Prop_1", "Prop_3", "Prop_fly", "Prop_5", "Prop_7", "Prop_14", "Prop_15"])
-            player.PropData.Props[prop] = new Prop { Id = prop, Count = 2, IsPlayUnlockAnimation = true };
+            player.PropData.Props[prop] = new Prop { Id = prop, Count = 2, IsPlayUnlockAnimation = !isNew };
         foreach (string item in Owns.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             string[] words = item.Split('=');
