@@ -18,9 +18,10 @@ public sealed class BattlePoolManager : BattleSingletonControlBase<BattlePoolMan
     /// <summary>The objects in use.</summary>
     public IReadOnlyCollection<Node> Spawned => spawned.Keys;
 
-    /// <summary>Creates the objects that the current level will need, spread over several frames.</summary>
+    /// <summary>Creates the objects that the current level will need, spread over several frames. Does nothing if they exist already.</summary>
     public IEnumerator LoadBattlePool()
     {
+        if (home is not null) yield break;
         home = new Node("BATTLE_POOL_NAME");
         Dictionary<int, int> counts = BattlePreloads.Of(BattleHelper.GetCurrentLevelRuntimeData()!.ElementDatas);
         string[] names = [.. counts.Keys.Select(id => BattlePoolHelper.BattlePrefabs[id]).Distinct()];
