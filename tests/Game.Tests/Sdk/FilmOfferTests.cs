@@ -101,7 +101,9 @@ public sealed class FilmOfferTests : IDisposable
         while (GameManager.instance.Window.CurrentWindow!.WindowName == "Page_BattleResurgence") game.Press("Btn_Close");
         game.Press("Btn_StartGame");
         Assert.Equal("Page_LevelDetailAds", GameManager.instance.Window.CurrentWindow!.WindowName);
-        game.Press("Btn_Play");
+        game.Run(0.5);
+        game.Press(game.Part("Btn_Play"), 0);
+        Assert.True(GameManager.instance.Window.GetCurrentUIManager() is Page_LevelDetailAds { IsClosing: true });
         game.RunUntil(() => BattleManager.instance.BattleStatus == EBattleStatus.BattleStatus_Running);
         Assert.Equal("Page_Battle", GameManager.instance.Window.CurrentWindow!.WindowName);
         Assert.Empty(game.Errors);
