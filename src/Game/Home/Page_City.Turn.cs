@@ -25,6 +25,10 @@ public sealed partial class Page_City
     /// <summary>Whether a page is about to open by itself.</summary>
     bool IsPageDue => GameManager.instance.Window.IsPageDue || NextAction is { OpenWindowName.Length: > 0 };
 
+    /// <summary>Whether hidden counters and buttons stay hidden: the garden is changing, or the next page would hide them again.
+    /// That page waits while items drop into a button, which has to be visible for them.</summary>
+    bool KeepsControlsHidden => IsGardenChanging || (IsPageDue && flyingGains == 0);
+
     /// <summary>Whether the home page still has something to show by itself, with or without opening a page.</summary>
     bool IsMoreDue => GameManager.instance.Window.IsPageDue || IsLevelChanging || IsActionExcuting(ECityActionId.TriggerNewbieGuide) || NextAction is not null;
 

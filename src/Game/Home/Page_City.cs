@@ -65,10 +65,8 @@ public sealed partial class Page_City : MyUIBase
             if (!IsPlayingFlyAnimation) _isCanInfiniteEnergyTimer = true;
             LoadEnergyInfo();
         }
-        // Objects that fly to a counter bring it back while the page above is still closing. Items that drop into a button need that button,
-        // and the next page waits for them.
-        SetControlsHidden(!IsPlayingFlyAnimation && (!GameManager.instance.Window.HasOrGetsFocus(this)
-            || (areControlsHidden && ((IsPageDue && flyingGains == 0) || IsGardenChanging))));
+        // Objects that fly to a counter bring it back while the page above is still closing.
+        SetControlsHidden(!IsPlayingFlyAnimation && (!GameManager.instance.Window.HasOrGetsFocus(this) || (areControlsHidden && KeepsControlsHidden)));
     }
 
     /// <summary>The level button and the Enter key work even while input is blocked.</summary>
