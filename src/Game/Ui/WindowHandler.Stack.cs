@@ -156,7 +156,7 @@ public partial class WindowHandler
         UIWindow top = _uiWindows[^1];
         foreach (UIWindow window in windows) window.WindowObj!.IsActive = true;
         SetFocusWindow(top);
-        // A page that was hidden during its exit animation can't continue it.
+        // Don't show the rest of the exit animation of a page that was hidden meanwhile.
         FinishClosing();
         if (!callLifeTimeMethod || !StaysOnTop(top)) return;
         foreach (UIWindow window in windows)

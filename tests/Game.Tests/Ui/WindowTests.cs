@@ -217,6 +217,7 @@ public sealed class WindowTests : IDisposable
     [Theory]
     [InlineData("Popup", "init")]
     [InlineData("Popup", "lose")]
+    [InlineData("Popup", "hide+focus")]
     [InlineData("Popup", "reshow+focus")]
     [InlineData("Popup", "focus")]
     [InlineData("Shade", "in")]
