@@ -228,7 +228,7 @@ public sealed class ContentTests : IDisposable
         Show(1080, 1920);
         bundle.Prepare(typeof(Template), "Page");
         Show(540, 960);
-        if (isForgotten) shown.Assets.FreeUnused();
+        if (isForgotten) shown.FreeUnused();
         Assert.Equal(width, bundle.Load<Texture>("page")!.Width);
 
         void Show(int width, int height)

@@ -125,6 +125,30 @@ public class TextTests
         Assert.InRange(world.Glyphs.Count, 2, 4);
     }
 
+    /// <summary>Texts that are always shown must not keep the pages of everything that was shown with them.</summary>
+    [Fact]
+    public void Glyph_pages_are_freed_even_if_some_of_their_glyphs_are_still_shown()
+    {
+        Label[] labels = [.. Enumerable.Range(0, 60).Select(i => Make("The quick brown fox. 0123456789", 2000, 300))];
+        for (int i = 0; i < labels.Length; i++) labels[i].Size = 80 + i * 2;
+        Show();
+        Assert.InRange(world.Glyphs.Count, 4, 20);
+        foreach (Label label in labels) label.Text = ".";
+        Show();
+        world.FreeUnused();
+        Show();
+        Assert.Equal(1, world.Glyphs.Count);
+
+        void Show()
+        {
+            for (int frame = 0; frame < 30; frame++)
+            {
+                world.Step();
+                world.Draw();
+            }
+        }
+    }
+
     Label Make(string text, float width, float height)
     {
         var node = new Node("label", root.Node);

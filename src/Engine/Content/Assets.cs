@@ -59,11 +59,9 @@ public sealed class Assets
         return null;
     }
 
-    /// <summary>Frees all unused memory. This pauses the game for some milliseconds, so call it when the player won't notice.</summary>
-    public void FreeUnused()
+    internal void ForgetPrepared()
     {
         foreach (Bundle bundle in open) bundle.ForgetPrepared();
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 
     internal void Prepare(Type type, string name) => Array.Find(open, bundle => bundle.Has(type, name))?.Prepare(type, name);

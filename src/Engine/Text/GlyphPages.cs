@@ -82,6 +82,18 @@ public sealed class GlyphPages
         return glyph;
     }
 
+    /// <summary>Frees the pages if there are too many. They would only add up, because each has some glyphs that are shown all the time.
+    /// The next frame renders the visible glyphs again.</summary>
+    internal void FreePages()
+    {
+        if (pages.Count <= PagesKept) return;
+        foreach (GlyphPage page in pages) page.Texture.Dispose();
+        pages.Clear();
+        glyphs.Clear();
+        open = null;
+        Version++;
+    }
+
     DrawnGlyph? Draw(in GlyphLook look)
     {
         using var font = new SKFont(look.Face.Typeface, look.Size) { Hinting = SKFontHinting.None, Subpixel = true, Edging = SKFontEdging.Antialias };

@@ -113,6 +113,14 @@ public sealed class World
         Renderer.Draw();
     }
 
+    /// <summary>Frees all unused memory. This pauses the game for some milliseconds, so call it when the player won't notice.</summary>
+    public void FreeUnused()
+    {
+        Glyphs.FreePages();
+        Assets.ForgetPrepared();
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+    }
+
     /// <summary>Runs an action and logs any exception. Returns whether it succeeded.</summary>
     public static bool Guard(Action action, string what)
     {

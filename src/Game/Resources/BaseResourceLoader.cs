@@ -184,7 +184,7 @@ public abstract class BaseResourceLoader : Component
             // One wait after the other: if the player never pauses, collections must not pile up.
             yield return Wait.Until(() => Node.World.RealTime - Node.World.Input.LastUse >= Rest);
             GameManager.instance.Audio.DoReleaseAudioCheck();
-            Node.World.Assets.FreeUnused();
+            Node.World.FreeUnused();
             yield return Wait.For(UnloadRate);
         }
     }

@@ -134,7 +134,7 @@ public class SceneHandler : Component
         LoadingState = ESceneLoadingState.LoadSceneWindow;
         if (change.Window is not null) yield return StopwatchHelper.Timed($"Opening the page of {change.Scene}", change.Window);
         // The scene is loaded and may still be hidden by an overlay: do the work now that would cause a stutter during play.
-        Node.World.Assets.FreeUnused();
+        Node.World.FreeUnused();
         Warmup.Start(typeof(MatchThree.GameDirector).Assembly, typeof(GameManager).Assembly, typeof(World).Assembly);
     }
 
