@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Engine.Tests;
 
@@ -265,6 +266,27 @@ public class UiTests
         Assert.Equal(new Vector2(1080, 2340), page.Box!.Size);
         Assert.Equal(11.7f, world.Camera.HalfHeight, 3);
         Assert.Equal(new Vector2(5.4f, 11.7f), page.ToWorld(page.Box.Max));
+    }
+
+    /// <summary>The pointer stays where the button was, as it does while a player waits for the next page.</summary>
+    [Fact]
+    public void A_clicked_button_is_released_from_memory_with_its_page()
+    {
+        WeakReference button = ClickAndClose();
+        Step();
+        world.Draw();
+        world.FreeUnused();
+        Assert.False(button.IsAlive);
+
+        // In a separate method, so that no local variable keeps the button alive.
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        WeakReference ClickAndClose()
+        {
+            Button button = Place("button", 540, 960, 400, 160).Add<Button>();
+            Click(540, 960);
+            button.Node.Destroy();
+            return new WeakReference(button);
+        }
     }
 
     [Fact]

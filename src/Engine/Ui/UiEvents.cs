@@ -111,6 +111,14 @@ public sealed class UiEvents
     public bool Reaches(Node node) => isOn && Accepts?.Invoke(node) != false
         && Handler<IClickHandler>(world.Renderer.Under(node.WorldPosition - PressedAtRest.WayOf(node)).FirstOrDefault()?.Node) == node;
 
+    /// <summary>Forgets destroyed nodes. Each would keep its whole page in memory until the player moves the pointer or clicks.</summary>
+    internal void ForgetDestroyed()
+    {
+        if (!hovered.Exists()) hovered = null;
+        if (!selected.Exists()) selected = null;
+        if (lastClick is { Node.IsGone: true }) lastClick = lastClick with { Node = null };
+    }
+
     internal void Step()
     {
         InputFrame frame = world.Input.Now;
@@ -266,6 +274,6 @@ public sealed class UiEvents
         return null;
     }
 
-    /// <summary>An accepted click, and the time of the latest ignored press after it.</summary>
-    sealed record Click(Node Node, Vector2 Place, double First, double Latest);
+    /// <summary>An accepted click, and the time of the latest ignored press after it. The node is null once it has been destroyed.</summary>
+    sealed record Click(Node? Node, Vector2 Place, double First, double Latest);
 }

@@ -116,6 +116,7 @@ public sealed class World
     /// <summary>Frees all unused memory. This pauses the game for some milliseconds, so call it when the player won't notice.</summary>
     public void FreeUnused()
     {
+        Ui.ForgetDestroyed();
         Glyphs.FreePages();
         Assets.ForgetPrepared();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
