@@ -148,6 +148,8 @@ public abstract partial class SDKBase : Component
         bool isEarned = _hasReceivedRewardedVideoAward;
         _hasReceivedRewardedVideoAward = false;
         closed?.Invoke(isEarned);
+        // Callbacks keep the page that showed the film in memory. Without a reward they stay, because it may still be reported.
+        if (isEarned && rewarded.Closed == closed) rewarded.Play(null, null, null, null);
     }
 
     /// <summary>The callbacks for one kind of film. Each request replaces those of the previous one.</summary>

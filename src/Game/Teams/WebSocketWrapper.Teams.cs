@@ -45,9 +45,11 @@ public sealed partial class WebSocketWrapper
             if (ask != requestTeam)
             {
                 // In the meantime the player has opened another team, which couldn't be requested before this reply.
-                requestTeam();
+                requestTeam?.Invoke();
                 return;
             }
+            // It would keep a closed page in memory.
+            requestTeam = null;
             if (!reply.isok)
             {
                 onMissing?.Invoke();

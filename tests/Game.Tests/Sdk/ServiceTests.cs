@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Hedgerow.Tests;
 
 public sealed class ServiceTests : IDisposable
@@ -50,6 +52,25 @@ public sealed class ServiceTests : IDisposable
         service.Close();
         game.Run(0.6);
         Assert.Equal(["first False", "second False"], heard);
+    }
+
+    [Fact]
+    public void A_film_releases_its_page_from_memory_after_the_reward()
+    {
+        WeakReference page = Watch();
+        GC.Collect();
+        Assert.False(page.IsAlive);
+
+        // In a separate method, so that no local variable keeps the page alive.
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        WeakReference Watch()
+        {
+            Node page = new("page");
+            service.PlayRewardAds(null, null, _ => page.Destroy(), null);
+            service.Reward(true);
+            service.Close();
+            return new WeakReference(page);
+        }
     }
 
     [Fact]
