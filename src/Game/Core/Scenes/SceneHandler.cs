@@ -133,6 +133,8 @@ public class SceneHandler : Component
         if (change.Resources is not null) yield return StopwatchHelper.Timed($"Loading assets for {change.Scene}", change.Resources);
         LoadingState = ESceneLoadingState.LoadSceneWindow;
         if (change.Window is not null) yield return StopwatchHelper.Timed($"Opening the page of {change.Scene}", change.Window);
+        // The pages of the old scene are destroyed one step after they have closed. Until then, their memory can't be freed.
+        yield return null;
         // The scene is loaded and may still be hidden by an overlay: do the work now that would cause a stutter during play.
         Node.World.FreeUnused();
         Warmup.Start(typeof(MatchThree.GameDirector).Assembly, typeof(GameManager).Assembly, typeof(World).Assembly);
