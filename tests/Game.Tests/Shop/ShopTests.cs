@@ -263,7 +263,7 @@ public sealed class ShopTests : EventTest
     [InlineData("gives up", nameof(Page_LevelDetail))]
     [InlineData("restarts", nameof(Page_Battle))]
     [InlineData("goes home", nameof(Page_City))]
-    public void A_pack_that_arrives_after_the_level_was_left_keeps_its_moves_for_the_next_one(string action, string page)
+    public void Moves_that_arrive_after_the_level_was_left_are_kept_for_the_next_one(string action, string page)
     {
         RunOutOfMoves(coins: 0);
         var lost = new LostAnswers("shop_buy");
@@ -273,11 +273,7 @@ public sealed class ShopTests : EventTest
         game.RunUntil(() => lost.HasRequest);
         // Another request that the player waited for has ended.
         Permanent_CircleLoading.instance.Close();
-        game.RunUntil(() =>
-        {
-            if (Page == nameof(Page_BattleResurgence)) game.Press("Btn_Close");
-            return Page == nameof(Page_LevelDetail);
-        });
+        GiveUp();
         if (action == "restarts") game.Press("Btn_StartGame");
         if (action == "goes home") game.Press("Btn_Close");
         game.RunUntil(() => Page == page && !GameManager.instance.Scene.IsLoadingScene);
@@ -296,11 +292,7 @@ public sealed class ShopTests : EventTest
     public void A_pass_bought_for_lives_after_a_defeat_does_not_continue_the_level()
     {
         RunOutOfMoves(coins: 0);
-        game.RunUntil(() =>
-        {
-            if (Page == nameof(Page_BattleResurgence)) game.Press("Btn_Close");
-            return Page == nameof(Page_LevelDetail);
-        });
+        GiveUp();
         while (User.HasEnergy()) User.ChangeEnergy(-1, ERecordSundryType.金手指, isBroadcastMessage: true);
         game.Press("Btn_StartGame");
         game.RunUntil(() => Page == nameof(Page_EnergyStore));
@@ -514,6 +506,13 @@ public sealed class ShopTests : EventTest
         game.RunUntil(() => Page == nameof(Page_BattleResurgence));
         game.Run(1);
     }
+
+    /// <summary>Declines every offer, up to the page from which the player can try the level again.</summary>
+    void GiveUp() => game.RunUntil(() =>
+    {
+        if (Page == nameof(Page_BattleResurgence)) game.Press("Btn_Close");
+        return Page == nameof(Page_LevelDetail);
+    });
 
     /// <summary>Buys the offer with the given title.</summary>
     void Buy(string title)
