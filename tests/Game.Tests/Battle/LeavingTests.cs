@@ -23,6 +23,23 @@ public sealed class LeavingTests
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>The game frees memory when it changes the scene, and then perhaps not again for minutes.</summary>
+    [Fact]
+    public void The_change_to_the_home_page_frees_the_page_of_the_level()
+    {
+        using var game = new LevelGame(12);
+        WeakReference page = Leave();
+        game.RunUntil(() => GameManager.instance.Scene is { CurrentSceneType: ESceneType.CityScene, IsLoadingScene: false });
+        Assert.False(page.IsAlive);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static WeakReference Leave()
+        {
+            SceneLoader.instance.ChangeScene2City();
+            return new WeakReference(World.Current.Root.FindBelow(nameof(Page_Battle))!);
+        }
+    }
+
     [Fact]
     public void The_home_page_is_released_from_memory_in_a_level()
     {
