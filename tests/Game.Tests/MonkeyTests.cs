@@ -1,4 +1,5 @@
 using System.Numerics;
+using MatchThree;
 
 namespace Hedgerow.Tests;
 
@@ -11,37 +12,113 @@ public sealed class MonkeyTests : EventTest
     /// <summary>The longest series of deeds on the same page. Even in a level, the hints and the random clicks lead on much sooner.</summary>
     const int MaxStay = 150;
 
-    static readonly int[] PassedLevels = [0, 30, 6, 98];
+    /// <summary>From new players to those who have passed all levels.</summary>
+    static readonly int[] PassedLevels = [0, 30, 6, 98, 47, 14, 100, 38, 74];
 
     static readonly int Players = int.TryParse(Environment.GetEnvironmentVariable("HEDGEROW_MONKEYS"), out int wanted) ? wanted : 4;
 
+    /// <summary>Texts for the fields with these names. Players with a server can sign in to a friend's account with them.</summary>
+    static readonly Dictionary<string, string> Texts = new() { ["Ipt_Name"] = "Clover", ["Ipt_Password"] = "twelve snails", ["Ipt_Confirm"] = "Confirm" };
+
+    static readonly string[] Gifts = ["Gold=20+Prop_5=1", "InfiniteEnergy=0.25+InfiniteProp_1=0.25", "InfiniteDoubleBuff=0.25+Prop_14=1", "Energy=3"];
+
     readonly List<string> places = [];
+    ChannelPlayer? friend;
+    string team = "";
 
     static WindowHandler Window => GameManager.instance.Window;
+
+    /// <summary>Items that only change when the player gains or uses them. Lives and timed items also change by themselves.</summary>
+    static string Belongings => string.Join(", ", User.UserData.PropData.Props.Values.Where(prop => prop.Count > 0 && !User.IsInfiniteProp(prop.Id))
+        .Select(prop => $"{prop.Id}={prop.Count.Value}").Order()
+        .Prepend($"{User.UserData.Gold.Value} coins, level {User.UserData.MaxPassLevelId.Value} + {User.UserData.LevelsAgain}"));
+
+    string LastPlaces => $"after {string.Join(", ", places.TakeLast(12))}";
 
     public static TheoryData<int> Seeds => [.. Enumerable.Range(0, Players)];
 
     [Theory]
     [MemberData(nameof(Seeds))]
-    public void Random_taps_break_nothing(int seed)
+    public async Task Random_taps_break_nothing(int seed)
     {
         if (seed % 2 == 0) HttpWrapper.StartOwnServer = null;
+        else await InviteFriend();
+        using ChannelPlayer? ends = friend;
         var chance = new Random(seed);
-        FileHelper.WriteStringToFile(PathTool.UserDataPath,
-            JsonHelper.SerializeObject(new UserData { MaxPassLevelId = PassedLevels[seed % PassedLevels.Length], Gold = 3000 }));
-        GameManager.Boot(game.World);
-        game.RunUntil(() => GameManager.instance.Scene is { LoadingState: ESceneLoadingState.Complete });
-        for (int deed = 0; deed < Deeds && !GameManager.instance.IsQuitting; deed++)
+        Util.Random = new Random(seed);
+        MatchDataPool.ResetRandom((ulong)seed + 1);
+        // Each day has other events.
+        game.Clock.Now += TimeSpan.FromDays(seed);
+        FileHelper.WriteStringToFile(PathTool.UserDataPath, JsonHelper.SerializeObject(new UserData
         {
+            MaxPassLevelId = PassedLevels[seed % PassedLevels.Length],
+            Gold = seed % 3 == 2 ? 0 : 3000,
+            StarBox = { OwnStar = 60 },
+        }));
+        GameManager.Boot(game.World);
+        for (int deed = 0; deed < Deeds; deed++)
+        {
+            game.RunUntil(() => Window?.CurrentWindow is not null);
+            if (GameManager.instance.IsQuitting || chance.Next(200) == 0)
+            {
+                Restart(chance);
+                continue;
+            }
             // The other machine signs out again.
             if (Page == nameof(Page_AccountClash) && chance.Next(8) == 0) MessageDispatcher.SendMessage(DispatcherName.SOCKET_LOGIN_SUCCESS);
-            Do(game, chance);
+            Do(chance);
             places.Add($"{GameManager.instance.Scene.CurrentSceneType} {Window.CurrentWindow?.WindowName}");
-            Assert.True(game.Errors.Count == 0, $"{string.Join('\n', game.Errors)}\nafter {string.Join(", ", places.TakeLast(12))}");
+            Assert.True(game.Errors.Count == 0, $"{string.Join('\n', game.Errors)}\n{LastPlaces}");
             // Background threads need real time.
             game.RunUntil(AcceptsInput);
+            if (chance.Next(50) == 0) Rest();
             Assert.False(places.Count >= MaxStay && places.TakeLast(MaxStay).Distinct().Count() == 1, $"there is no way out of {places[^1]}");
         }
+    }
+
+    /// <summary>Signs in another player, who has a team and an account.</summary>
+    async Task InviteFriend()
+    {
+        friend = new ChannelPlayer(server.RouterUrl, "Robin");
+        var account = new Proto_GardenAccountReq { name = Texts["Ipt_Name"], password = Texts["Ipt_Password"], is_new = true };
+        friend.Machine.Token = (await friend.Machine.Ask(account)).social_token;
+        await friend.SignIn();
+        team = (await friend.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 4, isopen = true })).team_id!;
+    }
+
+    /// <summary>Closes or kills the game at any moment and starts it again, sometimes days later. No belongings may be missing.</summary>
+    void Restart(Random chance)
+    {
+        if (chance.Next(2) == 0) GameManager.instance.OnApplicationQuit();
+        Assert.Empty(game.Errors);
+        string before = Belongings;
+        game.Kill();
+        game = new TestGame(game);
+        if (chance.Next(3) == 0) game.Clock.Now += TimeSpan.FromDays(chance.Next(40));
+        GameManager.Boot(game.World);
+        game.RunUntil(() => User.Exists());
+        Assert.Equal(before, Belongings);
+        places.Add("restart");
+    }
+
+    /// <summary>Waits until all animations have ended, and checks that the page is complete and up to date.</summary>
+    void Rest()
+    {
+        game.Run(LevelGame.AfterGlow);
+        if (Window.IsBlockedByOverlay || GameManager.instance.Scene.IsLoadingScene || Window.GetCurrentUIManager() is not { } page) return;
+        Assert.True(page.IsFocusWindow && page.Node is { IsActiveInTree: true, WorldScale: > 0.009f, Alpha: > 0.99f },
+            $"{page.Node.Name} is hidden {LastPlaces}");
+        Permanent_Shade shade = Permanent_Shade.instance;
+        Assert.True(page.IsShowShade ? shade.IsShow() : !shade.IsShow() || shade.SortingOrder < page.SortingOrder,
+            $"the shade ({shade.SortingOrder}) is wrong for {page.Node.Name} ({page.SortingOrder}) {LastPlaces}");
+        if (page is Page_City { IsPlayingFlyAnimation: false, IsHaveAniAdd: false })
+            Assert.Equal($"{User.UserData.Gold.Value}", game.Part("Txt_Gold").Get<Label>()!.Text);
+        if (page is not Page_Battle || !IsPlaying || !LevelGame.Rules.isWaitingForSwap() || Permanent_Guide.instance.IsGuiding
+            || BattlePropUseControl.instance.IsUsingProp || !TouchManager.instance!.EnableTouch) return;
+        // Hints move pieces, too.
+        MsgSwapTipsInfoControl.instance.ClearAllSwapTips();
+        game.Run(LevelGame.AfterGlow);
+        BoardCheck.ViewsMatch(LastPlaces);
     }
 
     static bool IsPlaying => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running, IsMissionComplete: false };
@@ -51,7 +128,7 @@ public sealed class MonkeyTests : EventTest
         && (!IsPlaying || !LevelGame.Rules.isWaitingForSwap() || Window is not { IsBlockedByOverlay: false, CurrentWindow.WindowName: nameof(Page_Battle) }
             || Permanent_Guide.instance.IsGuiding || TouchManager.instance!.EnableTouch);
 
-    static void Do(TestGame game, Random chance)
+    void Do(Random chance)
     {
         Renderer screen = game.World.Renderer;
         var place = new Vector2(chance.NextSingle() * screen.Viewport.Width, chance.NextSingle() * screen.Viewport.Height);
@@ -87,9 +164,18 @@ public sealed class MonkeyTests : EventTest
                 game.Click();
                 game.Click();
                 break;
+            case 9:
+                foreach (TextInput field in GameManager.instance.RootCanvas.Node.GetAll<TextInput>())
+                    if (field.Node.IsActiveInTree) field.Text = Texts.GetValueOrDefault(field.Node.Name, "Hello!");
+                game.Click();
+                break;
             case 3: Permanent_Tips.instance.Show("save_disk_full"); break;
-            case 4: Surprise(game, chance); break;
+            case 4: Surprise(chance); break;
             case 5 or 6 or 7 when IsPlaying: PictureTool.HintedMove.Play(); break;
+            case 10 when IsPlaying:
+                LevelGame.Rules.increaseStep(1 - LevelGame.Rules.getRemainStep());
+                PictureTool.HintedMove.Play();
+                break;
             case 8 when IsPlaying:
                 LevelGame.AlmostMeetGoals();
                 PictureTool.HintedMove.Play();
@@ -100,12 +186,16 @@ public sealed class MonkeyTests : EventTest
     }
 
     /// <summary>What the server and the clock can cause at any time, whatever the player is doing.</summary>
-    static void Surprise(TestGame game, Random chance)
+    void Surprise(Random chance)
     {
-        switch (chance.Next(6))
+        string gift = Gifts[chance.Next(Gifts.Length)];
+        switch (chance.Next(friend is null ? 8 : 11))
         {
             case 0: Window.ShowWindow(nameof(Page_PurchaseScucess), [new PurchaseScucessData([], false, false)]); break;
-            case 1: new GeneralAwardData([new Award(ItemId.Gold, 20), new Award(ItemId.Hammer, 1)]).Show(); break;
+            case 1:
+                User.ChangePropCount(gift, ERecordSundryType.None, isBroadcastMessage: false);
+                new GeneralAwardData(CommonHelper.ConvertAwards(gift)).Show();
+                break;
             case 2: Window.ShowWindow(nameof(Page_AccountClash)); break;
             case 3: WebSocketWrapper.instance.DispatchBroadcast(new Proto_KickRespPush()); break;
             case 4:
@@ -114,6 +204,15 @@ public sealed class MonkeyTests : EventTest
                 break;
             // Events end at midnight.
             case 5: game.Clock.Now = game.Clock.Now.Date.AddDays(1).AddSeconds(-1); break;
+            case 6: game.Clock.Error = TimeSpan.FromHours(chance.Next(-30, 30)); break;
+            // Another machine has spent all coins.
+            case 7: User.ChangeGold(-User.UserData.Gold, ERecordSundryType.None, isBroadcastMessage: true); break;
+            case 8 or 9 or 10 when !TeamManager.instance.IsInTeam:
+                if (WebSocketWrapper.instance.IsLogined) WebSocketWrapper.instance.RequestJoinTeam(team);
+                break;
+            case 8: _ = friend!.Ask(new Proto_EnergyReq()); break;
+            case 9: _ = friend!.Ask(new Proto_EnergyHelpReq { to_help_member_id = TeamManager.instance.MyTeamData!.MyMemberId }); break;
+            case 10: _ = friend!.Ask(new Proto_ChatReq { content = "Hello!" }); break;
         }
     }
 }

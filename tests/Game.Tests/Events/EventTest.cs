@@ -6,7 +6,7 @@ namespace Hedgerow.Tests;
 public abstract class EventTest : IAsyncLifetime
 {
     private protected readonly string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;
-    GameServer server = null!;
+    private protected GameServer server = null!;
 
     private protected TestGame game = new();
 
