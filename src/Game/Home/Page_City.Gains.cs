@@ -30,6 +30,7 @@ public sealed partial class Page_City
             if (isHeld) HasOpenedPage = true;
             else CompleteCityAction(data);
             flyingGains++;
+            nextLevelFrom = Node.World.RealTime + GlanceTime;
             bool hasDropped = false, hasEnded = false;
             try
             {

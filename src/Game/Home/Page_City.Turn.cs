@@ -6,8 +6,12 @@ public sealed partial class Page_City
     /// <summary>Seconds that the player has to press the level button after it has changed. Invitations wait, so that they don't catch the press.</summary>
     const float PressTime = 1;
 
-    /// <summary>Points in real time: no page opens by itself before the first, and no invitation before the second.</summary>
-    double quietUntil, invitesFrom;
+    /// <summary>Seconds for which items that drop into their buttons are visible before the next level opens by itself.</summary>
+    const float GlanceTime = 1;
+
+    /// <summary>Points in real time: no page opens by itself before the first, no invitation before the second, and not the next level
+    /// before the third.</summary>
+    double quietUntil, invitesFrom, nextLevelFrom;
 
     /// <summary>Whether the player has pressed the level button and is waiting for the level. Everything shown before it should be quick.</summary>
     public bool IsLevelAwaited => ExistAction(ECityActionId.OpenPressedLevel);
@@ -56,5 +60,6 @@ public sealed partial class Page_City
     bool Covers(CityActionData data) => data.CityActionType != ECityActionType.AddScore && !IsLevelAwaited
         && (IsLevelChanging
             || (RowOf(data).IsInvitation != 0 && Node.World.RealTime < invitesFrom)
+            || (data.CityActionId == ECityActionId.OpenLevelDetailWindow && Node.World.RealTime < nextLevelFrom)
             || (flyingGains > 0 && data.CityActionId is not (ECityActionId.TriggerNewbieGuide or ECityActionId.OpenLevelDetailWindow)));
 }

@@ -376,6 +376,24 @@ public sealed class HomeTests : IDisposable
         game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_Settings"));
     }
 
+    [Fact]
+    public void The_next_level_leaves_time_to_see_new_items_when_another_page_has_closed()
+    {
+        game.GoHome(passed: 11);
+        GameManager.instance.Window.ShowWindow("Page_Settings");
+        game.Run(1);
+        Home.AddGain(Home.Node.GetAll<HomeEntrance>().First(entrance => entrance.Node.IsActiveInTree), new CollectedEventItems
+        {
+            Action = ECityActionId.ShowMedalActivityAni, Count = 1, Sprite = "star_full", Take = static _ => true,
+        });
+        Home.OpenInTurn(ECityActionId.OpenLevelDetailWindow, "Page_LevelDetail");
+        GameManager.instance.Window.ReturnBack();
+        game.RunUntil(() => game.World.Root.FindBelow("Sol_Gain") is not null);
+        game.Run(0.8);
+        Assert.False(GameManager.instance.Window.ExistWindow("Page_LevelDetail"));
+        game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_LevelDetail"), 0.5);
+    }
+
     /// <summary>Plain gains are counted quickly, but the home page waits for one with an award, and shows no invitations after it.</summary>
     [Theory]
     [InlineData(3, false, "+3", "counted 3, invitation, page")]
