@@ -27,9 +27,10 @@ public static partial class CommonHelper
     public static string GetUserHeadFrame(int userTag, string? plainFrame = null) =>
         IsVipUser(userTag) || IsPassUser(userTag) ? GoldenHeadFrame : plainFrame ?? DefaultHeadFrame;
 
-    /// <summary>Colours a player's name. Players with a season pass get gold with a moving band of light.</summary>
+    /// <summary>Colours a player's name. Players with a season pass get gold with a moving band of light, and an outline that keeps it readable.</summary>
     public static void SetUserTagTextState(Label text, int userTag, Color color)
     {
+        text.HasOutline = IsPassUser(userTag);
         text.Node.GetOrAdd<CustomFlowLight>().IsEnabled = IsPassUser(userTag);
         text.Color = IsPassUser(userTag) ? PassNameColor : color;
     }

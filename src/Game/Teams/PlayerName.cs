@@ -14,7 +14,6 @@ public sealed class PlayerName : Component
     {
         CommonHelper.SetNameText(Txt_Name, name);
         CommonHelper.SetUserTagTextState(Txt_Name, tag, Color.Parse($"#{color}"));
-        Txt_Name.HasOutline = CommonHelper.IsPassUser(tag);
         Img_Captain.IsActive = isCaptain;
         Img_Neighbour.IsActive = (tag & UserTag.Animal) != 0;
         // A row that grows with the name has its own limit.

@@ -32,6 +32,15 @@ public sealed class SettingsPageTests : IDisposable
     }
 
     [Fact]
+    public void The_golden_name_of_a_pass_owner_has_an_outline()
+    {
+        game.GoHome(passed: 19, () => UserDataManager.instance.GetBattlePassActivityData(0).is_pass = true);
+        game.Press("Btn_Settings");
+        Label name = game.Part("Txt_UserName").Get<Label>()!;
+        Assert.Equal((true, true), (name.HasOutline, name.Style.Outline > 0));
+    }
+
+    [Fact]
     public void Allowing_notifications_gives_coins_once()
     {
         PermissionManager.IsNotificationEnabled = false;
