@@ -50,6 +50,22 @@ public sealed class WidgetTests : IDisposable
         Assert.False(tips.IsShow());
     }
 
+    /// <summary>The player closes the page after a while, or the page closes by itself right after the notice.</summary>
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(0, true)]
+    public void A_notice_leaves_with_the_page_that_it_is_about(double pause, bool stays)
+    {
+        game.GoHome(passed: 11);
+        GameManager.instance.Window.ShowWindow("Page_Settings");
+        game.Run(1);
+        Permanent_FloatTips.Say("push_missed");
+        game.Run(pause);
+        GameManager.instance.Window.ReturnBack();
+        game.Run(0.7);
+        Assert.Equal(stays, Permanent_FloatTips.instance.IsShow());
+    }
+
     [Fact]
     public void Awards_appear_one_after_the_other_and_reuse_their_widgets()
     {

@@ -17,7 +17,8 @@ public sealed class FloatTipsData
     public EFloatTipsDirType Dir;
 }
 
-/// <summary>A toast: a short notice that rises and fades by itself after enough time to read it. A new toast replaces the previous one.</summary>
+/// <summary>A toast: a short notice that rises and fades by itself after enough time to read it. A new toast replaces the previous one.
+/// If the player closes the page that it appeared on, it leaves with that page, because it would cover what comes next.</summary>
 public sealed class Permanent_FloatTips : SingletonWindow<Permanent_FloatTips>
 {
     /// <summary>The reading speed of a slow reader, and the seconds for which the animation itself shows the text.</summary>
@@ -25,11 +26,21 @@ public sealed class Permanent_FloatTips : SingletonWindow<Permanent_FloatTips>
 
     const float Distance = 200;
 
+    /// <summary>The speed of the rest of the animation when the page has closed.</summary>
+    const float LeaveSpeed = 6;
+
+    /// <summary>Seconds in which a page closes by itself after showing a toast, which is then meant for the page below.</summary>
+    const float OwnCloseTime = 0.6f;
+
     [Node("Tran_TipsPar")] Node Tran_TipsPar = null!;
     [Node("Tran_TipsPar/Tran_Tips")] Node Tran_Tips = null!;
     [Node("Tran_TipsPar/Tran_Tips/Txt_tips")] Label Txt_tips = null!;
 
     Routine? reading;
+
+    /// <summary>The page on which the toast appeared, and when.</summary>
+    string? page;
+    double shownAt;
 
     public override EWindowType WindowType => EWindowType.FloatTips;
 
@@ -56,8 +67,10 @@ public sealed class Permanent_FloatTips : SingletonWindow<Permanent_FloatTips>
             _ => Vector2.Zero,
         };
         Txt_tips.SetSimpleStr(showData.Content);
+        (page, shownAt) = (GameManager.instance.Window.CurrentWindow?.WindowName, Node.World.RealTime);
         Util.PlayAnimation(Tran_Tips, "Permanent_FloatTips_Tran_Tips_Ani", Close);
         reading?.Stop();
+        Util.SetMotionSpeed(Tran_Tips, 1);
         reading = Run(PauseForReading(showData.Content));
     }
 
@@ -65,6 +78,13 @@ public sealed class Permanent_FloatTips : SingletonWindow<Permanent_FloatTips>
     public void AddFloatTips(string key, string content) => ShowFloatTips(FindInputField() is { } field
         ? new FloatTipsData { Content = content, TargetTran = field, Dir = EFloatTipsDirType.Up }
         : new FloatTipsData { Content = content });
+
+    protected override void Started() => this.Subscribe<string>(DispatcherName.RELEASE_WINDOW_COMPLETE, closed =>
+    {
+        if (!IsShow() || closed != page || Node.World.RealTime - shownAt < OwnCloseTime) return;
+        reading?.Stop();
+        Util.SetMotionSpeed(Tran_Tips, LeaveSpeed);
+    });
 
     /// <summary>Pauses the animation of a long text until there was enough time to read it.</summary>
     IEnumerator PauseForReading(string words)
