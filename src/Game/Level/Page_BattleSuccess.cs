@@ -110,7 +110,8 @@ public sealed class Page_BattleSuccess : MyUIBase
     void OnEverythingShown()
     {
         isEverythingShown = true;
-        if (leavesWhenShown) LeaveWindow();
+        // Leaving closes all pages. If an award has appeared since the player's press, the player has to press again after it.
+        if (leavesWhenShown && IsInFront) LeaveWindow();
     }
 
     /// <summary>Leaves the level. The scene changes as soon as the sky of the loading screen covers it.</summary>

@@ -59,6 +59,25 @@ public sealed class LevelEndTests
         Assert.Null(InterstitialFilm.instance);
     }
 
+    /// <summary>Leaving the level closes all pages.</summary>
+    [Fact]
+    public void An_award_that_appears_after_a_win_stays_until_the_player_closes_it()
+    {
+        using var game = new LevelGame(6);
+        LevelGame.End();
+        game.RunUntil(() => GameManager.instance.Window.GetCurrentUIManager() is Page_BattleSuccess);
+        game.Run(0.5);
+        LevelGame.Click("Btn_Continue");
+        Page_AwardGeneral.Show([new Award(ItemId.Gold, 20)]);
+        game.Run(3);
+        Assert.Equal(nameof(Page_AwardGeneral), GameManager.instance.Window.CurrentWindow!.WindowName);
+        game.Hit(Key.Escape);
+        game.Run(1);
+        LevelGame.Click("Btn_Continue");
+        game.Run(1);
+        Assert.Equal(ESceneType.CityScene, GameManager.instance.Scene.CurrentSceneType);
+    }
+
     /// <summary>The record keeps the stars of the first win.</summary>
     [Fact]
     public void A_replayed_level_shows_the_stars_of_the_latest_win()
