@@ -50,7 +50,7 @@ sealed class HomeFlight : IDisposable
             else node.FadeTo(0, FadeTime).OnDone(node.Destroy);
         }
         if (home.IsGone) return;
-        if (HasLives) home.LoadEnergyInfo();
+        home.IsHeartOutdated = true;
         ReportLanded();
         Tell(ref ended);
     }

@@ -11,9 +11,9 @@ public sealed partial class Page_City
     /// <summary>Whether the countdown of unlimited lives may change. It is paused while the award is still flying.</summary>
     bool _isCanInfiniteEnergyTimer = true;
 
-    /// <summary>Whether other pages may have changed the lives.
+    /// <summary>Whether other pages may have changed the lives, or a flight has ended for which the heart has waited.
     /// The heart is updated in the next frame, because the new lives may start to fly here first.</summary>
-    bool isHeartOutdated;
+    internal bool IsHeartOutdated { get; set; }
 
     [Node("SafePanel/Tran_Hide/Tran_UpBtnBar/Btn_Gold")] MyButton Btn_Gold = null!;
     [Node("SafePanel/Tran_Hide/Tran_UpBtnBar/Btn_Gold/Tran_GoldAni")] MotionPlayer Tran_GoldAni = null!;
@@ -56,7 +56,7 @@ public sealed partial class Page_City
     }
 
     /// <summary>Shows the number of lives, or how long they stay unlimited. Waits for lives that are still flying.</summary>
-    internal void LoadEnergyInfo()
+    void LoadEnergyInfo()
     {
         if (Flights.Exists(flight => flight.HasLives)) return;
         bool isInfinite = UserDataManager.instance.IsDuringInfiniteEnergy();

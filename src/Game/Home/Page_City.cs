@@ -59,10 +59,10 @@ public sealed partial class Page_City : MyUIBase
     protected override void Update()
     {
         UpdateCityAction();
-        if (isHeartOutdated)
+        if (IsHeartOutdated)
         {
-            isHeartOutdated = false;
-            if (!IsPlayingFlyAnimation) _isCanInfiniteEnergyTimer = true;
+            IsHeartOutdated = false;
+            if (!IsPlayingFlyAnimation && IsFocusWindow) _isCanInfiniteEnergyTimer = true;
             LoadEnergyInfo();
         }
         // Objects that fly to a counter bring it back while the page above is still closing.
@@ -100,7 +100,7 @@ public sealed partial class Page_City : MyUIBase
     protected override void OnRefocus(object?[]? args)
     {
         LoadGoldInfo();
-        isHeartOutdated = true;
+        IsHeartOutdated = true;
         LoadEntrances();
     }
 

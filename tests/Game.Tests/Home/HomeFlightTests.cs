@@ -89,6 +89,21 @@ public sealed class HomeFlightTests : IDisposable
         AssertRest();
     }
 
+    /// <summary>The page that gives unlimited lives closes while coins from another page are still flying.</summary>
+    [Fact]
+    public void Unlimited_lives_that_do_not_fly_count_down_after_another_flight()
+    {
+        game.GoHome(passed: 30);
+        UserDataManager.instance.ChangePropCount(CommonHelper.ConvertAwards("InfiniteEnergy=1"), ERecordSundryType.None, isBroadcastMessage: false);
+        GameManager.instance.Window.ShowWindow("Page_Privacy");
+        Fly("Gold=100", "flight");
+        GameManager.instance.Window.ReturnBack();
+        game.Run(5);
+        Assert.Equal(["flight"], told);
+        Assert.Equal(CountdownText.Of(UserDataManager.instance.GetInfiniteEnergyCountdown()), Home.Node.FindBelow("Txt_EnergeCountdown")!.Get<Label>()!.Text);
+        AssertRest();
+    }
+
     /// <summary>Players who leave the home page during a flight lose nothing, and nothing of it remains in the next scene.</summary>
     [Fact]
     public void A_flight_ends_with_the_home_page()
