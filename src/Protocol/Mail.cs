@@ -46,7 +46,7 @@ public sealed class AnnounceInfo
     /// <summary>Whether the home page opens it automatically, once a day.</summary>
     public bool is_auto_popup;
 
-    /// <summary>The level from which it opens automatically.</summary>
+    /// <summary>The level from which it should open automatically. The game ignores it.</summary>
     public int auto_popup_level;
 
     /// <summary>The period in which it is shown. The game shows it for as long as the server sends it.</summary>
