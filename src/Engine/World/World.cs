@@ -120,6 +120,7 @@ public sealed class World
         Glyphs.FreePages();
         Assets.ForgetPrepared();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        HeapTrimming.Trim();
     }
 
     /// <summary>Runs an action and logs any exception. Returns whether it succeeded.</summary>
