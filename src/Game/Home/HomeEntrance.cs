@@ -76,6 +76,9 @@ public abstract class HomeEntrance : Component
 
     protected bool IsUnlocked => UserDataManager.instance.IsSystemUnlock(Page);
 
+    /// <summary>Whether the home page still has to announce that the feature is unlocked. The button doesn't give that away.</summary>
+    bool IsSurprise => MemoryHelper.GetSystemUnlockTag() == Page && Home.ExistAction(ECityActionId.OpenSystemUnlockWindow);
+
     /// <summary>Whether the button leads to the given page, but its event isn't running at the moment.</summary>
     internal bool WaitsFor(string page) => LeadsTo(page) && IsOfEvent && !IsOpen;
 
@@ -113,8 +116,8 @@ public abstract class HomeEntrance : Component
     public void Load()
     {
         Node? padlock = Node.Find(Lock);
-        bool isLocked = padlock is not null && !IsUnlocked;
-        if (!isLocked && (!IsOpen || (IsOfEvent && !IsUnlocked)))
+        bool isLocked = padlock is not null && (!IsUnlocked || IsSurprise);
+        if (!isLocked && (!IsOpen || (IsOfEvent && !IsUnlocked) || IsSurprise))
         {
             Hide();
             return;

@@ -33,6 +33,21 @@ public sealed class UnlockTests
     }
 
     [Fact]
+    public void The_shop_keeps_its_padlock_until_it_is_announced()
+    {
+        using var game = new TestGame();
+        game.GoHome(passed: 7, () => UserDataManager.instance.UpdateLevelData(8, 1000, 3, ELevelType.Normal));
+        Node padlock = game.World.Root.FindBelow("Btn_Gold_Bottom")!.Find("Img_Lock")!;
+        game.Run(0.2);
+        Assert.True(padlock.IsActive);
+        game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_SystemUnlock"));
+        game.Run(1.5);
+        game.Press("Btn_Continue");
+        game.RunUntil(() => !padlock.IsActive, 2);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void A_picture_can_replace_the_name_of_an_unlocked_feature()
     {
         using var game = new TestGame();
