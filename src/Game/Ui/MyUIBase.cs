@@ -81,6 +81,8 @@ public abstract class MyUIBase : UIBase
     public override void Refocus(object?[]? args)
     {
         if (IsShowShade) ShowShade(playAnim: false, null);
+        // The home page may have kept the shade of the page that has just closed. It would cover this page and block its buttons.
+        else if (WindowType != EWindowType.SceneBaseWindow && Permanent_Shade.instance.Exists()) Permanent_Shade.instance.ForceClose();
         OnRefocus(args);
     }
 

@@ -86,6 +86,21 @@ public sealed class DayTests : EventTest
         Assert.Equal(nameof(Page_SignIn), Page);
     }
 
+    [Fact]
+    public void A_card_can_be_turned_after_a_page_in_front_has_closed()
+    {
+        game.GoHome(passed: 12);
+        WaitForRest();
+        LookAtCards();
+        GameManager.instance.Window.ShowWindow(nameof(Page_AccountClash));
+        game.Run(1);
+        MessageDispatcher.SendMessage(DispatcherName.SOCKET_LOGIN_SUCCESS);
+        game.RunUntil(() => Page == nameof(Page_SignIn));
+        game.Run(1);
+        game.Press(game.Part("Tran_SignItemList").FindBelow("Btn_SignItem")!, 1);
+        Assert.True(game.Part("Btn_ClaimSingle").IsActive);
+    }
+
     /// <summary>The page can't be closed without turning a card.</summary>
     [Fact]
     public void All_cards_are_dealt_even_if_another_page_appears_meanwhile()
