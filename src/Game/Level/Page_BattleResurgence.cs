@@ -143,7 +143,6 @@ public sealed class Page_BattleResurgence : PopupPage
         if (isPaid) CoinPayment.WaitForCounter(this, ReturnToLevel);
         else ReturnToLevel();
 
-        // The pause page may still be open above the level page.
         void ReturnToLevel() => ReturnBack(nameof(Page_Battle), () => BattlePropUseControl.instance.UsePropBeforeLevel(ids));
     }
 

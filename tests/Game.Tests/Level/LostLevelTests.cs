@@ -87,8 +87,9 @@ public sealed class LostLevelTests
         Assert.Equal("Page_LevelDetail", Window.CurrentWindow!.WindowName);
     }
 
+    /// <summary>A page that is open already, such as the shop, closes all pages above it when it is needed again.</summary>
     [Fact]
-    public void Pausing_when_the_moves_run_out_and_buying_more_returns_to_the_board()
+    public void The_offer_of_more_moves_waits_until_the_pause_page_is_closed()
     {
         using var game = new LevelGame(Level);
         User.UserData.Gold = 2400;
@@ -96,6 +97,9 @@ public sealed class LostLevelTests
         Assert.True(game.PlayHint());
         LevelGame.Click("Btn_Pause");
         game.RunUntil(() => LevelGame.Battle.BattleStatus == EBattleStatus.BattleStatus_WaitForReborn);
+        game.Run(2);
+        Assert.Equal("Page_BattlePause", Window.CurrentWindow!.WindowName);
+        Window.GetCurrentUIManager()!.OnCloseBtnClick();
         game.Run(1);
         LevelGame.Click("Btn_Resurgence");
         game.Run(1);

@@ -1,3 +1,4 @@
+using System.Collections;
 using MatchThree;
 
 namespace Hedgerow;
@@ -54,12 +55,21 @@ public sealed class MsgGameOverControl : BattleMsgControlBase
         if (GameDirector.getInstance().checkHaveRebornCondition())
         {
             Battle.SetBattleStatus(EBattleStatus.BattleStatus_WaitForReborn);
-            Tween.Delay(Battle.Attempt, DefeatPause, OfferToGoOn);
+            World.Current.Routines.Start(Battle.Attempt, ShowResult(OfferToGoOn));
             return;
         }
         UserDataManager.instance.LoseLevel();
         Battle.SetBattleStatus(EBattleStatus.BattleStatus_GameOver);
-        Tween.Delay(Battle.Attempt, DefeatPause, () => UIController.instance.ShowLevelAgain());
+        World.Current.Routines.Start(Battle.Attempt, ShowResult(() => UIController.instance.ShowLevelAgain()));
+    }
+
+    /// <summary>Shows the page that follows a defeat, after any page that the player has opened during the last move.
+    /// Above an open shop, it would close when it needs that shop.</summary>
+    static IEnumerator ShowResult(Action show)
+    {
+        yield return Wait.For(DefeatPause);
+        yield return Wait.Until(static () => GameManager.instance.Window.GetCurrentUIManager() is Page_Battle);
+        show();
     }
 
     /// <summary>Offers to continue, unless the player has given up in the meantime.</summary>
