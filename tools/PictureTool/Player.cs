@@ -278,6 +278,7 @@ static class Player
         if (move == "near")
         {
             foreach ((MatchThree.MissionTypeEnum goal, int count) in director.getMissionTarget().ToArray()) director.getMissionProgress()[goal] = count - 1;
+            foreach (Sol_Target_BattleMain counter in GameManager.instance.RootCanvas!.Node.GetAll<Sol_Target_BattleMain>()) counter.ChangeCount(1);
             return true;
         }
         string[] words = move.Split(':');
