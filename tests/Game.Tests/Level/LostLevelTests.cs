@@ -106,6 +106,21 @@ public sealed class LostLevelTests
         Assert.Equal(("Page_Battle", 5), (Window.CurrentWindow!.WindowName, LevelGame.Rules.getRemainStep()));
     }
 
+    [Fact]
+    public void The_board_stays_dark_until_the_goals_of_another_attempt_are_shown()
+    {
+        using LevelGame game = RunOut();
+        LevelGame.Click("Btn_Close");
+        game.Run(1);
+        LevelGame.Click("Btn_StartGame");
+        Image shade = Permanent_Shade.instance.Node.Find("Img_Shade")!.Get<Image>()!;
+        game.RunUntil(() =>
+        {
+            Assert.InRange(shade.Color.A, 0.8f, 1);
+            return Window.ExistWindow(nameof(Page_BattleLevelStart));
+        });
+    }
+
     static LevelGame RunOut(int level = Level)
     {
         var game = new LevelGame(level);
