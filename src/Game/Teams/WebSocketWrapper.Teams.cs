@@ -10,7 +10,7 @@ public sealed partial class WebSocketWrapper
     /// these actions check or repeat the request after the next sign-in, when the player's team is known again.</summary>
     readonly Dictionary<Type, Action> unanswered = [];
 
-    /// <summary>Requests the other team that the player wants to see at the moment.</summary>
+    /// <summary>Requests the other team that the player wants to see at the moment. Null once the reply has arrived.</summary>
     Action? requestTeam;
     bool hasUnsentChanges;
     float sinceRanks;
@@ -48,7 +48,7 @@ public sealed partial class WebSocketWrapper
                 requestTeam?.Invoke();
                 return;
             }
-            // It would keep a closed page in memory.
+            // The request would keep a closed page in memory.
             requestTeam = null;
             if (!reply.isok)
             {

@@ -73,6 +73,7 @@ public sealed class WinStreak : TimedEvent<Activity_ContinueVictory>
     {
         UserDataManager user = UserDataManager.instance;
         user.SetUserActivityInfo(Type, new UserActivityInfo_ContinueVictory { cycling = from, Wins = Wins });
+        // Restores the record of that run instead if there is one.
         user.SetUserActivityInfo(Type, new UserActivityInfo_ContinueVictory { cycling = to });
         int wins = user.GetUserActivityInfo(Type) is UserActivityInfo_ContinueVictory run ? run.Wins : 0;
         MemoryHelper.ClearAllContinuousVictoryMemoryData();
