@@ -81,9 +81,9 @@ public abstract class MyUIBase : UIBase
     public override void Refocus(object?[]? args)
     {
         if (IsShowShade) ShowShade(playAnim: false, null);
-        // The home page may have kept the shade of the page that has just closed. It would cover this popup and block its buttons.
+        // The home page may have kept the shade of the page that has just closed. It would cover this page and block its buttons.
         // On full-screen pages, a kept shade is meant for the next page, such as the goals of another attempt.
-        else if (WindowType == EWindowType.Popup && Permanent_Shade.instance.Exists()) Permanent_Shade.instance.ForceClose();
+        else if (WindowType > EWindowType.FullScreen && Permanent_Shade.instance.Exists()) Permanent_Shade.instance.ForceClose();
         OnRefocus(args);
     }
 
