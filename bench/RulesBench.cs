@@ -35,7 +35,7 @@ static class RulesBench
         ShippedTuning.Apply();
         using LevelGame game = new(LevelText.ToJson("bench", Board));
         bool isBusy = false;
-        game.Heard += _ => isBusy = true;
+        game.MessageSent += _ => isBusy = true;
 
         Row quiet = new("rules, idle step", "0.05, no allocations"), busy = new("rules, busy step", "0.05");
         for (int i = 0; i < Warmup + Steps; i++)

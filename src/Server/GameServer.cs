@@ -163,7 +163,7 @@ public sealed class GameServer : IAsyncDisposable
             var server = new GameServer(store, settings);
             await server.app.StartAsync();
             server.simulation = new SimulatedPlayers(server.channels, server.teams).Live(server.end.Token);
-            var maintenance = new Maintenance(store, settings.Folder, () => server.statistics.Tell(server.channels.Players.Count));
+            var maintenance = new Maintenance(store, settings.Folder, () => server.statistics.Summarise(server.channels.Players.Count));
             server.maintenance = Task.Run(() => maintenance.Live(server.end.Token));
             return server;
         }
@@ -221,7 +221,7 @@ public sealed class GameServer : IAsyncDisposable
         else if (!answers.TryGetValue(id, out var known)) http.Response.StatusCode = StatusCodes.Status404NotFound;
         else if (await ReadRequest(http, known.Type) is not { device_id.Length: > 0 and <= Accounts.MaxIdLength } request)
             http.Response.StatusCode = StatusCodes.Status400BadRequest;
-        else if (!filter.MayAsk(request.device_id!, 60 * Clock.RateLimitFactor, 5 * Clock.RateLimitFactor))
+        else if (!filter.IsAllowed(request.device_id!, 60 * Clock.RateLimitFactor, 5 * Clock.RateLimitFactor))
             await filter.Refuse(http, StatusCodes.Status429TooManyRequests);
         else await Reply(http, await known.Answer(request, RequestFilter.AddressOf(http)));
     }

@@ -23,7 +23,7 @@ sealed class Maintenance(Store store, string folder, Func<string?> news)
 
     public async Task Round()
     {
-        if (++rounds % RoundsBetweenNews == 0 && news() is { } line) ServerLog.Tell(line);
+        if (++rounds % RoundsBetweenNews == 0 && news() is { } line) ServerLog.Write(line);
         store.Checkpoint();
         if (cleared == Clock.Today) return;
         foreach (Func<Database, int> cleanUp in store.CleanUps)

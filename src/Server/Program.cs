@@ -7,7 +7,7 @@ using Hedgerow;
 using Hedgerow.Server;
 
 ServerLog.Receiver = Console.WriteLine;
-ProtocolLog.Receiver = ServerLog.Tell;
+ProtocolLog.Receiver = ServerLog.Write;
 try
 {
     if (Moderation.IsCommand(args))
@@ -28,12 +28,12 @@ try
     {
         // From now on, texts come from clients. Their content must not appear in the log.
         ProtocolLog.Receiver = static _ => ServerLog.Fail("A client sent invalid data", "it gets no response");
-        ServerLog.Tell($"Address for games: {string.Join(" or ", AddressesOf(new Uri(server.RouterUrl)))}");
-        ServerLog.Tell($"Data folder: {settings.Folder}");
+        ServerLog.Write($"Address for games: {string.Join(" or ", AddressesOf(new Uri(server.RouterUrl)))}");
+        ServerLog.Write($"Data folder: {settings.Folder}");
         await end.Task;
-        ServerLog.Tell("The server is shutting down");
+        ServerLog.Write("The server is shutting down");
     }
-    ServerLog.Tell("All data is saved");
+    ServerLog.Write("All data is saved");
     return 0;
 }
 catch (Exception error) when (error is IOException or FormatException or InvalidOperationException

@@ -101,7 +101,7 @@ sealed class RequestFilter : IDisposable
     /// <summary>Whether a sender may make another request now. If so, it counts against the limit.</summary>
     /// <param name="mostAtOnce">The maximum number of requests at once.</param>
     /// <param name="eachSecond">The number of requests that are added to the allowance every second.</param>
-    public bool MayAsk(string name, int mostAtOnce, int eachSecond)
+    public bool IsAllowed(string name, int mostAtOnce, int eachSecond)
     {
         using RateLimitLease turn = rate.AttemptAcquire(new Sender(name, mostAtOnce, eachSecond));
         return turn.IsAcquired;
@@ -127,7 +127,7 @@ sealed class RequestFilter : IDisposable
             ServerLog.Fail("Unknown proxy", $"requests come through {http.Connection.RemoteIpAddress}. If it is yours, add it with --proxy");
         if (!IsFromGame(http.Request)) return StatusCodes.Status403Forbidden;
         // Many machines may share an address.
-        if (MayAsk($"{http.Request.Method} {AddressOf(http)}", 3000, 1000)) return null;
+        if (IsAllowed($"{http.Request.Method} {AddressOf(http)}", 3000, 1000)) return null;
         ServerLog.Fail("Too many requests", $"some from {http.Connection.RemoteIpAddress} are refused. If it is your proxy, add it with --proxy");
         return StatusCodes.Status429TooManyRequests;
     }

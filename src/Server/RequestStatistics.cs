@@ -30,7 +30,7 @@ sealed class RequestStatistics
 
     /// <summary>A summary of the requests since the last call, or null if there were none.</summary>
     /// <param name="here">The number of players who are online.</param>
-    public string? Tell(int here)
+    public string? Summarise(int here)
     {
         lock (turn)
         {

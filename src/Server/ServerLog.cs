@@ -6,12 +6,12 @@ public static class ServerLog
 {
     static readonly TimeSpan Pause = TimeSpan.FromMinutes(1);
 
-    static readonly Dictionary<string, (DateTimeOffset Told, int Since)> failures = [];
+    static readonly Dictionary<string, (DateTimeOffset LoggedAt, int Since)> failures = [];
 
     /// <summary>Receives the lines. Null for a server inside a game, whose failures go to the game's log.</summary>
     public static Action<string>? Receiver { get; set; }
 
-    public static void Tell(string line) => Receiver?.Invoke($"{Clock.Now:yyyy-MM-dd HH:mm:ss}Z {Plain(line)}");
+    public static void Write(string line) => Receiver?.Invoke($"{Clock.Now:yyyy-MM-dd HH:mm:ss}Z {Plain(line)}");
 
     /// <summary>Logs a failure, at most once per minute for each kind.</summary>
     /// <param name="what">The kind of failure. It must not contain anything that a game has sent.</param>
@@ -20,18 +20,18 @@ public static class ServerLog
         int since;
         lock (failures)
         {
-            (DateTimeOffset told, since) = failures.GetValueOrDefault(what);
+            (DateTimeOffset loggedAt, since) = failures.GetValueOrDefault(what);
             // Also log it if the clock was set back.
-            if ((Clock.Now - told).Duration() < Pause)
+            if ((Clock.Now - loggedAt).Duration() < Pause)
             {
-                failures[what] = (told, since + 1);
+                failures[what] = (loggedAt, since + 1);
                 return;
             }
             failures[what] = (Clock.Now, 0);
         }
         string line = since == 0 ? $"{what}: {why}" : $"{what} ({since} more since the last entry): {why}";
         if (Receiver is null) ProtocolLog.Receiver(line);
-        else Tell(line);
+        else Write(line);
     }
 
     static string Plain(string line) => string.Concat(line.Select(static letter => char.IsControl(letter) || letter is '\u2028' or '\u2029' ? ' ' : letter));

@@ -86,17 +86,17 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
         // An animal that got a life from a player says thanks, once.
         EnergyRequestData? helped = requests.Find(request => IsAnimal(request.user_tag) && request.count > 0
             && !lines.Exists(line => line.from_id == request.from_id && line.ts > request.ts));
-        if (helped is not null && Happens(0.3)) Tell("thanks", animals.Find(animal => animal.Id == helped.from_id)!);
+        if (helped is not null && Happens(0.3)) Post("thanks", animals.Find(animal => animal.Id == helped.from_id)!);
         else if (news is { type: EventTeamData.Joined } && !IsAnimal(news.user_tag) && now - news.ts > 5000
-            && !lines.Exists(line => IsAnimal(line.user_tag) && line.ts > news.ts) && Happens(0.3)) Tell("welcome", who);
-        else if (lines.Count > 0 && !IsAnimal(lines[0].user_tag) && sinceSaid is > 6 and < 600 && who.Joined < said && Happens(0.3)) Tell("answer", who);
-        else if (sinceSaid > 240 && Happens(0.03)) Tell("chat", who);
+            && !lines.Exists(line => IsAnimal(line.user_tag) && line.ts > news.ts) && Happens(0.3)) Post("welcome", who);
+        else if (lines.Count > 0 && !IsAnimal(lines[0].user_tag) && sinceSaid is > 6 and < 600 && who.Joined < said && Happens(0.3)) Post("answer", who);
+        else if (sinceSaid > 240 && Happens(0.03)) Post("chat", who);
         else if (now - animals.Max(static animal => animal.Asked) > 7_200_000 && Happens(0.01)) AskForLives(db, outbox, who);
         else if (Happens(0.001)) ShareBox(db, outbox, who, $"{time:yyyy-MM-dd}");
 
         bool Happens(double share) => random.NextDouble() < share;
 
-        void Tell(string occasion, PlayerRecord speaker)
+        void Post(string occasion, PlayerRecord speaker)
         {
             string[] fresh = [.. Enumerable.Range(1, Known.lines[occasion])
                 .Select(number => Line(occasion, number)).Where(line => !lines.Exists(old => old.content == line))];

@@ -193,7 +193,7 @@ public sealed class Store : IAsyncDisposable
             if (failedAt is { } then && database.Changes != before && Stopwatch.GetElapsedTime(then) > RecoveryTime)
             {
                 failedAt = null;
-                ServerLog.Tell("Data can be saved again");
+                ServerLog.Write("Data can be saved again");
             }
             return null;
         }

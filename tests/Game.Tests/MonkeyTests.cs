@@ -7,7 +7,7 @@ namespace Hedgerow.Tests;
 /// Every second player has a server with all its events. HEDGEROW_MONKEYS sets the number of players.</summary>
 public sealed class MonkeyTests : EventTest
 {
-    const int Deeds = 400;
+    const int Actions = 400;
 
     /// <summary>The longest series of deeds on the same page. Even in a level, the hints and the random clicks lead on much sooner.</summary>
     const int MaxStay = 150;
@@ -56,7 +56,7 @@ public sealed class MonkeyTests : EventTest
             StarBox = { OwnStar = 60 },
         }));
         GameManager.Boot(game.World);
-        for (int deed = 0; deed < Deeds; deed++)
+        for (int action = 0; action < Actions; action++)
         {
             game.RunUntil(() => Window?.CurrentWindow is not null);
             if (GameManager.instance.IsQuitting || chance.Next(200) == 0)

@@ -5,7 +5,7 @@ namespace Hedgerow.Tests;
 /// <summary>Base class of pages that record their lifecycle events. Also adds their templates to the game.</summary>
 abstract class TestPage : MyUIBase
 {
-    public static readonly List<string> Heard = [];
+    public static readonly List<string> Calls = [];
 
     /// <summary>Called after each event, for pages that react to it.</summary>
     public static Action<TestPage, string>? Reaction { get; set; }
@@ -18,7 +18,7 @@ abstract class TestPage : MyUIBase
     public static void Start(TestGame game)
     {
         Elements.Use(typeof(TestPage).Assembly);
-        Heard.Clear();
+        Calls.Clear();
         Reaction = null;
         AddTemplates(typeof(TestPage).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(TestPage)))
             .Select(type => type.Name).Append("Page_TestWithoutClass"));
@@ -56,35 +56,35 @@ abstract class TestPage : MyUIBase
         File.WriteAllText(PathTool.ABConfigPath_Persistent, JsonHelper.SerializeObject(list));
     }
 
-    public override void InitData(object?[]? args) => Hear("init", args);
+    public override void InitData(object?[]? args) => Record("init", args);
 
-    public override void LoseFocusAndNotHide() => Hear("covered");
+    public override void LoseFocusAndNotHide() => Record("covered");
 
-    protected override void OnLoadedUIObj() => Hear("load");
+    protected override void OnLoadedUIObj() => Record("load");
 
-    protected override void OnAllComeInAnimationComplete() => Hear("in");
+    protected override void OnAllComeInAnimationComplete() => Record("in");
 
-    protected override void OnReshow(object?[]? args) => Hear("reshow", args);
+    protected override void OnReshow(object?[]? args) => Record("reshow", args);
 
-    protected override void OnReshowAndRefocus(object?[]? args) => Hear("reshow+focus", args);
+    protected override void OnReshowAndRefocus(object?[]? args) => Record("reshow+focus", args);
 
-    protected override void OnReshowAndNotRefocus(object?[]? args) => Hear("reshow-focus", args);
+    protected override void OnReshowAndNotRefocus(object?[]? args) => Record("reshow-focus", args);
 
-    protected override void OnRefocusAndNotReshow(object?[]? args) => Hear("uncovered", args);
+    protected override void OnRefocusAndNotReshow(object?[]? args) => Record("uncovered", args);
 
-    protected override void OnRefocus(object?[]? args) => Hear("focus", args);
+    protected override void OnRefocus(object?[]? args) => Record("focus", args);
 
-    protected override void OnHideAndLoseFocus() => Hear("hide+focus");
+    protected override void OnHideAndLoseFocus() => Record("hide+focus");
 
-    protected override void OnLoseFocus() => Hear("lose");
+    protected override void OnLoseFocus() => Record("lose");
 
-    protected override void OnHide() => Hear("hide");
+    protected override void OnHide() => Record("hide");
 
-    protected override void OnRelease() => Hear("release");
+    protected override void OnRelease() => Record("release");
 
-    void Hear(string what, object?[]? args = null)
+    void Record(string what, object?[]? args = null)
     {
-        Heard.Add($"{Short}.{what}{string.Concat(args ?? [])}");
+        Calls.Add($"{Short}.{what}{string.Concat(args ?? [])}");
         Reaction?.Invoke(this, what);
     }
 }

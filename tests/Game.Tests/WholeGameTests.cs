@@ -12,7 +12,7 @@ public sealed class WholeGameTests
     const int Again = 3;
 
     /// <summary>The level in which the player pays to continue, and the one in which the last life is lost.</summary>
-    const int GoesOn = 9, LastLife = 17;
+    const int ContinuedLevel = 9, LastLife = 17;
 
     /// <summary>Helpers to try, by the first level that offers them.</summary>
     static readonly Dictionary<int, string> Helpers = new() { [6] = "Prop_5", [10] = "Prop_7", [12] = "Prop_15", [20] = "Prop_14" };
@@ -74,7 +74,7 @@ public sealed class WholeGameTests
         Play(level);
         game.RunUntil(() => Window.ExistWindow("Page_BattleResurgence"));
         game.Run(1);
-        if (level == GoesOn)
+        if (level == ContinuedLevel)
         {
             LevelGame.Click("Btn_Resurgence");
             game.Run(1);
@@ -94,12 +94,12 @@ public sealed class WholeGameTests
         NothingIsLeftOver($"in level {level} after a defeat");
     }
 
-    static void NothingIsLeftOver(string told)
+    static void NothingIsLeftOver(string context)
     {
         Assert.True(Window.CurrentWindow!.WindowName == "Page_Battle" && !Permanent_Shade.instance.IsShow(),
-            $"{Window.CurrentWindow.WindowName} covers the board {told}");
-        Assert.True(Window.IsInteractEnable() && TouchManager.instance!.EnableTouch && !BattlePropUseControl.instance.IsUsingProp, $"no input {told}");
-        BoardCheck.ViewsMatch(told);
+            $"{Window.CurrentWindow.WindowName} covers the board {context}");
+        Assert.True(Window.IsInteractEnable() && TouchManager.instance!.EnableTouch && !BattlePropUseControl.instance.IsUsingProp, $"no input {context}");
+        BoardCheck.ViewsMatch(context);
     }
 
     /// <summary>Presses the buttons that a player would press, until the level is running.</summary>
@@ -108,7 +108,7 @@ public sealed class WholeGameTests
         while (true)
         {
             string? next = null;
-            game.RunUntil(() => IsRunning() || (next = WayOn()) is not null, 60);
+            game.RunUntil(() => IsRunning() || (next = NextButton()) is not null, 60);
             if (next is null) break;
             // A new helper is introduced before the level.
             if (next == "Btn_StartGame") game.Run(1.5);
@@ -123,7 +123,7 @@ public sealed class WholeGameTests
     }
 
     /// <summary>Returns the button that continues from the open page, or null if nothing can be pressed yet.</summary>
-    string? WayOn()
+    string? NextButton()
     {
         if (!Window.IsInteractEnable() || GameManager.instance.Scene.IsLoadingScene) return null;
         return Window.CurrentWindow?.WindowName switch

@@ -40,7 +40,7 @@ public class CatAndEggTests
             """);
         board.Run().Director.useHammerItem(0, 1);
         int coloured = 0;
-        board.Heard += msg => coloured += msg is MsgItemEggBrood brood ? brood.replaceList.Count(pieces => pieces.PiecesType == PiecesType_B) : 0;
+        board.MessageSent += msg => coloured += msg is MsgItemEggBrood brood ? brood.replaceList.Count(pieces => pieces.PiecesType == PiecesType_B) : 0;
         board.Run();
         Assert.Equal(2, coloured);
         Assert.Equal(3, board.ItemAt(0, 1, Ele_Egg)!.ItemLevel);

@@ -104,8 +104,8 @@ public class CellTests
 
     sealed class Listener : MsgDispatchDelegate
     {
-        public readonly List<MsgDispatchType> Heard = [];
-        public void receiveMsg(MsgDispatchType type, MsgBase msg) => Heard.Add(type);
+        public readonly List<MsgDispatchType> Received = [];
+        public void receiveMsg(MsgDispatchType type, MsgBase msg) => Received.Add(type);
     }
 
     [Fact]
@@ -121,6 +121,6 @@ public class CellTests
         dispatch.postMsg(Msg_GameStateChange, new MsgBase(Msg_GameStateChange));
         dispatch.postMsg(Msg_GameOver, new MsgBase(Msg_GameOver));
         dispatch.postMsg(Msg_MatchSystem_End, new MsgBase(Msg_MatchSystem_End));
-        Assert.Equal([Msg_GameOver, Msg_MatchSystem_End], listener.Heard);
+        Assert.Equal([Msg_GameOver, Msg_MatchSystem_End], listener.Received);
     }
 }

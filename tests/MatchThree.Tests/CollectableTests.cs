@@ -137,7 +137,7 @@ public class CollectableTests
             c: collection creator 2
             """);
         float thrown = 0, left = 0;
-        board.Heard += message =>
+        board.MessageSent += message =>
         {
             if (message is MsgCollectionCreate) thrown = board.Time;
             if (message is MsgDropCollectOccur) left = board.Time;

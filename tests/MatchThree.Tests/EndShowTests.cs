@@ -30,7 +30,7 @@ public class EndShowTests
         board.Run();
         board.Director.setStepFixedChangeToFly();
         List<PiecesEffectType> made = [];
-        board.Heard += msg =>
+        board.MessageSent += msg =>
         {
             if (msg is MsgStepToEffect step) made.Add(step.toPieces.effectType);
         };
@@ -79,7 +79,7 @@ public class EndShowTests
             j: jelly bomb
             """, seed: seed);
         float begin = 0;
-        board.Heard += msg => begin = msg.MsgType == Msg_AllComplete ? board.Time : begin;
+        board.MessageSent += msg => begin = msg.MsgType == Msg_AllComplete ? board.Time : begin;
         board.Run().Swap(1, 6, 1, 5).Run();
         Assert.InRange(board.Time - begin, 5, 26);
     }

@@ -20,7 +20,7 @@ public class GroupObstacleTests
 
         // Copy the list in the message, because the rules clear it afterwards.
         List<int[]> broken = [];
-        board.Heard += msg =>
+        board.MessageSent += msg =>
         {
             if (msg is MsgBlackCandyMatch match) broken.Add([.. match.blackCandyMatchList.Select(candy => candy.Column)]);
         };

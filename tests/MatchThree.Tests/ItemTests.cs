@@ -123,7 +123,7 @@ public class ItemTests
     {
         using TestBoard board = new("spawners none\n" + Draw(obstacle, cells));
         bool isHit = false;
-        board.Heard += msg => isHit |= msg is MsgItemMatch;
+        board.MessageSent += msg => isHit |= msg is MsgItemMatch;
         play(board.Run(0.05f));
         board.Run(0.8f);
         return isHit;

@@ -37,7 +37,7 @@ public sealed class TestBoard : IDisposable
         MatchLog.Receiver = Warnings.Add;
         tune?.Invoke();
         game = new LevelGame(LevelText.ToJson("test", Complete(text)), seed);
-        game.Heard += Messages.Add;
+        game.MessageSent += Messages.Add;
     }
 
     public GameDirector Director => game.Director;
@@ -53,10 +53,10 @@ public sealed class TestBoard : IDisposable
     public List<string> Warnings { get; } = [];
 
     /// <summary>Raised for every message on delivery, before the rules clear its lists.</summary>
-    public event Action<MsgBase> Heard
+    public event Action<MsgBase> MessageSent
     {
-        add => game.Heard += value;
-        remove => game.Heard -= value;
+        add => game.MessageSent += value;
+        remove => game.MessageSent -= value;
     }
 
     /// <summary>Resets everything that the rules store for the whole process.</summary>

@@ -125,8 +125,8 @@ public sealed class MaintenanceTests : ServerTest
         statistics.Note("get_email", TimeSpan.FromSeconds(70), isAnswered: true);
         statistics.Note("Backup finished", TimeSpan.FromSeconds(90), isAnswered: false);
         const string line = "3 players online, 198 sign-ins; 199 requests, 99 % within 5 ms, slowest (get_email) 70000 ms; 1 not answered";
-        Assert.Equal(line, statistics.Tell(3));
-        Assert.Null(statistics.Tell(3));
+        Assert.Equal(line, statistics.Summarise(3));
+        Assert.Null(statistics.Summarise(3));
     }
 
     [Fact]

@@ -10,12 +10,12 @@ public static class GameLoop
     const double Rest = 2, LongRest = 15;
 
     /// <summary>Runs until the window is closed or the game asks to quit.</summary>
-    public static void Run(World world, GameWindow window, Func<bool> wantsToQuit)
+    public static void Run(World world, GameWindow window, Func<bool> isQuitRequested)
     {
         var timeStep = new FixedTimeStep();
         long last = Stopwatch.GetTimestamp();
         double drawn = 0;
-        while (!window.WantsToClose && !wantsToQuit())
+        while (!window.IsCloseRequested && !isQuitRequested())
         {
             long now = Stopwatch.GetTimestamp();
             int steps = timeStep.StepsAfter(Stopwatch.GetElapsedTime(last, now).TotalSeconds);

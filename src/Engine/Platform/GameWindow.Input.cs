@@ -34,7 +34,7 @@ public sealed unsafe partial class GameWindow
         switch (happened.Type)
         {
             case SDL_EventType.SDL_EVENT_QUIT:
-                WantsToClose = true;
+                IsCloseRequested = true;
                 break;
             case SDL_EventType.SDL_EVENT_USER:
                 SDL_RestoreWindow(window);

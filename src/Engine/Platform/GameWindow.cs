@@ -83,7 +83,7 @@ public sealed unsafe partial class GameWindow : IBackend
     public bool ShowsPixels => true;
 
     /// <summary>Whether the player has asked to close the window.</summary>
-    public bool WantsToClose { get; private set; }
+    public bool IsCloseRequested { get; private set; }
 
     /// <summary>Whether the player is typing text. Some systems show an on-screen keyboard then.</summary>
     public bool TakesText
@@ -138,7 +138,7 @@ public sealed unsafe partial class GameWindow : IBackend
     public void WaitWhileMinimized(Action meanwhile)
     {
         var unheard = new InputFrame();
-        while (IsMinimized && !WantsToClose)
+        while (IsMinimized && !IsCloseRequested)
         {
             meanwhile();
             SDL_WaitEventTimeout(null, 1000);

@@ -17,7 +17,7 @@ public sealed class HeadlessBackend : IBackend, IAudio
     public bool IsFullScreen { get; set; }
 
     /// <summary>The names of all sounds that were started.</summary>
-    public List<string> Heard { get; } = [];
+    public List<string> PlayedSounds { get; } = [];
 
     /// <summary>The number of textures that exist at the moment.</summary>
     public int Textures { get; private set; }
@@ -91,7 +91,7 @@ public sealed class HeadlessBackend : IBackend, IAudio
 
     public IVoice Play(AudioClip clip, float volume, float pitch, bool loop)
     {
-        Heard.Add(clip.Name);
+        PlayedSounds.Add(clip.Name);
         var voice = new SilentVoice(clip.Seconds, loop) { Volume = volume, Pitch = pitch };
         voices.Add(voice);
         return voice;

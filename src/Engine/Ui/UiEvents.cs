@@ -77,12 +77,12 @@ public sealed class UiEvents
     public static Node? Send<T>(Node? node, PointerEvent e, Action<T, PointerEvent> call) where T : class
     {
         Node? handler = Handler<T>(node);
-        Tell(handler, e, call);
+        Notify(handler, e, call);
         return handler;
     }
 
     /// <summary>Calls every component of a node that handles an event.</summary>
-    public static void Tell<T>(Node? node, PointerEvent e, Action<T, PointerEvent> call) where T : class
+    public static void Notify<T>(Node? node, PointerEvent e, Action<T, PointerEvent> call) where T : class
     {
         for (int i = 0; node.Exists() && i < node.Components.Count; i++)
         {
@@ -161,7 +161,7 @@ public sealed class UiEvents
         }
         clicked = Handler<IClickHandler>(now.Target);
         dragged = Handler<IDragHandler>(now.Target);
-        Tell<IDragHandler>(dragged, now, static (handler, e) => handler.DragReady(e));
+        Notify<IDragHandler>(dragged, now, static (handler, e) => handler.DragReady(e));
         pressed = Send<IPressHandler>(now.Target, now, static (handler, e) => handler.PointerDown(e));
     }
 
@@ -184,9 +184,9 @@ public sealed class UiEvents
             isDragging = true;
             if (pressed != dragged) EndPress(cancelled: true);
             clicked = null;
-            Tell<IDragHandler>(dragged, now, static (handler, e) => handler.DragBegin(e));
+            Notify<IDragHandler>(dragged, now, static (handler, e) => handler.DragBegin(e));
         }
-        if (isDragging) Tell<IDragHandler>(dragged, now, static (handler, e) => handler.Drag(e));
+        if (isDragging) Notify<IDragHandler>(dragged, now, static (handler, e) => handler.Drag(e));
     }
 
     void Release()
@@ -198,7 +198,7 @@ public sealed class UiEvents
         if (hits)
         {
             lastClick = new Click(click!, now.Place, world.RealTime, world.RealTime);
-            Tell<IClickHandler>(click, now, static (handler, e) => handler.PointerClick(e));
+            Notify<IClickHandler>(click, now, static (handler, e) => handler.PointerClick(e));
         }
         EndDrag();
         ScreenReleased?.Invoke(now);
@@ -210,7 +210,7 @@ public sealed class UiEvents
         now.IsCancelled = cancelled;
         Node? node = pressed;
         pressed = clicked = null;
-        Tell<IPressHandler>(node, now, static (handler, e) => handler.PointerUp(e));
+        Notify<IPressHandler>(node, now, static (handler, e) => handler.PointerUp(e));
         now.IsCancelled = false;
     }
 
@@ -219,7 +219,7 @@ public sealed class UiEvents
         Node? node = dragged;
         dragged = null;
         if (isDragging && !isDown && isOn) Send<IDropHandler>(Nearest(), now, static (handler, e) => handler.Drop(e));
-        if (isDragging) Tell<IDragHandler>(node, now, static (handler, e) => handler.DragEnd(e));
+        if (isDragging) Notify<IDragHandler>(node, now, static (handler, e) => handler.DragEnd(e));
         isDragging = false;
     }
 
@@ -236,8 +236,8 @@ public sealed class UiEvents
         if (next == hovered) return;
         Node? last = hovered;
         hovered = next;
-        Tell<IHoverHandler>(last, now, static (handler, _) => handler.PointerLeave());
-        Tell<IHoverHandler>(next, now, static (handler, _) => handler.PointerEnter());
+        Notify<IHoverHandler>(last, now, static (handler, _) => handler.PointerLeave());
+        Notify<IHoverHandler>(next, now, static (handler, _) => handler.PointerEnter());
     }
 
     void Select(Node? next)
@@ -245,13 +245,13 @@ public sealed class UiEvents
         if (next == selected) return;
         Node? last = selected;
         selected = next;
-        Tell<ISelectHandler>(last, now, static (handler, _) => handler.Deselect());
-        Tell<ISelectHandler>(next, now, static (handler, _) => handler.Select());
+        Notify<ISelectHandler>(last, now, static (handler, _) => handler.Deselect());
+        Notify<ISelectHandler>(next, now, static (handler, _) => handler.Select());
     }
 
     void TellSelected(InputFrame frame)
     {
-        Tell<ISelectHandler>(selected, now, static (handler, _) => handler.UpdateSelected());
+        Notify<ISelectHandler>(selected, now, static (handler, _) => handler.UpdateSelected());
         foreach (Key key in frame.Keys)
         {
             Action<ISelectHandler, PointerEvent>? call = key switch
@@ -264,7 +264,7 @@ public sealed class UiEvents
                 Key.Escape => static (handler, _) => handler.Cancel(),
                 _ => null,
             };
-            if (call is not null) Tell(selected, now, call);
+            if (call is not null) Notify(selected, now, call);
         }
     }
 

@@ -228,18 +228,18 @@ public sealed partial class Node : Lifetime
         bool now = active && !IsGone && (Parent?.IsActiveInTree ?? true);
         if (now == IsActiveInTree) return;
         IsActiveInTree = now;
-        Tell(components, static component => component.Refresh());
-        Tell(children, static child => child.RefreshActive());
+        Notify(components, static component => component.Refresh());
+        Notify(children, static child => child.RefreshActive());
     }
 
     /// <summary>Calls an action for all members of a list that may change meanwhile. After a removal it starts again,
     /// so that none is skipped. A second call for the same member has no effect.</summary>
-    static void Tell<T>(List<T> members, Action<T> tell)
+    static void Notify<T>(List<T> members, Action<T> notify)
     {
         for (int i = 0; i < members.Count;)
         {
             int count = members.Count;
-            tell(members[i]);
+            notify(members[i]);
             i = members.Count < count ? 0 : i + 1;
         }
     }

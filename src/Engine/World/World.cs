@@ -104,7 +104,7 @@ public sealed class World
     }
 
     /// <summary>Called instead of <see cref="Step"/> while the window is minimised.</summary>
-    public void Rest() => Tell(Rests, "A callback for the minimised window");
+    public void Rest() => Notify(Rests, "A callback for the minimised window");
 
     /// <summary>Draws the current state of the world.</summary>
     public void Draw()
@@ -139,18 +139,18 @@ public sealed class World
     }
 
     /// <summary>Calls all event handlers. If one fails, the error is logged and the others are still called.</summary>
-    public static void Tell(Action? listeners, string what)
+    public static void Notify(Action? listeners, string what)
     {
         foreach (Action listener in Delegate.EnumerateInvocationList(listeners)) Guard(listener, what);
     }
 
-    public static void Tell<T>(Action<T>? listeners, T heard, string what)
+    public static void Notify<T>(Action<T>? listeners, T value, string what)
     {
         foreach (Action<T> listener in Delegate.EnumerateInvocationList(listeners))
         {
             try
             {
-                listener(heard);
+                listener(value);
             }
             catch (Exception error)
             {

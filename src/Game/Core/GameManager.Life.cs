@@ -68,5 +68,5 @@ public sealed partial class GameManager
         else if (_isFocus) Raise(HandleOnResume);
     }
 
-    static void Raise(Action? listeners) => World.Tell(listeners, "A subscriber of a GameManager event");
+    static void Raise(Action? listeners) => World.Notify(listeners, "A subscriber of a GameManager event");
 }

@@ -38,7 +38,7 @@ sealed class HomeFlight : IDisposable
     public Wait AllLanded => Wait.Until(() => Landed >= flying.Count || home.IsLevelAwaited);
 
     /// <summary>Reports that everything has landed. The counters may still be moving.</summary>
-    public void ReportLanded() => Tell(ref landed);
+    public void ReportLanded() => Call(ref landed);
 
     public void Dispose()
     {
@@ -52,13 +52,13 @@ sealed class HomeFlight : IDisposable
         if (home.IsGone) return;
         home.IsHeartOutdated = true;
         ReportLanded();
-        Tell(ref ended);
+        Call(ref ended);
     }
 
-    static void Tell(ref Action? callback)
+    static void Call(ref Action? callback)
     {
         Action? once = callback;
         callback = null;
-        World.Tell(once, "The callback after a flight on the home page");
+        World.Notify(once, "The callback after a flight on the home page");
     }
 }

@@ -7,7 +7,7 @@ public sealed class Page_EnergyStore : PopupPage
     const float FrameHeight = 684, ItemHeight = 220;
 
     /// <summary>Seconds until the two halves of the heart have joined.</summary>
-    const float MendTime = 0.42f;
+    const float RepairTime = 0.42f;
 
     /// <summary>Vertical position of the frame, without and with the carousel of packs below it.</summary>
     const float HeightWithoutOffers = 60, HeightWithOffers = 212;
@@ -89,7 +89,7 @@ public sealed class Page_EnergyStore : PopupPage
             {
                 GameManager.instance.Audio.PlayAudio("sfx_lives_fly");
                 broken.Play("mend", loop: false);
-                Delay(MendTime, ShowFull);
+                Delay(RepairTime, ShowFull);
             }
             else if (lives > 0) ShowFull();
         }

@@ -3,9 +3,9 @@ namespace Hedgerow;
 /// <summary>The button for teams. Its red dot means that the player has no team yet, can ask for lives, or can help members who did.</summary>
 public sealed class TeamEntrance : HomeEntrance<Page_Team>
 {
-    protected override bool HasNews => IsUnlocked && Teams.IsOnline && (!Teams.IsInTeam || MayAsk || NewsCount > 0);
+    protected override bool HasNews => IsUnlocked && Teams.IsOnline && (!Teams.IsInTeam || CanRequestLives || NewsCount > 0);
 
-    protected override int NewsCount => Teams.IsInTeam && !MayAsk ? Teams.MyTeamData!.GetCanHelp().Count : 0;
+    protected override int NewsCount => Teams.IsInTeam && !CanRequestLives ? Teams.MyTeamData!.GetCanHelp().Count : 0;
 
     protected override IReadOnlyList<string> UpdateMessages =>
         [DispatcherName.SOCKET_LOGIN_SUCCESS, DispatcherName.SOCKET_DISCONNECT,
@@ -13,7 +13,7 @@ public sealed class TeamEntrance : HomeEntrance<Page_Team>
 
     static TeamManager Teams => TeamManager.instance;
 
-    static bool MayAsk => MemoryHelper.GetRequestLifeTime() + Teams.RequestEnergyCDTime < TimeManager.instance.NowTimestamp;
+    static bool CanRequestLives => MemoryHelper.GetRequestLifeTime() + Teams.RequestEnergyCDTime < TimeManager.instance.NowTimestamp;
 
     protected internal override void OnClick()
     {

@@ -109,7 +109,7 @@ public partial class WindowHandler
         // The page may have closed itself already.
         if (window.TargetUIBase is null) return;
         World.Guard(() => page.InitData(window.Args), window.WindowName);
-        Tell(window.OnWindowLoadComplete, window);
+        Call(window.OnWindowLoadComplete, window);
     }
 
     /// <summary>Closes or hides the pages below a new one, as its flags require.</summary>

@@ -94,7 +94,7 @@ public partial class WindowHandler
             else Reshow(reshown, callLifeTimeMethod, args);
         }
         foreach (UIWindow window in closing) ReleaseUIWindow(window);
-        Tell(onFinished, closing[0]);
+        Call(onFinished, closing[0]);
     }
 
     /// <summary>Closes all pages above the topmost page of that name.</summary>
@@ -194,14 +194,14 @@ public partial class WindowHandler
         UIBase page = window.TargetUIBase!;
         World.Guard(page.Release, window.WindowName);
         page.Remove();
-        Tell(window.OnWindowClosed, window);
+        Call(window.OnWindowClosed, window);
         window.Release();
         HandleOnWindowRelease(window);
         Run(DelayWindowSourcesRelease(window));
     }
 
     /// <summary>Calls back the code that opened a page. An exception there must not keep other pages or the next scene from loading.</summary>
-    static void Tell(Action? callback, UIWindow window)
+    static void Call(Action? callback, UIWindow window)
     {
         if (callback is not null) World.Guard(callback, $"The callback of {window.WindowName}");
     }

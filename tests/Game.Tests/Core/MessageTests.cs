@@ -100,7 +100,7 @@ public sealed class MessageTests : IDisposable
         ear.Node.Destroy();
         MessageDispatcher.SendMessage(Name);
 
-        Assert.Equal(1, ear.Heard);
+        Assert.Equal(1, ear.Received);
     }
 
     [Fact]
@@ -117,11 +117,11 @@ public sealed class MessageTests : IDisposable
 
     sealed class Ear : Component
     {
-        public int Heard { get; private set; }
+        public int Received { get; private set; }
 
-        protected override void Created() => MessageDispatcher.AddListener(Name, Hear);
+        protected override void Created() => MessageDispatcher.AddListener(Name, Receive);
 
-        void Hear(IMessage message) => Heard++;
+        void Receive(IMessage message) => Received++;
     }
 
     [Fact]

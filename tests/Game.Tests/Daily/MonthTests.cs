@@ -14,7 +14,7 @@ public sealed partial class MonthTests : OfferTest
     const int DaysOnOneMachine = 3, Midnight = 5, FirstDayWithAll = 7;
 
     /// <summary>What the player should own according to the game's reports.</summary>
-    readonly Dictionary<string, int> told = [];
+    readonly Dictionary<string, int> expected = [];
 
     /// <summary>How often each kind of award was given.</summary>
     readonly Dictionary<ERecordSundryType, int> given = [];
@@ -67,7 +67,7 @@ public sealed partial class MonthTests : OfferTest
             TakeOffers();
             if (day % Midnight == 0) TakeOffers();
             TakeWhatWaits();
-            told[Level] = Player.MaxPassLevelId;
+            expected[Level] = Player.MaxPassLevelId;
             game.Stepped = null;
             return true;
         }
@@ -75,7 +75,7 @@ public sealed partial class MonthTests : OfferTest
         {
             game.Stepped = null;
             string? last = UserDataManager.instance.Exists() ? Archive() : null;
-            if (last is not null) told[Level] = Math.Max(told[Level], Player.MaxPassLevelId);
+            if (last is not null) expected[Level] = Math.Max(expected[Level], Player.MaxPassLevelId);
             game.Kill();
             // Every change of the record was saved in the same step.
             if (last is not null) Assert.Equal(last, SeenRunning().Replace(File.ReadAllText(PathTool.UserDataPath), ""));
@@ -107,10 +107,10 @@ public sealed partial class MonthTests : OfferTest
     {
         if (!GameManager.instance.Exists()) GameManager.Boot(game.World);
         game.RunUntil(() => UserDataManager.instance.Exists());
-        if (told.Count == 0)
+        if (expected.Count == 0)
         {
-            (told[Coins], told[Level]) = (Player.Gold, 0);
-            foreach (Prop item in Player.PropData.Props.Values) told[item.Id] = item.Count;
+            (expected[Coins], expected[Level]) = (Player.Gold, 0);
+            foreach (Prop item in Player.PropData.Props.Values) expected[item.Id] = item.Count;
         }
         SDKManager.instance.SDKList.Add(new Node("Notebook").Add(new Notebook(this)));
         base.Begin();
@@ -118,9 +118,9 @@ public sealed partial class MonthTests : OfferTest
 
     void Compare()
     {
-        Assert.Equal((day, told[Level], told[Coins]), (day, Player.MaxPassLevelId.Value, Player.Gold.Value));
+        Assert.Equal((day, expected[Level], expected[Coins]), (day, Player.MaxPassLevelId.Value, Player.Gold.Value));
         foreach (Prop item in Player.PropData.Props.Values.Where(static item => !UserDataManager.instance.IsInfiniteProp(item.Id)))
-            Assert.Equal((day, item.Id, told.GetValueOrDefault(item.Id)), (day, item.Id, item.Count.Value));
+            Assert.Equal((day, item.Id, expected.GetValueOrDefault(item.Id)), (day, item.Id, item.Count.Value));
     }
 
     /// <summary>Continues on the other machine, which has its own garden when it is new.</summary>
@@ -193,6 +193,6 @@ public sealed partial class MonthTests : OfferTest
 
         public override void RecordPropChanged(ERecordSundryType type) => player.given[type] = player.given.GetValueOrDefault(type) + 1;
 
-        void Note(string item, int count) => player.told[item] = player.told.GetValueOrDefault(item) + count;
+        void Note(string item, int count) => player.expected[item] = player.expected.GetValueOrDefault(item) + count;
     }
 }

@@ -14,9 +14,9 @@ public sealed class EventPageTests : EventTest
     public void A_page_announces_the_end_of_its_event_and_closes_when_the_next_one_starts(string page, string lastSeconds, int daysUntilNext)
     {
         UIBase shown = OpenBeforeTheEnd(page, lastSeconds);
-        Assert.False(SaysSo(shown));
+        Assert.False(ShowsFinished(shown));
         game.Run(12);
-        Assert.True(shown.IsGone || SaysSo(shown));
+        Assert.True(shown.IsGone || ShowsFinished(shown));
 
         TimedEvents.instance.SeasonPass.ClaimRest();
         game.Clock.Now = DateTimeOffset.Parse(lastSeconds).AddDays(daysUntilNext).AddMinutes(1);
@@ -63,7 +63,7 @@ public sealed class EventPageTests : EventTest
             GameManager.instance.Window.ShowWindow(page);
             game.Run(1);
             UIBase shown = GameManager.instance.Window.CurrentWindow!.TargetUIBase!;
-            Assert.True(shown is Page_City || SaysSo(shown), $"{page} is empty");
+            Assert.True(shown is Page_City || ShowsFinished(shown), $"{page} is empty");
         }
         Assert.Empty(game.Errors);
     }
@@ -82,7 +82,7 @@ public sealed class EventPageTests : EventTest
         Assert.Equal(nameof(Page_Settings), Page);
         CloseOther();
         game.Run(1);
-        bool lasts = !shown.IsGone && !SaysSo(shown);
+        bool lasts = !shown.IsGone && !ShowsFinished(shown);
         Load(static _ => { });
         return lasts;
 
@@ -94,7 +94,7 @@ public sealed class EventPageTests : EventTest
         }
     }
 
-    static bool SaysSo(UIBase page) => page.Node.GetAll<Label>().Any(static label => label.Node.IsActiveInTree && label.Text == "Finished");
+    static bool ShowsFinished(UIBase page) => page.Node.GetAll<Label>().Any(static label => label.Node.IsActiveInTree && label.Text == "Finished");
 
     UIBase OpenBeforeTheEnd(string page, string lastSeconds)
     {

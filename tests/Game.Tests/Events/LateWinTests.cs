@@ -15,7 +15,7 @@ public sealed class LateWinTests : EventTest
     const double Gap = 0.3;
 
     /// <summary>The buttons that lead to the next level.</summary>
-    static readonly string[] WayOn = ["Btn_SkipStep", "Btn_Continue", "Btn_StartGame", "Btn_Level"];
+    static readonly string[] NextButtons = ["Btn_SkipStep", "Btn_Continue", "Btn_StartGame", "Btn_Level"];
 
     /// <summary>The position of the level button at rest. Players press there even while it is still moving in.</summary>
     Vector2 levelButton;
@@ -60,7 +60,7 @@ public sealed class LateWinTests : EventTest
         game.RunUntil(() =>
         {
             Node? page = GameManager.instance.Window.CurrentWindow?.WindowObj;
-            Node? next = WayOn.Select(name => page?.FindBelow(name)).FirstOrDefault(static node => node is { IsActiveInTree: true }) ?? page;
+            Node? next = NextButtons.Select(name => page?.FindBelow(name)).FirstOrDefault(static node => node is { IsActiveInTree: true }) ?? page;
             if (CanMove || next is null || (next == last && (game.Clock.Now - pressed).TotalSeconds < Gap)) return CanMove;
             (last, pressed) = (next, game.Clock.Now);
             // Elsewhere, press beside the board.

@@ -85,11 +85,11 @@ public sealed class MedalCupTests : EventTest
         game.Clock.Now = over;
         Restart();
         string words = GameManager.instance.Localize.GetLocalizeValue("medalcup_nogift");
-        Label told = Permanent_Tips.instance.Node.FindBelow("Txt_TipsContent")!.Get<Label>()!;
+        Label message = Permanent_Tips.instance.Node.FindBelow("Txt_TipsContent")!.Get<Label>()!;
         game.RunUntil(() =>
         {
-            if (told.Text != words) CloseOther();
-            return Permanent_Tips.instance.IsShow() && told.Text == words;
+            if (message.Text != words) CloseOther();
+            return Permanent_Tips.instance.IsShow() && message.Text == words;
         });
         Permanent_Tips.instance.Close();
         game.RunUntil(() => Cup.Info?.cycling == next);

@@ -18,12 +18,12 @@ public sealed class WinStreakPageTests : EventTest
         WaitFor(nameof(Page_ContinuousVictoryActivity));
         game.RunUntil(() => !MemoryHelper.GetIsPlayContinuousVictoryAniFlag());
         Assert.Equal(["Prop_20"], Streak.GetContinuousVictoryAwardProp());
-        foreach ((Action deed, bool opens) in ((Action, bool)[])[(() => Win(), false), (() => Win(), true), (User.LoseLevel, false)])
+        foreach ((Action action, bool opens) in ((Action, bool)[])[(() => Win(), false), (() => Win(), true), (User.LoseLevel, false)])
         {
             WaitForRest();
             int before = game.Lines.Count;
             GameManager.instance.Window.GetUIBase<Page_City>()!.HasOpenedPage = false;
-            deed();
+            action();
             HttpWrapper.instance.RequestActivityList();
             game.RunUntil(() => game.Lines.Skip(before).Contains($"Message {DispatcherName.GET_ACTIVITY_LIST}"));
             WaitForRest();

@@ -169,7 +169,7 @@ public sealed class HastyPlayerTests : IDisposable
         for (int seed = 0; seed < 60; seed++)
         {
             var chance = new Random(seed);
-            for (int deed = 0; deed < 12; deed++)
+            for (int action = 0; action < 12; action++)
             {
                 string page = pages[chance.Next(pages.Length)];
                 if (chance.Next(2) == 0 && GameManager.instance.Window.GetCurrentUIManager() is { } open && open != Home) open.OnCloseBtnClick();

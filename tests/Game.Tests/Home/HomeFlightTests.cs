@@ -5,7 +5,7 @@ namespace Hedgerow.Tests;
 public sealed class HomeFlightTests : IDisposable
 {
     readonly TestGame game = new();
-    readonly List<string> told = [];
+    readonly List<string> calls = [];
 
     static Page_City Home => GameManager.instance.Window.GetUIBase<Page_City>()!;
 
@@ -30,7 +30,7 @@ public sealed class HomeFlightTests : IDisposable
         game.Run(1);
         Assert.InRange(int.Parse(Gold), 2451, 2599);
         game.Run(4);
-        Assert.Equal(["first", "second"], told);
+        Assert.Equal(["first", "second"], calls);
         Assert.Equal("2600", Gold);
         AssertRest();
     }
@@ -46,7 +46,7 @@ public sealed class HomeFlightTests : IDisposable
         Assert.Equal((nameof(Page_LevelDetail), true), (GameManager.instance.Window.CurrentWindow!.WindowName, GameManager.instance.Window.IsInteractEnable()));
         GameManager.instance.Window.CurrentWindow.TargetUIBase!.ReturnBack();
         game.Run(4);
-        Assert.Equal(["flight"], told);
+        Assert.Equal(["flight"], calls);
         Assert.Equal("2550", Gold);
         AssertRest();
     }
@@ -61,7 +61,7 @@ public sealed class HomeFlightTests : IDisposable
         game.GoHome(passed: 30);
         Fly(awards, "bought", DispatcherName.SHOP_FLY_PROPS);
         game.Run(8);
-        Assert.Equal(["bought"], told);
+        Assert.Equal(["bought"], calls);
         AssertRest();
     }
 
@@ -71,9 +71,9 @@ public sealed class HomeFlightTests : IDisposable
         game.GoHome(passed: 30);
         Node canvas = GameManager.instance.RootCanvas!.Node;
         List<CityFlySingleData> things = [.. Enum.GetValues<ECityFlyType>().Select(type => new CityFlySingleData(new Node($"{type}", canvas), type))];
-        MessageDispatcher.SendMessage(null, DispatcherName.FLY_GAMEOBJECT_INHOMEPAGE, new CityFlyDatas(things, () => told.Add("things")));
+        MessageDispatcher.SendMessage(null, DispatcherName.FLY_GAMEOBJECT_INHOMEPAGE, new CityFlyDatas(things, () => calls.Add("things")));
         game.Run(3);
-        Assert.Equal(["things"], told);
+        Assert.Equal(["things"], calls);
         Assert.All(things, thing => Assert.True(thing.FlyGo.IsGone));
         AssertRest();
     }
@@ -82,9 +82,9 @@ public sealed class HomeFlightTests : IDisposable
     public void A_life_flies_into_the_heart()
     {
         game.GoHome(passed: 30);
-        Home.FlyEnergy(1, Vector2.Zero, () => told.Add("life"));
+        Home.FlyEnergy(1, Vector2.Zero, () => calls.Add("life"));
         game.Run(1);
-        Assert.Equal(["life"], told);
+        Assert.Equal(["life"], calls);
         Assert.Empty(game.World.Root.GetAll<Sol_City_FlyItem>());
         AssertRest();
     }
@@ -99,7 +99,7 @@ public sealed class HomeFlightTests : IDisposable
         Fly("Gold=100", "flight");
         GameManager.instance.Window.ReturnBack();
         game.Run(5);
-        Assert.Equal(["flight"], told);
+        Assert.Equal(["flight"], calls);
         Assert.Equal(CountdownText.Of(UserDataManager.instance.GetInfiniteEnergyCountdown()), Home.Node.FindBelow("Txt_EnergeCountdown")!.Get<Label>()!.Text);
         AssertRest();
     }
@@ -113,7 +113,7 @@ public sealed class HomeFlightTests : IDisposable
         game.Run(0.4);
         SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = 31 }], loadingTime: 0.1f);
         game.RunUntil(() => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running });
-        Assert.Empty(told);
+        Assert.Empty(calls);
         Assert.Empty(game.World.Root.GetAll<AwardObjBase>());
         Assert.Equal(2550, (int)UserDataManager.instance.UserData.Gold);
         Assert.Empty(game.Errors);
@@ -139,7 +139,7 @@ public sealed class HomeFlightTests : IDisposable
     {
         List<Award> awards = text == "Nothing=1" ? [new Award("Nothing", 1)] : CommonHelper.ConvertAwards(text);
         if (awards.Count > 0) UserDataManager.instance.ChangePropCount(awards, ERecordSundryType.None, isBroadcastMessage: false);
-        var data = new GeneralAwardData { Awards = awards, HandleOnAllAniComplete = () => told.Add(name) };
+        var data = new GeneralAwardData { Awards = awards, HandleOnAllAniComplete = () => calls.Add(name) };
         foreach (Award award in awards)
         {
             Sol_Award_ShopBuy widget = Sol_Award_ShopBuy.Initialization(GameManager.instance.RootCanvas!.Node)!;

@@ -43,10 +43,10 @@ public sealed class RequestTests : IDisposable
         game.RunUntil(() => heard.Count == 3);
 
         Assert.Equal(["at once", "first 0", "second 0"], heard);
-        double[] times = [.. server.Heard.Where(request => request.Id == "upload_archive").Select(request => request.Time)];
+        double[] times = [.. server.Requests.Where(request => request.Id == "upload_archive").Select(request => request.Time)];
         // On a busy machine a request may come late, but never early.
         Assert.True(times[1] - start >= 5 && times[2] - start >= 15, "The pauses grow");
-        Assert.Equal("get_server_timestamp", server.Heard[^1].Id);
+        Assert.Equal("get_server_timestamp", server.Requests[^1].Id);
     }
 
     [Fact]
@@ -56,7 +56,7 @@ public sealed class RequestTests : IDisposable
         new Node("Channel").Add<WebSocketWrapper>();
         server.Answers["upload_archive"] = _ => new ProtoResponseBase { status = ProtoResponseBase.Invalid };
         http.UseServer("test/get_router");
-        int Uploads() => server.Heard.Count(static request => request.Id == "upload_archive");
+        int Uploads() => server.Requests.Count(static request => request.Id == "upload_archive");
         game.RunUntil(() => Uploads() > 0);
         game.Run(20);
         int before = Uploads();
@@ -76,10 +76,10 @@ public sealed class RequestTests : IDisposable
         player.UserName = new string('a', Proto_UploadArchiveReq.MaxSize);
         game.RunUntil(() => http.IsLogin);
         game.Run(20);
-        Assert.DoesNotContain(server.Heard, static request => request.Id == "upload_archive");
+        Assert.DoesNotContain(server.Requests, static request => request.Id == "upload_archive");
         player.UserName = "A";
         UserDataManager.instance.SetUserDataDirty();
-        game.RunUntil(() => server.Heard.Exists(static request => request.Id == "upload_archive"));
+        game.RunUntil(() => server.Requests.Exists(static request => request.Id == "upload_archive"));
     }
 
     [Fact]
@@ -89,7 +89,7 @@ public sealed class RequestTests : IDisposable
         // For example, the welcome page of a café's Wi-Fi.
         server.Stranger = "<html>Welcome!</html>";
         http.UseServer("test/get_router");
-        game.RunUntil(() => server.Heard.Count == 1);
+        game.RunUntil(() => server.Requests.Count == 1);
         game.Run(1);
         server.Stranger = null;
         game.RunUntil(() => http.IsLogin);
@@ -104,7 +104,7 @@ public sealed class RequestTests : IDisposable
             return new Proto_LoginResp { status = 0, user_id = "A" };
         };
         http.UseServer("test/get_router");
-        game.RunUntil(() => server.Heard.Exists(request => request.Id == "login"));
+        game.RunUntil(() => server.Requests.Exists(request => request.Id == "login"));
         game.Run(2);
         Assert.Equal(ELoginState.None, http.LoginState);
     }

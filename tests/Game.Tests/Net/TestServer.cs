@@ -12,7 +12,7 @@ sealed class TestServer(TestGame game) : SimulatedNetwork
     public Dictionary<string, Func<JsonObject, ProtoResponseBase?>> Answers { get; } = [];
 
     /// <summary>The names of received requests, with the seconds at which they arrived.</summary>
-    public List<(string Id, double Time)> Heard { get; } = [];
+    public List<(string Id, double Time)> Requests { get; } = [];
 
     /// <summary>The reply of an intermediary, such as a Wi-Fi login page, in place of the server's.</summary>
     public string? Stranger { get; set; }
@@ -27,7 +27,7 @@ sealed class TestServer(TestGame game) : SimulatedNetwork
     protected override HttpReply? Reply(string url, byte[] data)
     {
         string id = url.Split('/')[^1];
-        Heard.Add((id, Time));
+        Requests.Add((id, Time));
         if (Stranger is not null) return new HttpReply(EHttpRequestResult.Success, Encoding.UTF8.GetBytes(Stranger));
         string request = PayloadText.GZipDecompressString(JsonHelper.DeserializeObject<PayloadEnvelope>(Encoding.UTF8.GetString(data))!.payload);
         ProtoResponseBase? reply = Answers.GetValueOrDefault(id)?.Invoke(JsonNode.Parse(request)!.AsObject());

@@ -41,7 +41,7 @@ public sealed class KillTests
     static async Task Play(int kills)
     {
         string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;
-        int told = 0, difference = 0;
+        int reported = 0, difference = 0;
         for (int kill = 0; kill <= kills; kill++)
         {
             using Process game = Process.Start(new ProcessStartInfo("dotnet", [typeof(KillTests).Assembly.Location, folder])
@@ -52,11 +52,11 @@ public sealed class KillTests
             {
                 int[] found = [.. (await game.StandardOutput.ReadLineAsync() ?? "").Split(' ').Select(int.Parse)];
                 if (kill == 0) difference = found[0] - found[1];
-                else Assert.InRange(found[0], told - 1, told);
+                else Assert.InRange(found[0], reported - 1, reported);
                 Assert.Equal(difference, found[0] - found[1]);
 
                 // The first changes are slow, so a random moment would seldom fall into a save.
-                for (int change = 0; change < FirstChanges; change++) told = int.Parse(await game.StandardOutput.ReadLineAsync() ?? "");
+                for (int change = 0; change < FirstChanges; change++) reported = int.Parse(await game.StandardOutput.ReadLineAsync() ?? "");
                 await Task.Delay(Random.Shared.Next(MaxSteps));
                 Assert.False(game.HasExited, "The game ended by itself");
             }
@@ -65,7 +65,7 @@ public sealed class KillTests
                 game.Kill();
             }
             string changes = await game.StandardOutput.ReadToEndAsync();
-            if (changes.Length > 0) told = int.Parse(changes.Split('\n', StringSplitOptions.RemoveEmptyEntries)[^1]);
+            if (changes.Length > 0) reported = int.Parse(changes.Split('\n', StringSplitOptions.RemoveEmptyEntries)[^1]);
         }
         Assert.Empty(Directory.GetFiles(folder, "*.damaged*", SearchOption.AllDirectories));
         Directory.Delete(folder, recursive: true);

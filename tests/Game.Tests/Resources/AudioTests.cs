@@ -8,7 +8,7 @@ public sealed class AudioTests : IDisposable
 
     static AudioHandler Audio => GameManager.instance.Audio;
 
-    List<string> Heard => game.Machine.Heard;
+    List<string> PlayedSounds => game.Machine.PlayedSounds;
 
     public void Dispose() => game.Dispose();
 
@@ -22,7 +22,7 @@ public sealed class AudioTests : IDisposable
         Assert.Same(first, Audio.PlayAudio(name));
         game.Run(pause);
         Audio.PlayAudio(name);
-        Assert.Equal(Enumerable.Repeat(name, times), Heard);
+        Assert.Equal(Enumerable.Repeat(name, times), PlayedSounds);
 
         game.Run(10);
         Assert.Same(first, Audio.PlayAudio(name));
@@ -41,7 +41,7 @@ public sealed class AudioTests : IDisposable
         Assert.Null(Audio.PlayAudio("sfx_ShowPopup"));
 
         Audio.CanPlayBgAudio = true;
-        Assert.Equal("bgm_battle", Heard[^1]);
+        Assert.Equal("bgm_battle", PlayedSounds[^1]);
         game.Quit();
         using var next = new TestGame(game);
         GameManager.Boot(next.World);
@@ -72,7 +72,7 @@ public sealed class AudioTests : IDisposable
         Audio.PlayAudio("sfx_ShowPopup", delay: 0.5f);
         Audio.StopAllAudio();
         game.Run(1);
-        Assert.Equal(2, Heard.Count);
+        Assert.Equal(2, PlayedSounds.Count);
     }
 
     [Theory]

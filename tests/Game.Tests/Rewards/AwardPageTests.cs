@@ -10,7 +10,7 @@ public sealed class AwardPageTests : IDisposable
     const string Three = "Gold=23+InfiniteEnergy=1+Prop_5=2", Ten = Three + "+Prop_1=1+Prop_3=1+Prop_fly=1+Prop_7=1+Prop_15=1+Prop_14=1+InfiniteProp_5=0.5";
 
     readonly TestGame game = new();
-    readonly List<string> told = [];
+    readonly List<string> calls = [];
 
     static WindowHandler Window => GameManager.instance.Window;
 
@@ -39,11 +39,11 @@ public sealed class AwardPageTests : IDisposable
             ShowType = type,
             IsFlyInPageCity = fliesHome,
             FlyInStartPos = new Vector2(2, 3),
-            HandleOnAwardFlyInComplete = () => told.Add("in"),
-            HandleOnAwardStarFly = () => told.Add("start"),
-            HandleOnCityAwardFlyComplete = () => told.Add("landed"),
-            HandleOnAllAniComplete = () => told.Add("end"),
-            HandleOnCloseAction = () => told.Add("closed"),
+            HandleOnAwardFlyInComplete = () => calls.Add("in"),
+            HandleOnAwardStarFly = () => calls.Add("start"),
+            HandleOnCityAwardFlyComplete = () => calls.Add("landed"),
+            HandleOnAllAniComplete = () => calls.Add("end"),
+            HandleOnCloseAction = () => calls.Add("closed"),
         }]);
         Tap(tap);
         End(nodes, fliesHome ? "in start landed end closed" : "in closed");
@@ -62,9 +62,9 @@ public sealed class AwardPageTests : IDisposable
         {
             Awards = Parse(awards),
             BoxFlyStartPos = new Vector2(2, 3),
-            HandleOnAwardStartFly = () => told.Add("start"),
-            HandleOnAwardFlyComplete = () => told.Add("landed"),
-            HandleOnAllAniComplete = () => told.Add("end"),
+            HandleOnAwardStartFly = () => calls.Add("start"),
+            HandleOnAwardFlyComplete = () => calls.Add("landed"),
+            HandleOnAllAniComplete = () => calls.Add("end"),
         }]);
         Tap(2);
         Tap(2.5);
@@ -79,7 +79,7 @@ public sealed class AwardPageTests : IDisposable
     public void Awards_wait_to_be_claimed(string awards)
     {
         int nodes = Begin("");
-        UIController.instance.ShowAwardWindow(Parse(awards), () => told.Add("closed"));
+        UIController.instance.ShowAwardWindow(Parse(awards), () => calls.Add("closed"));
         Tap(1);
         End(nodes, "closed");
     }
@@ -109,10 +109,10 @@ public sealed class AwardPageTests : IDisposable
     {
         int nodes = Begin(Three);
         foreach (string name in (string[])["first", "second"])
-            new GeneralAwardData(Parse(Three)) { HandleOnAllAniComplete = () => told.Add(name) }.Show();
+            new GeneralAwardData(Parse(Three)) { HandleOnAllAniComplete = () => calls.Add(name) }.Show();
         Tap(1);
         game.Run(5);
-        Assert.Equal(["first"], told);
+        Assert.Equal(["first"], calls);
         Tap(1);
         End(nodes, "first second");
     }
@@ -122,7 +122,7 @@ public sealed class AwardPageTests : IDisposable
     public void Coins_arrive_even_if_the_player_opens_another_page_over_them()
     {
         int nodes = Begin("Gold=500");
-        new GeneralAwardData(Parse("Gold=500")) { IsBlockInteract = false, HandleOnAllAniComplete = () => told.Add("end") }.Show();
+        new GeneralAwardData(Parse("Gold=500")) { IsBlockInteract = false, HandleOnAllAniComplete = () => calls.Add("end") }.Show();
         Tap(1);
         game.Run(0.5);
         Assert.True(Window.GetUIBase<Page_City>()!.IsPlayingFlyAnimation);
@@ -163,10 +163,10 @@ public sealed class AwardPageTests : IDisposable
         game.GoHome(passed: 30);
         SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = 31 }], loadingTime: 0.1f);
         game.RunUntil(() => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running });
-        new GeneralAwardData(Parse(Three)) { HandleOnAllAniComplete = () => told.Add("end") }.Show();
+        new GeneralAwardData(Parse(Three)) { HandleOnAllAniComplete = () => calls.Add("end") }.Show();
         Tap(1);
         game.Run(1);
-        Assert.Equal(["end"], told);
+        Assert.Equal(["end"], calls);
         Assert.Empty(game.World.Root.GetAll<AwardObjBase>());
     }
 
@@ -204,7 +204,7 @@ public sealed class AwardPageTests : IDisposable
     void End(int nodes, string expected)
     {
         game.Run(8);
-        Assert.Equal(expected, string.Join(' ', told.OrderBy(expected.IndexOf)));
+        Assert.Equal(expected, string.Join(' ', calls.OrderBy(expected.IndexOf)));
         Assert.True(Window.IsInteractEnable());
         Assert.Equal(nameof(Page_City), Window.CurrentWindow!.WindowName);
         Assert.False(Window.GetUIBase<Page_City>()!.IsPlayingFlyAnimation);

@@ -68,11 +68,11 @@ public sealed class InputTests : IDisposable
     [Fact]
     public void The_board_receives_input_only_while_it_is_enabled()
     {
-        List<string> told = [];
+        List<string> calls = [];
         TouchManager touch = new Node("battle").Add<TouchManager>();
-        touch.OneTouchBeginHandler += (place, _) => told.Add($"begin {place.X},{place.Y}");
-        touch.OneTouchMovedHandler += (_, _) => told.Add("move");
-        touch.OneTouchEndedHandler += (_, _) => told.Add("end");
+        touch.OneTouchBeginHandler += (place, _) => calls.Add($"begin {place.X},{place.Y}");
+        touch.OneTouchMovedHandler += (_, _) => calls.Add("move");
+        touch.OneTouchEndedHandler += (_, _) => calls.Add("end");
         game.Machine.MovePointer(new Vector2(10, 1900));
         game.Machine.Press();
         game.Run();
@@ -87,7 +87,7 @@ public sealed class InputTests : IDisposable
         game.Run();
         game.Machine.Release();
         game.Run();
-        Assert.Equal(["begin 10,20"], told);
+        Assert.Equal(["begin 10,20"], calls);
     }
 
     [Fact]
@@ -120,14 +120,14 @@ public sealed class InputTests : IDisposable
     public void The_board_receives_the_touches_of_several_fingers(string steps, string expected)
     {
         TouchManager touch = new Node("battle").Add<TouchManager>();
-        List<TouchType> told = [];
-        touch.OneTouchBeginHandler += (_, _) => told.Add(TouchType.OneTouchBegin);
-        touch.OneTouchMovedHandler += (_, _) => told.Add(TouchType.OneTouchMove);
-        touch.OneTouchEndedHandler += (_, _) => told.Add(TouchType.OneTouchEnd);
-        touch.TwoTouchBeginHandler += (_, _) => told.Add(TouchType.TwoTouchBegin);
-        touch.TwoTouchMovedHandler += (_, _) => told.Add(TouchType.TwoTouchMoved);
-        touch.TwoTouchEndHandler += (_, _) => told.Add(TouchType.TwoTouchEnd);
-        touch.MultiTouchBeginHandler += (_, _) => told.Add(TouchType.MultiTouchBegin);
+        List<TouchType> calls = [];
+        touch.OneTouchBeginHandler += (_, _) => calls.Add(TouchType.OneTouchBegin);
+        touch.OneTouchMovedHandler += (_, _) => calls.Add(TouchType.OneTouchMove);
+        touch.OneTouchEndedHandler += (_, _) => calls.Add(TouchType.OneTouchEnd);
+        touch.TwoTouchBeginHandler += (_, _) => calls.Add(TouchType.TwoTouchBegin);
+        touch.TwoTouchMovedHandler += (_, _) => calls.Add(TouchType.TwoTouchMoved);
+        touch.TwoTouchEndHandler += (_, _) => calls.Add(TouchType.TwoTouchEnd);
+        touch.MultiTouchBeginHandler += (_, _) => calls.Add(TouchType.MultiTouchBegin);
         float shift = 0;
         foreach (string step in steps.Split(' '))
         {
@@ -142,6 +142,6 @@ public sealed class InputTests : IDisposable
             game.Run();
             game.Machine.SetFocus(true);
         }
-        Assert.Equal(expected, string.Join(' ', told));
+        Assert.Equal(expected, string.Join(' ', calls));
     }
 }

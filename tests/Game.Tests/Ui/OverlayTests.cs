@@ -88,13 +88,13 @@ public sealed class OverlayTests : IDisposable
         Window.ShowWindow("Page_TestPopup");
         Window.ShowWindow("Page_TestA");
         game.Run(1);
-        Assert.DoesNotContain("Popup.in", TestPage.Heard);
+        Assert.DoesNotContain("Popup.in", TestPage.Calls);
         Window.ReturnBack();
         game.Run(1);
         Window.ShowWindow("Page_TestA");
         Window.ReturnBack();
         game.Run(1);
-        Assert.Single(TestPage.Heard, "Popup.in");
+        Assert.Single(TestPage.Calls, "Popup.in");
     }
 
     [Fact]

@@ -34,14 +34,14 @@ public sealed class RestlessPlayerTests : IDisposable
             game.Run(1);
             Box.Close();
             game.Run(1);
-            string told = $"seed {seed}: {string.Join(", ", done.TakeLast(12))}";
+            string lastActions = $"seed {seed}: {string.Join(", ", done.TakeLast(12))}";
             UIBase page = Window.GetCurrentUIManager()!;
-            Assert.True(Window.IsInteractEnable(), $"no input after {told}");
-            Assert.True(page.IsFocusWindow && page.Node.IsActiveInTree, $"{page.Node.Name} is not in sight after {told}");
-            Assert.True(page.Node.WorldScale > 0.009f && page.Node.Alpha > 0.99f, $"{page.Node.Name} stays away after {told}");
-            Assert.True(Permanent_Shade.instance.IsShow() == page.IsShowShade, $"the shade is wrong for {page.Node.Name} after {told}");
+            Assert.True(Window.IsInteractEnable(), $"no input after {lastActions}");
+            Assert.True(page.IsFocusWindow && page.Node.IsActiveInTree, $"{page.Node.Name} is not in sight after {lastActions}");
+            Assert.True(page.Node.WorldScale > 0.009f && page.Node.Alpha > 0.99f, $"{page.Node.Name} stays away after {lastActions}");
+            Assert.True(Permanent_Shade.instance.IsShow() == page.IsShowShade, $"the shade is wrong for {page.Node.Name} after {lastActions}");
             Assert.True(!page.IsShowShade || Permanent_Shade.instance.SortingOrder == page.SortingOrder - 25,
-                $"the shade lies wrong for {page.Node.Name} after {told}");
+                $"the shade lies wrong for {page.Node.Name} after {lastActions}");
         }
     }
 

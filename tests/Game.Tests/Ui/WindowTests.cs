@@ -46,7 +46,7 @@ public sealed class WindowTests : IDisposable
         var open = new List<string>();
         foreach (string step in steps.Split(' '))
         {
-            TestPage.Heard.Clear();
+            TestPage.Calls.Clear();
             if (step[0] == '-') Window.ReturnBack(int.Parse(step[1..]));
             else if (step[0] == '<') Window.ReturnBack("Page_Test" + step[1..]);
             else
@@ -56,7 +56,7 @@ public sealed class WindowTests : IDisposable
             }
         }
         if (steps.Contains("Nested")) open.Add("A");
-        Assert.Equal(hooks, string.Join(' ', TestPage.Heard));
+        Assert.Equal(hooks, string.Join(' ', TestPage.Calls));
         Assert.Equal(stack, string.Join(' ', open.Distinct().Select(Describe).OfType<string>()));
         Assert.Equal(shade, Permanent_Shade.instance.IsShow() ? Permanent_Shade.instance.SortingOrder : 0);
         Assert.True(Window.IsInteractEnable());
@@ -73,10 +73,10 @@ public sealed class WindowTests : IDisposable
     public void A_popup_closes_with_its_animation_and_by_a_click_on_the_shade()
     {
         Window.ShowWindow("Page_TestHome");
-        Window.ShowWindow("Page_TestPopup", onClosed: () => TestPage.Heard.Add("closed"));
+        Window.ShowWindow("Page_TestPopup", onClosed: () => TestPage.Calls.Add("closed"));
         game.Run(1);
-        Assert.Contains("Popup.in", TestPage.Heard);
-        TestPage.Heard.Clear();
+        Assert.Contains("Popup.in", TestPage.Calls);
+        TestPage.Calls.Clear();
 
         Node shade = Permanent_Shade.instance.Node.Find("Img_Shade")!;
         shade.Get<MyButton>()!.Click();
@@ -85,7 +85,7 @@ public sealed class WindowTests : IDisposable
         shade.Get<MyButton>()!.Click();
         Assert.True(Window.ExistWindow("Page_TestPopup"));
         game.Run(1);
-        Assert.Equal(["Home.uncovered", "Home.focus", "Popup.release", "closed"], TestPage.Heard);
+        Assert.Equal(["Home.uncovered", "Home.focus", "Popup.release", "closed"], TestPage.Calls);
         Assert.False(Permanent_Shade.instance.IsShow());
     }
 
@@ -96,12 +96,12 @@ public sealed class WindowTests : IDisposable
     public void A_closing_page_is_removed_when_another_opens(string next, string stack)
     {
         Window.ShowWindow("Page_TestHome");
-        Window.ShowWindow("Page_TestPopup", onClosed: () => TestPage.Heard.Add("closed"));
+        Window.ShowWindow("Page_TestPopup", onClosed: () => TestPage.Calls.Add("closed"));
         game.Run(1);
         Window.GetCurrentUIManager()!.OnCloseBtnClick();
         game.Run(0.05);
         Window.ShowWindow("Page_Test" + next);
-        Assert.Single(TestPage.Heard, "closed");
+        Assert.Single(TestPage.Calls, "closed");
         game.Run(1);
         Assert.Equal(stack, Describe(next));
         Window.ReturnBack();
@@ -153,7 +153,7 @@ public sealed class WindowTests : IDisposable
         Window.ShowWindow("Page_TestFull");
         Window.RemoveWillOpenWindow("Page_TestHome");
         game.Run(0.1);
-        Assert.Empty(TestPage.Heard);
+        Assert.Empty(TestPage.Calls);
 
         Permanent_Tips.instance.Close();
         game.Run();
@@ -184,20 +184,20 @@ public sealed class WindowTests : IDisposable
     {
         Window.ShowWindow("Page_TestHome");
         Permanent_Tips.instance.Show("common_notice", "common_ok");
-        foreach (int number in (int[])[1, 1, 2]) Window.ShowWindow("Page_TestA", [number], onClosed: () => TestPage.Heard.Add($"closed{number}"));
+        foreach (int number in (int[])[1, 1, 2]) Window.ShowWindow("Page_TestA", [number], onClosed: () => TestPage.Calls.Add($"closed{number}"));
         Permanent_Tips.instance.Close();
         game.Run(0.1);
-        TestPage.Heard.Clear();
+        TestPage.Calls.Clear();
         while (Window.CurrentWindow!.WindowName != "Page_TestHome") Window.ReturnBack();
-        Assert.Equal("closed2 closed1 closed1", string.Join(' ', TestPage.Heard.Where(line => line.StartsWith("closed"))));
+        Assert.Equal("closed2 closed1 closed1", string.Join(' ', TestPage.Calls.Where(line => line.StartsWith("closed"))));
     }
 
     [Fact]
     public void A_page_that_lacks_its_buttons_closes()
     {
         Window.ShowWindow("Page_TestHome");
-        Window.ShowWindow("Page_TestBroken", onClosed: () => TestPage.Heard.Add("closed"));
-        Assert.Equal("closed", TestPage.Heard[^1]);
+        Window.ShowWindow("Page_TestBroken", onClosed: () => TestPage.Calls.Add("closed"));
+        Assert.Equal("closed", TestPage.Calls[^1]);
         Assert.Equal("Home950*", Describe("Home"));
         Assert.Single(game.Errors);
     }
@@ -211,7 +211,7 @@ public sealed class WindowTests : IDisposable
         Window.ReturnBack();
         Window.ReturnBack();
         Assert.Equal("Home950 Unstable2050*", $"{Describe("Home")} {Describe("Unstable")}");
-        Assert.Equal(2, TestPage.Heard.Count(static line => line.EndsWith(".release")));
+        Assert.Equal(2, TestPage.Calls.Count(static line => line.EndsWith(".release")));
     }
 
     [Theory]

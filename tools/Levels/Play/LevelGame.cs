@@ -43,7 +43,7 @@ public sealed class LevelGame : MsgDispatchDelegate, IDisposable
     public float Time { get; private set; }
 
     /// <summary>Raised for every message from the rules.</summary>
-    public event Action<MsgBase>? Heard;
+    public event Action<MsgBase>? MessageSent;
 
     public void Frame()
     {
@@ -87,7 +87,7 @@ public sealed class LevelGame : MsgDispatchDelegate, IDisposable
     {
         if (msg is MsgSwapTipsInfo tips) hint = tips.matchSwap;
         if (msg is MsgGameOver over) Result = over;
-        Heard?.Invoke(msg);
+        MessageSent?.Invoke(msg);
     }
 
     public void Dispose()

@@ -55,7 +55,7 @@ public sealed class MsgGameOverControl : BattleMsgControlBase
         if (GameDirector.getInstance().checkHaveRebornCondition())
         {
             Battle.SetBattleStatus(EBattleStatus.BattleStatus_WaitForReborn);
-            World.Current.Routines.Start(Battle.Attempt, ShowResult(OfferToGoOn));
+            World.Current.Routines.Start(Battle.Attempt, ShowResult(OfferToContinue));
             return;
         }
         UserDataManager.instance.LoseLevel();
@@ -73,7 +73,7 @@ public sealed class MsgGameOverControl : BattleMsgControlBase
     }
 
     /// <summary>Offers to continue, unless the player has given up in the meantime.</summary>
-    static void OfferToGoOn()
+    static void OfferToContinue()
     {
         if (Battle.BattleStatus == EBattleStatus.BattleStatus_WaitForReborn)
             GameManager.instance.Window.ShowWindow(nameof(Page_BattleResurgence), [Battle.BattleData]);

@@ -66,15 +66,15 @@ public class SceneHandler : Component
                 yield return loading;
                 if (!loading.HasFailed) break;
                 LoadingState = ESceneLoadingState.None;
-                Tell(attempt.Failed);
+                Call(attempt.Failed);
                 attempt = attempt.Fallback;
             }
         }
         if (change.Cover is { } cover) yield return Uncover(cover);
         StopwatchHelper.StopStopwatch(timer);
         Arrive();
-        Tell(change.Done);
-        if (arrived != change) Tell(arrived.Done);
+        Call(change.Done);
+        if (arrived != change) Call(arrived.Done);
         OnSceneLoadComplete(arrived.Scene);
     }
 
@@ -97,7 +97,7 @@ public class SceneHandler : Component
 
     protected virtual void OnSceneLoadComplete(ESceneType sceneType) { }
 
-    static void Tell(Action? done)
+    static void Call(Action? done)
     {
         if (done is not null) World.Guard(done, "The callback of a change of scenes");
     }

@@ -25,7 +25,7 @@ public sealed partial class HttpWrapper
     public bool IsShowRebornAds(int level) => IsOffered("film to continue",
         (AdsSDKManager.instance.IsPreloadRewardAds() ? null : NoFilm)
         ?? FindPlan<Activity_RebornAds>(level, out ActivityDetailInfo plan)
-        ?? (TimedEvents.instance.Running<Activity_RebornAds>()!.gold_enough_free && CanPayToGoOn() ? $"the player's {Player.Gold} coins are enough" : null)
+        ?? (TimedEvents.instance.Running<Activity_RebornAds>()!.gold_enough_free && CanPayToContinue() ? $"the player's {Player.Gold} coins are enough" : null)
         ?? WhyUsedUp(plan, MemoryHelper.GetRebornAdsPlayTimes())
         ?? (BattleManager.instance is { GoldRebornCount: > 0 } or { AdsRebornCount: > 0 } ? "the player has already continued this level" : null)
         ?? WhyNotDue(plan, MemoryHelper.GetRebornAdsDetectTimes(), MemoryHelper.SetRebornAdsDetectTimes));
@@ -96,7 +96,7 @@ public sealed partial class HttpWrapper
         _ => false,
     };
 
-    static bool CanPayToGoOn() =>
+    static bool CanPayToContinue() =>
         ConfigUtil.ConfigRebornData.TryGetValue((BattleManager.instance?.GoldRebornCount ?? 0) + 1, out ConfigReborn? row)
             && UserDataManager.instance.IsGoldEnough(row.SpendGold);
 }

@@ -21,7 +21,7 @@ public sealed partial class HttpWrapper
     /// Players who have enough coins for more moves, or all lives, don't need one.</summary>
     public ShopInfo? GetRebornShopInfo(EPollingPos place)
     {
-        if (place == EPollingPos.BattleReborn_Step && (BattleManager.instance.GoldRebornCount > 0 || CanPayToGoOn())) return null;
+        if (place == EPollingPos.BattleReborn_Step && (BattleManager.instance.GoldRebornCount > 0 || CanPayToContinue())) return null;
         if (place == EPollingPos.EnergyStore_Energy && UserDataManager.instance.IsEnergyFull()) return null;
         if (TimedEvents.instance.Running<Activity_RebornGift>() is not { } gift || Player.MaxPassLevelId < gift.limit_level) return null;
         if (!HasPaid) return RowOf(ShopType.FirstComeback);

@@ -74,7 +74,7 @@ public sealed class EventThroughView : Component, IPressHandler, IClickHandler, 
         if (type == EventType.OnBeginDrag && IsDraging) return;
         if (type == EventType.OnPointerDown) CurDownGo = target;
         if (type == EventType.OnBeginDrag) DragGo = target;
-        UiEvents.Tell(target, e, call);
+        UiEvents.Notify(target, e, call);
     }
 
     /// <summary>The kinds of pointer events.</summary>

@@ -63,7 +63,7 @@ public sealed class EventTriggerHandler : Component, IPressHandler, IClickHandle
     {
         HandleOnPointerUp?.Invoke(e);
         // A node that has received a press always receives its end, even if the pointer has left it.
-        UiEvents.Tell<IPressHandler>(pressed, e, static (handler, e) => handler.PointerUp(e));
+        UiEvents.Notify<IPressHandler>(pressed, e, static (handler, e) => handler.PointerUp(e));
         pressed = null;
     }
 
@@ -93,7 +93,7 @@ public sealed class EventTriggerHandler : Component, IPressHandler, IClickHandle
         if (isDragging)
         {
             // The press has become a drag of the scroll view, so the button below must not stay pressed.
-            UiEvents.Tell<IPressHandler>(pressed, e, static (handler, e) => handler.PointerUp(e));
+            UiEvents.Notify<IPressHandler>(pressed, e, static (handler, e) => handler.PointerUp(e));
             pressed = null;
             Unhover();
         }
@@ -145,12 +145,12 @@ public sealed class EventTriggerHandler : Component, IPressHandler, IClickHandle
     {
         if (isDragging)
         {
-            if (dragScrollRect.Exists()) UiEvents.Tell(dragScrollRect.Node, e, call);
+            if (dragScrollRect.Exists()) UiEvents.Notify(dragScrollRect.Node, e, call);
             return null;
         }
         if (NodeBelow(e.Place) is not { } below) return null;
         Node? receiver = UiEvents.Send(below, e, call);
-        if (below.GetAbove<ScrollView>() is { } list && list.Node != receiver) UiEvents.Tell(list.Node, e, call);
+        if (below.GetAbove<ScrollView>() is { } list && list.Node != receiver) UiEvents.Notify(list.Node, e, call);
         return receiver;
     }
 }

@@ -46,7 +46,7 @@ public sealed class KeyEventManager : SingletonBehaviour<KeyEventManager>
         if (input.WentDown) _lastTouchPos = pointer;
         if (input.IsDown) Move(pointer);
         if (input.WentUp) Release();
-        if (Node.World.Input.WasPressed(Key.Escape) || Node.World.Input.WasPressed(Key.Backspace)) World.Tell(HandleSystemBack, Listener);
+        if (Node.World.Input.WasPressed(Key.Escape) || Node.World.Input.WasPressed(Key.Backspace)) World.Notify(HandleSystemBack, Listener);
         if (Node.World.Input.WasPressed(Key.Enter) || Node.World.Input.WasPressed(Key.Space)) GoOn();
     }
 
@@ -56,7 +56,7 @@ public sealed class KeyEventManager : SingletonBehaviour<KeyEventManager>
         UiEvents ui = Node.World.Ui;
         MyButton[] defaults = [.. Node.World.Root.GetAll<MyButton>()
             .Where(button => button is { IsDefaultButton: true, IsLive: true, IsInteractable: true } && ui.Reaches(button.Node))];
-        if (defaults is []) World.Tell(HandleOnScreenClick, Listener);
+        if (defaults is []) World.Notify(HandleOnScreenClick, Listener);
         if (defaults is not [var only]) return;
         ui.PlaySound?.Invoke(only.Sound);
         only.Click();
@@ -71,9 +71,9 @@ public sealed class KeyEventManager : SingletonBehaviour<KeyEventManager>
         if (!_isDragging)
         {
             _isDragging = true;
-            World.Tell(HandleOnBeginDrag, GetRaycastResult(), Listener);
+            World.Notify(HandleOnBeginDrag, GetRaycastResult(), Listener);
         }
-        World.Tell(HandleOnDrag, offset, Listener);
+        World.Notify(HandleOnDrag, offset, Listener);
     }
 
     void Release()
@@ -81,13 +81,13 @@ public sealed class KeyEventManager : SingletonBehaviour<KeyEventManager>
         double now = Node.World.RealTime;
         _continuousClickCount = now - _lastClickTime <= CLICK_TIME_INTERVAL ? _continuousClickCount + 1 : 1;
         _lastClickTime = now;
-        if (_continuousClickCount == 2) World.Tell(HandleOnDoubleClick, Listener);
-        if (_continuousClickCount == 4) World.Tell(HandleOnQuadraClick, Listener);
+        if (_continuousClickCount == 2) World.Notify(HandleOnDoubleClick, Listener);
+        if (_continuousClickCount == 4) World.Notify(HandleOnQuadraClick, Listener);
         if (_isDragging)
         {
             _isDragging = false;
-            World.Tell(HandleOnEndDrag, GetRaycastResult(), Listener);
+            World.Notify(HandleOnEndDrag, GetRaycastResult(), Listener);
         }
-        World.Tell(HandleOnScreenClick, Listener);
+        World.Notify(HandleOnScreenClick, Listener);
     }
 }
