@@ -100,6 +100,9 @@ public sealed class LostLevelTests
         game.Run(2);
         Assert.Equal("Page_BattlePause", Window.CurrentWindow!.WindowName);
         Window.GetCurrentUIManager()!.OnCloseBtnClick();
+        // The player sees the lost board first.
+        game.Run(0.7);
+        Assert.Equal("Page_Battle", Window.CurrentWindow!.WindowName);
         game.Run(1);
         LevelGame.Click("Btn_Resurgence");
         game.Run(1);

@@ -63,14 +63,20 @@ public sealed class MsgGameOverControl : BattleMsgControlBase
         World.Current.Routines.Start(Battle.Attempt, ShowResult(() => UIController.instance.ShowLevelAgain()));
     }
 
-    /// <summary>Shows the page that follows a defeat, after any page that the player has opened during the last move.
-    /// Above an open shop, it would close when it needs that shop.</summary>
+    /// <summary>Shows the page that follows a defeat, after the player has closed all pages opened during the last move and has seen the board.
+    /// Above an open shop, the next page would close when it needs that shop.</summary>
     static IEnumerator ShowResult(Action show)
     {
-        yield return Wait.For(DefeatPause);
-        yield return Wait.Until(static () => GameManager.instance.Window.GetCurrentUIManager() is Page_Battle);
+        do
+        {
+            yield return Wait.Until(IsBoardInView);
+            yield return Wait.Real(DefeatPause, isHurried: static () => !IsBoardInView());
+        }
+        while (!IsBoardInView());
         show();
     }
+
+    static bool IsBoardInView() => GameManager.instance.Window is { IsBlockedByOverlay: false } window && window.GetCurrentUIManager() is Page_Battle;
 
     /// <summary>Offers to continue, unless the player has given up in the meantime.</summary>
     static void OfferToContinue()
