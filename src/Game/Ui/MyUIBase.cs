@@ -50,8 +50,13 @@ public abstract class MyUIBase : UIBase
         Leave(() => base.ReturnBack(depth, onComplete, callLifeTimeMethod, allowNoWindow, args), onComplete is not null);
 
     public override void ReturnBack(string targetWindow, Action? onComplete = null,
-        bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null) =>
+        bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null)
+    {
+        // The pages between close with this one. If they still used the shade, it would disappear at once instead of fading out.
+        foreach (UIWindow between in GameManager.instance.Window.PagesAbove(targetWindow))
+            if (between.TargetUIBase != this) Permanent_Shade.instance.ReleaseFor(between.WindowName);
         Leave(() => base.ReturnBack(targetWindow, onComplete, callLifeTimeMethod, allowNoWindow, args), onComplete is not null);
+    }
 
     public override void FinishClosing()
     {

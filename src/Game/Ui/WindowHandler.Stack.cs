@@ -36,6 +36,10 @@ public partial class WindowHandler
         return true;
     }
 
+    /// <summary>The pages above the topmost page of that name, lowest first. Empty if it isn't open.</summary>
+    internal IEnumerable<UIWindow> PagesAbove(string windowName) =>
+        _uiWindows.FindLastIndex(window => window.WindowName == windowName) is >= 0 and int index ? _uiWindows.Skip(index + 1) : [];
+
     /// <summary>The topmost open page of a class.</summary>
     public T? GetUIBase<T>() where T : UIBase => (T?)_uiWindows.FindLast(window => window.TargetUIBase is T)?.TargetUIBase;
 

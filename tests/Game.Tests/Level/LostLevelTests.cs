@@ -124,6 +124,26 @@ public sealed class LostLevelTests
         });
     }
 
+    [Fact]
+    public void The_board_does_not_light_up_at_once_when_the_player_keeps_playing()
+    {
+        using var game = new LevelGame(Level);
+        LevelGame.Click("Btn_Pause");
+        game.Run(0.5);
+        LevelGame.Click("Btn_GiveUp");
+        game.Run(0.5);
+        LevelGame.Click("Btn_Continue");
+        Image shade = Permanent_Shade.instance.Node.Find("Img_Shade")!.Get<Image>()!;
+        float before = shade.Color.A;
+        game.RunUntil(() =>
+        {
+            Assert.InRange(before - shade.Color.A, 0, 0.3f);
+            before = shade.Color.A;
+            return Window.CurrentWindow!.WindowName == nameof(Page_Battle);
+        });
+        Assert.False(Permanent_Shade.instance.IsShow());
+    }
+
     static LevelGame RunOut(int level = Level)
     {
         var game = new LevelGame(level);
