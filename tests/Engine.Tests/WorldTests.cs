@@ -105,7 +105,7 @@ public class WorldTests
     {
         var parent = new Node("parent");
         Node? late = null;
-        new Node("child", parent).Add(new LastWish(() => late = new Node("late", parent)));
+        new Node("child", parent).Add(new DestroyAction(() => late = new Node("late", parent)));
         parent.Destroy();
         Assert.True(late!.IsGone);
     }
@@ -115,7 +115,7 @@ public class WorldTests
     {
         var list = new Node("list");
         Node last = new("item", list);
-        for (int i = 0; i < 5; i++) new Node("item", list).Add(new LastWish(() => last.Destroy()));
+        for (int i = 0; i < 5; i++) new Node("item", list).Add(new DestroyAction(() => last.Destroy()));
         list.DestroyChildren();
         Assert.Empty(list.Children);
         var item = new Node("item", list);
@@ -183,8 +183,8 @@ public class WorldTests
         protected override void Update() => throw new InvalidOperationException("on purpose");
     }
 
-    sealed class LastWish(Action wish) : Component
+    sealed class DestroyAction(Action action) : Component
     {
-        protected override void Destroyed() => wish();
+        protected override void Destroyed() => action();
     }
 }

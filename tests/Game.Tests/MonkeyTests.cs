@@ -199,7 +199,7 @@ public sealed class MonkeyTests : EventTest
             case 2: Window.ShowWindow(nameof(Page_AccountClash)); break;
             case 3: WebSocketWrapper.instance.DispatchBroadcast(new Proto_KickRespPush()); break;
             case 4:
-                GameManager.instance.Http.Transport = chance.Next(2) == 0 ? HttpTransport.Web : new LostAnswers("") { IsOffline = true };
+                GameManager.instance.Http.Transport = chance.Next(2) == 0 ? HttpTransport.Web : new LostReplies("") { IsOffline = true };
                 WebSocketWrapper.instance.CloseWebSocket();
                 break;
             // Events end at midnight.

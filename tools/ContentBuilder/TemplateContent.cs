@@ -34,7 +34,7 @@ sealed class TemplateContent(string root, AssetIndex assets, BundlePlan plan, Te
         foreach (Piece piece in assets.Pieces.Where(piece => piece.Kind is AssetKind.Particles or AssetKind.Figure))
             foreach (string name in piece.Names.Where(name => !written.ContainsKey(name))) AddObjectTemplate(name, piece, places);
         foreach ((string name, Element template) in written) problems.Try(() => Add(name, template, places[name]), "template");
-        foreach ((Template.Need need, string place) in texts.Needs) Check(need, plan.Of(place));
+        foreach ((Template.Reference reference, string place) in texts.References) Check(reference, plan.Of(place));
     }
 
     /// <summary>Adds a template for an effect or a figure, so that the game can create it by name like any other object.</summary>
@@ -53,14 +53,14 @@ sealed class TemplateContent(string root, AssetIndex assets, BundlePlan plan, Te
         using var data = new MemoryStream();
         using (var to = new BinaryWriter(data)) ready.Write(to);
         assets.Add(Piece.Of(place, AssetKind.Template, [name], data.ToArray()));
-        foreach (Template.Need need in made.Needs) Check(need, plan.Of(place));
+        foreach (Template.Reference reference in made.References) Check(reference, plan.Of(place));
         CheckMotions(ready);
         CheckClasses(ready);
     }
 
-    void Check(Template.Need need, string bundle)
+    void Check(Template.Reference reference, string bundle)
     {
-        (string what, string name, Element.Attribute place) = need;
+        (string what, string name, Element.Attribute place) = reference;
         switch (what)
         {
             case "text":
@@ -81,18 +81,18 @@ sealed class TemplateContent(string root, AssetIndex assets, BundlePlan plan, Te
         void CheckAsset(AssetKind kind)
         {
             if (assets.BundleOf(kind, name) is not { } other) ReportMissing(what, assets.Suggest(kind, name));
-            else if (other != bundle) AddDependency(bundle, other, need);
+            else if (other != bundle) AddDependency(bundle, other, reference);
         }
 
         void ReportMissing(string kind, string hint) => problems.ReportMissing(kind, name, place.File, place.Line, hint);
     }
 
     /// <summary>Records that a bundle depends on another. Bundles that depend on each other could never be loaded.</summary>
-    void AddDependency(string bundle, string other, Template.Need need)
+    void AddDependency(string bundle, string other, Template.Reference reference)
     {
         if (!plan.MayUse(bundle, other))
-            problems.Add(need.Place.File, need.Place.Line,
-                $"{need.What} '{need.Name}' is in bundle '{other}', which '{bundle}' may not use: move it, or change the order in bundles.txt");
+            problems.Add(reference.Place.File, reference.Place.Line,
+                $"{reference.What} '{reference.Name}' is in bundle '{other}', which '{bundle}' may not use: move it, or change the order in bundles.txt");
         if (!bundleNeeds.TryGetValue(bundle, out HashSet<string>? needs)) bundleNeeds[bundle] = needs = [];
         needs.Add(other);
     }

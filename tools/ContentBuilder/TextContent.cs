@@ -29,7 +29,7 @@ sealed class TextContent(string root, AssetIndex assets, Problems problems)
     public Dictionary<string, LevelInfo> Levels { get; } = [];
 
     /// <summary>The sprites that motions, figures and effects use, with the content path of the file that names them.</summary>
-    public List<(Template.Need Need, string Place)> Needs { get; } = [];
+    public List<(Template.Reference Reference, string Place)> References { get; } = [];
 
     public void Read()
     {
@@ -163,7 +163,7 @@ sealed class TextContent(string root, AssetIndex assets, Problems problems)
     void NeedSprite(string name, string file, string place, string text)
     {
         int at = text.IndexOf(name, StringComparison.Ordinal);
-        Needs.Add((new Template.Need("sprite", name, new Element.Attribute(name, file, at < 0 ? 1 : text.AsSpan(0, at).Count('\n') + 1)), place));
+        References.Add((new Template.Reference("sprite", name, new Element.Attribute(name, file, at < 0 ? 1 : text.AsSpan(0, at).Count('\n') + 1)), place));
     }
 
     IEnumerable<string> Files(string folder, string pattern)

@@ -9,9 +9,9 @@ public sealed class Template
     public Template(string name, Element markup)
     {
         Name = name;
-        root = new TemplatePart(markup, hasBox: true, Needs);
-        Pictures = [.. Needs.Where(need => need.What is "sprite" or "figure")
-            .Select(need => (need.What == "sprite" ? typeof(Sprite) : typeof(FigureData), need.Name)).Distinct()];
+        root = new TemplatePart(markup, hasBox: true, References);
+        Pictures = [.. References.Where(reference => reference.What is "sprite" or "figure")
+            .Select(reference => (reference.What == "sprite" ? typeof(Sprite) : typeof(FigureData), reference.Name)).Distinct()];
     }
 
     public string Name { get; }
@@ -20,10 +20,10 @@ public sealed class Template
     public IReadOnlyList<(Type Type, string Name)> Pictures { get; }
 
     /// <summary>All names that it refers to, for the content builder to check.</summary>
-    public List<Need> Needs { get; } = [];
+    public List<Reference> References { get; } = [];
 
     /// <summary>A reference to something that must exist: its type, its name and the place that refers to it.</summary>
-    public readonly record struct Need(string What, string Name, Element.Attribute Place);
+    public readonly record struct Reference(string What, string Name, Element.Attribute Place);
 
     /// <summary>Parses a template from a string, for tests and for small markup written in code.</summary>
     public static Template Parse(string xml)

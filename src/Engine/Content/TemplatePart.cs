@@ -21,7 +21,7 @@ sealed class TemplatePart
     readonly Setting[] settings;
     readonly TemplatePart[] children;
 
-    public TemplatePart(Element markup, bool hasBox, List<Template.Need> needs)
+    public TemplatePart(Element markup, bool hasBox, List<Template.Reference> references)
     {
         name = markup.Name ?? markup.Kind;
         hasBox &= markup.Kind is not ("Group" or "Picture");
@@ -35,11 +35,11 @@ sealed class TemplatePart
         {
             if (attribute is "name" or "active" or "with" || (hasBox && Placement.Attributes.Contains(attribute))) continue;
             if (NodeSettings.Find(attribute, value) is { } posed) poses.Add(posed);
-            else found.Add(Find(attribute, value, markup, needs));
+            else found.Add(Find(attribute, value, markup, references));
         }
         pose = [.. poses];
         settings = [.. found];
-        children = [.. markup.Children.Select(child => new TemplatePart(child, hasBox, needs))];
+        children = [.. markup.Children.Select(child => new TemplatePart(child, hasBox, references))];
         foreach (Setting setting in found)
             if (setting.Path is { } path && path.Length > 0 && !Has(path)) throw markup.Error($"'{name}' has no node at '{path}'");
     }
@@ -70,20 +70,20 @@ sealed class TemplatePart
         return child is not null && (slash < 0 || child.Has(path[(slash + 1)..]));
     }
 
-    Setting Find(string attribute, Element.Attribute value, Element markup, List<Template.Need> needs)
+    Setting Find(string attribute, Element.Attribute value, Element markup, List<Template.Reference> references)
     {
         for (int i = 0; i < components.Length; i++)
         {
             Type type = components[i];
             string property = Array.Find(Renamed, row => row.Component == type.Name && row.Attribute == attribute).Property
                 ?? char.ToUpperInvariant(attribute[0]) + attribute[1..];
-            if (type.GetProperty(property) is { SetMethod.IsPublic: true } member) return Read(i, member, attribute, value, markup, needs);
+            if (type.GetProperty(property) is { SetMethod.IsPublic: true } member) return Read(i, member, attribute, value, markup, references);
             if (type.IsSubclassOf(typeof(Visual)) && PaintSettings.Find(attribute, value) is { } paint) return new Setting(i, null, paint, null);
         }
         throw value.Error($"<{markup.Kind}> has no attribute '{attribute}'");
     }
 
-    Setting Read(int component, PropertyInfo member, string attribute, Element.Attribute value, Element markup, List<Template.Need> needs)
+    Setting Read(int component, PropertyInfo member, string attribute, Element.Attribute value, Element markup, List<Template.Reference> references)
     {
         Type type = Nullable.GetUnderlyingType(member.PropertyType) ?? member.PropertyType;
         string text = value.Value;
@@ -91,19 +91,19 @@ sealed class TemplatePart
             return new Setting(component, member, node => Target(node, text, type), text);
         if (AssetKinds.Of(type) is [var kind, ..] && type != typeof(object))
         {
-            needs.Add(new Template.Need(kind.ToString().ToLowerInvariant(), text, value));
+            references.Add(new Template.Reference(kind.ToString().ToLowerInvariant(), text, value));
             return new Setting(component, member, node => node.World.Assets.Find(type, text) ?? Missing(node, kind, text), null);
         }
         if (type == typeof(TextStyle))
         {
-            needs.Add(new Template.Need("style", text, value));
+            references.Add(new Template.Reference("style", text, value));
             return new Setting(component, member, _ => TextStyles.Find(text), null);
         }
         if (type == typeof(string))
         {
             if (attribute == "text")
             {
-                needs.Add(new Template.Need("text", text, value));
+                references.Add(new Template.Reference("text", text, value));
                 if (components[component] != typeof(Label)) return new Setting(component, member, node => node.World.Assets.FindText(text) ?? text, null);
                 return new Setting(component, null, node =>
                 {
@@ -111,8 +111,8 @@ sealed class TemplatePart
                     return null;
                 }, null);
             }
-            if (attribute == "sound") needs.Add(new Template.Need(attribute, text, value));
-            else if (attribute == "play") needs.Add(new Template.Need("motion", $"{markup["motions"] ?? markup["figure"]}/{text}", value));
+            if (attribute == "sound") references.Add(new Template.Reference(attribute, text, value));
+            else if (attribute == "play") references.Add(new Template.Reference("motion", $"{markup["motions"] ?? markup["figure"]}/{text}", value));
         }
         object read = MarkupValue.Read(type, text) ?? throw value.Error($"{attribute}: invalid value '{text}', expected {MarkupValue.Describe(type)}");
         return new Setting(component, member, _ => read, null);

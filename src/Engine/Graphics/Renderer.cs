@@ -14,7 +14,7 @@ public sealed class Renderer
     readonly World world;
     readonly Batch batch = new();
     readonly List<ClipArea> clips = [];
-    Seen[] seen = new Seen[512];
+    VisibleItem[] seen = new VisibleItem[512];
     ulong[] keys = new ulong[512];
     int count;
     double lastDrawn;
@@ -81,7 +81,7 @@ public sealed class Renderer
         float far = Fast * (float)(lastDrawn - before);
         for (int i = 0; i < count; i++)
         {
-            ref Seen item = ref seen[i];
+            ref VisibleItem item = ref seen[i];
             batch.Transform = item.Visual.Node.WorldMatrix;
             Vector2 place = batch.Transform.Translation;
             // A visual that was not in the previous frame has appeared, not moved.
@@ -149,7 +149,7 @@ public sealed class Renderer
             Array.Resize(ref keys, count * 2);
         }
         int depth = Math.Clamp((int)(visual.Node.Depth * -DepthSteps) + (1 << DepthBits - 1), 0, (1 << DepthBits) - 1);
-        seen[count] = new Seen(visual, alpha, clip);
+        seen[count] = new VisibleItem(visual, alpha, clip);
         keys[count] = (ulong)((long)order - int.MinValue) << DepthBits + PlaceBits | (ulong)depth << PlaceBits | (uint)Math.Min(count, (1 << PlaceBits) - 1);
         count++;
     }
@@ -167,5 +167,5 @@ public sealed class Renderer
     bool Shows(int clip, Vector2 place) =>
         clip == 0 || (place.X >= clips[clip].Min.X && place.Y >= clips[clip].Min.Y && place.X <= clips[clip].Max.X && place.Y <= clips[clip].Max.Y);
 
-    readonly record struct Seen(Visual Visual, float Alpha, int Clip);
+    readonly record struct VisibleItem(Visual Visual, float Alpha, int Clip);
 }

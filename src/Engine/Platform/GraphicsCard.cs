@@ -202,7 +202,7 @@ sealed unsafe class GraphicsCard : IDisposable
             ReadOnlySpan<Vertex> corners = frame.Vertices.Slice(draw.FirstQuad * 4, 4);
             (Vector2 from, Vector2 to) = (corners[0].Position, corners[2].Position);
             bool fills = Vector2.Min(from, low) == from && Vector2.Max(to, high) == to && corners[1].Position == new Vector2(to.X, from.Y);
-            if (fills && draw.Clip == 0 && WayOf(frame.Vertices, draw, draw.FirstQuad, default, low, high) == Way.Covering) return call;
+            if (fills && draw.Clip == 0 && PathOf(frame.Vertices, draw, draw.FirstQuad, default, low, high) == RenderPath.Covering) return call;
         }
         return 0;
     }
@@ -230,25 +230,25 @@ sealed unsafe class GraphicsCard : IDisposable
                     fixed (Vertex* data = vertices[(first * 4)..]) Rlgl.UpdateVertexBuffer(vertexBuffer, data, quads * 4 * sizeof(Vertex), 0);
                     uploaded += quads;
                 }
-                Way way = WayOf(vertices, draw, first, clip, low, high);
+                RenderPath path = PathOf(vertices, draw, first, clip, low, high);
                 int next = first + 1;
-                while (next < Math.Min(end, uploaded) && WayOf(vertices, draw, next, clip, low, high) == way) next++;
-                (way == Way.Effects ? effects : plain).Use();
-                if (way == Way.Covering) Rlgl.DisableColorBlend();
+                while (next < Math.Min(end, uploaded) && PathOf(vertices, draw, next, clip, low, high) == path) next++;
+                (path == RenderPath.Effects ? effects : plain).Use();
+                if (path == RenderPath.Covering) Rlgl.DisableColorBlend();
                 Rlgl.DrawVertexArrayElements((first - offset) * 6, (next - first) * 6, null);
-                if (way == Way.Covering) Rlgl.EnableColorBlend();
+                if (path == RenderPath.Covering) Rlgl.EnableColorBlend();
                 first = next;
             }
         }
     }
 
-    /// <summary>Finds the cheapest way to draw a quad.</summary>
-    Way WayOf(ReadOnlySpan<Vertex> vertices, in DrawCall draw, int quad, in ClipArea clip, Vector2 low, Vector2 high)
+    /// <summary>Finds the cheapest path to draw a quad.</summary>
+    RenderPath PathOf(ReadOnlySpan<Vertex> vertices, in DrawCall draw, int quad, in ClipArea clip, Vector2 low, Vector2 high)
     {
         ReadOnlySpan<Vertex> corners = vertices.Slice(quad * 4, 4);
-        if (corners[0].Effects != 0 || (draw.Clip != 0 && IsCut(corners, clip, low, high))) return Way.Effects;
+        if (corners[0].Effects != 0 || (draw.Clip != 0 && IsCut(corners, clip, low, high))) return RenderPath.Effects;
         uint common = corners[0].Color & corners[1].Color & corners[2].Color & corners[3].Color;
-        return common >> 24 == 255 && solid.Contains(draw.Texture) ? Way.Covering : Way.Plain;
+        return common >> 24 == 255 && solid.Contains(draw.Texture) ? RenderPath.Covering : RenderPath.Plain;
     }
 
     /// <summary>Whether a clip area cuts anything off the visible part of a quad.</summary>
@@ -263,5 +263,5 @@ sealed unsafe class GraphicsCard : IDisposable
         return false;
     }
 
-    enum Way { Plain, Covering, Effects }
+    enum RenderPath { Plain, Covering, Effects }
 }

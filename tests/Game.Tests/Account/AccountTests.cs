@@ -114,7 +114,7 @@ public sealed class AccountTests : TwoMachinesTest
     {
         SignInOnNewMachine();
         Choose("Server");
-        var network = new LostAnswers("cdkey");
+        var network = new LostReplies("cdkey");
         GameManager.instance.Http.Transport = network;
         HttpWrapper.instance.RequestExchangeCDKey("DAISY", null);
         game.RunUntil(() => network.HasRequest);

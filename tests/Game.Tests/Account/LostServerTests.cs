@@ -65,7 +65,7 @@ public sealed class LostServerTests : TwoMachinesTest
         Choose("Server");
         SaveOnServer();
         GoToOtherMachine();
-        var silent = new LostAnswers("upload_archive", isHeard: false);
+        var silent = new LostReplies("upload_archive", reachesServer: false);
         GameManager.instance.Http.Transport = silent;
         CloseTips();
         game.RunUntil(() => silent.HasRequest && Page == nameof(Page_City) && GameManager.instance.Window.IsInteractEnable());
@@ -83,7 +83,7 @@ public sealed class LostServerTests : TwoMachinesTest
     {
         SignInOnNewMachine();
         game.RunUntil(() => Page == nameof(Page_ArchieveConflict));
-        var server = new LostAnswers("upload_archive", isHeard: false);
+        var server = new LostReplies("upload_archive", reachesServer: false);
         GameManager.instance.Http.Transport = server;
         Pick("Device");
         game.RunUntil(() => server.HasRequest);

@@ -77,7 +77,7 @@ public sealed class SaveCopyTests : TwoMachinesTest
         SaveOnServer();
         Restart(game);
         game.RunUntil(() => HttpWrapper.instance.IsLogin);
-        var server = new LostAnswers("upload_archive");
+        var server = new LostReplies("upload_archive");
         GameManager.instance.Http.Transport = server;
         UserDataManager.instance.ChangeGold(7, ERecordSundryType.None, isBroadcastMessage: false);
         game.RunUntil(() => server.HasRequest);
@@ -95,7 +95,7 @@ public sealed class SaveCopyTests : TwoMachinesTest
         SignInOnNewMachine();
         Choose("Server");
         SaveOnServer();
-        var silent = new LostAnswers("upload_archive");
+        var silent = new LostReplies("upload_archive");
         GameManager.instance.Http.Transport = silent;
         UserDataManager.instance.ChangeGold(7, ERecordSundryType.None, isBroadcastMessage: false);
         game.RunUntil(() => silent.HasRequest);
@@ -116,7 +116,7 @@ public sealed class SaveCopyTests : TwoMachinesTest
         Choose("Server");
         SaveOnServer();
         ShopInfo row = HttpWrapper.instance.GetSpecialOffers()[0];
-        var lost = new LostAnswers("shop_buy");
+        var lost = new LostReplies("shop_buy");
         GameManager.instance.Http.Transport = lost;
         HttpWrapper.instance.StartPay(ERecordSundryType.来源_内购, row);
         game.Press("Btn_Buy");

@@ -95,12 +95,12 @@ public sealed class MessageTests : IDisposable
     [Fact]
     public void A_destroyed_component_receives_no_messages()
     {
-        Ear ear = new Node("Ear").Add<Ear>();
+        Subscriber subscriber = new Node("Subscriber").Add<Subscriber>();
         MessageDispatcher.SendMessage(Name);
-        ear.Node.Destroy();
+        subscriber.Node.Destroy();
         MessageDispatcher.SendMessage(Name);
 
-        Assert.Equal(1, ear.Received);
+        Assert.Equal(1, subscriber.Received);
     }
 
     [Fact]
@@ -115,7 +115,7 @@ public sealed class MessageTests : IDisposable
         Assert.Equal(hammers + 1, player.GetItemCount("Prop_5"));
     }
 
-    sealed class Ear : Component
+    sealed class Subscriber : Component
     {
         public int Received { get; private set; }
 

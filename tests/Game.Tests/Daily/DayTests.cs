@@ -176,7 +176,7 @@ public sealed class DayTests : EventTest
         LookAtCards();
         game.Clock.Now = new(2026, 5, 4, 23, 59, 30, TimeSpan.Zero);
         game.Run(30 + seconds);
-        if (isOffline) GameManager.instance.Http.Transport = new LostAnswers("") { IsOffline = true };
+        if (isOffline) GameManager.instance.Http.Transport = new LostReplies("") { IsOffline = true };
         TurnCard();
         game.Run(60);
         if (isOffline) game.Clock.Now = new(2026, 5, 5, 8, 0, 0, TimeSpan.Zero);
@@ -196,7 +196,7 @@ public sealed class DayTests : EventTest
         game.GoHome(passed: 20);
         WaitForRest();
         LookAtCards();
-        GameManager.instance.Http.Transport = new LostAnswers("checkin", isHeard: false);
+        GameManager.instance.Http.Transport = new LostReplies("checkin", reachesServer: false);
         int coins = User.UserData.Gold;
         Sol_SignCard card = game.Part("Tran_SignItemList").GetAll<Sol_SignCard>().First(card => card.Award.Id == "Gold");
         card.Node.FindBelow("Btn_SignItem")!.Get<MyButton>()!.Click();

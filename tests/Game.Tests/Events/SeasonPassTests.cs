@@ -295,7 +295,7 @@ public sealed class SeasonPassTests : EventTest
             WaitFor(nameof(Page_BattlePassActivity));
         }
         // A list requested just before the end doesn't contain the next season.
-        var slow = new LostAnswers("get_valid_activity");
+        var slow = new LostReplies("get_valid_activity");
         GameManager.instance.Http.Transport = slow;
         HttpWrapper.instance.RequestActivityList();
         game.RunUntil(() => slow.HasRequest);

@@ -33,9 +33,9 @@ public sealed class LostGiftTests : EventTest
     [InlineData(false, false)]
     [InlineData(true, true)]
     [InlineData(false, true)]
-    public void A_watched_film_is_always_rewarded(bool isHeard, bool ends)
+    public void A_watched_film_is_always_rewarded(bool reachesServer, bool ends)
     {
-        GoOnline("video_award", isHeard);
+        GoOnline("video_award", reachesServer);
         int coins = User.UserData.Gold;
         HttpWrapper.instance.RequestAdsAwardGet(Proto_AdsAwardReq.Gold, null);
         game.RunUntil(Permanent_Tips.instance.IsShow);
@@ -48,11 +48,11 @@ public sealed class LostGiftTests : EventTest
         Assert.Equal((coins + gift, 0, 0), (User.UserData.Gold.Value, User.UserData.SeenFilms.Count, HttpWrapper.instance.NotGetSyncAwards.Count));
     }
 
-    void GoOnline(string lost, bool isHeard = true)
+    void GoOnline(string lost, bool reachesServer = true)
     {
         game.GoHome(passed: 20);
         game.RunUntil(() => HttpWrapper.instance.IsLogin);
         WaitForRest();
-        GameManager.instance.Http.Transport = new LostAnswers(lost, isHeard) { Answer = new HttpReply(EHttpRequestResult.TimeOut, []) };
+        GameManager.instance.Http.Transport = new LostReplies(lost, reachesServer) { Answer = new HttpReply(EHttpRequestResult.TimeOut, []) };
     }
 }

@@ -82,10 +82,10 @@ public sealed class ShopTests : EventTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_confirmed_purchase_is_completed_once_if_the_game_ends_in_between(bool isHeard)
+    public void A_confirmed_purchase_is_completed_once_if_the_game_ends_in_between(bool reachesServer)
     {
         GoOnline(passed: 15);
-        var lost = new LostAnswers("shop_buy", isHeard);
+        var lost = new LostReplies("shop_buy", reachesServer);
         GameManager.instance.Http.Transport = lost;
         game.Press("Btn_Gold_Bottom");
         Buy("Welcome basket");
@@ -105,7 +105,7 @@ public sealed class ShopTests : EventTest
     public void Repeating_a_purchase_without_a_network_loses_nothing()
     {
         GoOnline(passed: 15);
-        var lost = new LostAnswers("shop_buy") { Answer = new HttpReply(EHttpRequestResult.TimeOut, []) };
+        var lost = new LostReplies("shop_buy") { Answer = new HttpReply(EHttpRequestResult.TimeOut, []) };
         GameManager.instance.Http.Transport = lost;
         game.Press("Btn_Gold_Bottom");
         Buy("Welcome basket");
@@ -128,7 +128,7 @@ public sealed class ShopTests : EventTest
     {
         GoOnline(passed: 15);
         while (User.HasEnergy()) User.ChangeEnergy(-1, ERecordSundryType.金手指, isBroadcastMessage: true);
-        var lost = new LostAnswers("shop_buy");
+        var lost = new LostReplies("shop_buy");
         GameManager.instance.Http.Transport = lost;
         HttpWrapper.instance.StartPay(ERecordSundryType.来源_内购, HttpWrapper.instance.RowOf(ShopType.FirstComeback)!, ranOut: ranOut);
         game.Press("Btn_Buy");
@@ -151,7 +151,7 @@ public sealed class ShopTests : EventTest
     public void A_season_pass_also_arrives_if_the_game_continues_without_knowing_the_season()
     {
         GoOnline(passed: 25);
-        var lost = new LostAnswers("shop_buy");
+        var lost = new LostReplies("shop_buy");
         GameManager.instance.Http.Transport = lost;
         HttpWrapper.instance.StartPay(ERecordSundryType.来源_内购, HttpWrapper.instance.RowOf(ShopType.SeasonPass)!);
         game.Press("Btn_Buy");
@@ -266,7 +266,7 @@ public sealed class ShopTests : EventTest
     public void Moves_that_arrive_after_the_level_was_left_are_kept_for_the_next_one(string action, string page)
     {
         RunOutOfMoves(coins: 0);
-        var lost = new LostAnswers("shop_buy");
+        var lost = new LostReplies("shop_buy");
         GameManager.instance.Http.Transport = lost;
         game.Part("Tran_Down").GetAll<Sol_Polling_RebornPack>().Single().Node.FindBelow("Btn_Buy")!.Get<MyButton>()!.Click();
         game.Press("Btn_Buy");

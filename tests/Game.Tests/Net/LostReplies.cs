@@ -1,7 +1,7 @@
 namespace Hedgerow.Tests;
 
 /// <summary>A network that loses the replies to one kind of request, and optionally the requests too.</summary>
-sealed class LostAnswers(string request, bool isHeard = true) : SimulatedNetwork
+sealed class LostReplies(string request, bool reachesServer = true) : SimulatedNetwork
 {
     HttpReply lost;
 
@@ -21,7 +21,7 @@ sealed class LostAnswers(string request, bool isHeard = true) : SimulatedNetwork
     protected override HttpReply? Reply(string url, byte[] data)
     {
         if (!url.EndsWith($"/{request}", StringComparison.Ordinal)) return Ask(url, data);
-        if (isHeard) lost = Ask(url, data);
+        if (reachesServer) lost = Ask(url, data);
         HasRequest = true;
         return Answer;
     }
