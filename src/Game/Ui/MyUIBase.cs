@@ -46,8 +46,13 @@ public abstract class MyUIBase : UIBase
 
     /// <summary>Plays the exit animations, then closes the pages.</summary>
     public override void ReturnBack(int depth = 1, Action? onComplete = null,
-        bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null) =>
+        bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null)
+    {
         Leave(() => base.ReturnBack(depth, onComplete, callLifeTimeMethod, allowNoWindow, args), onComplete is not null);
+        // The popup below appears as soon as this page has moved away. Without its shade, the screen would light up until then.
+        if (IsPlayFullScreenAudio && IsClosing && GameManager.instance.Window.PageBelow(this) is MyUIBase { IsShowShade: true } popup)
+            popup.ShowShade(playAnim: false, null, _shadeSortingOrder);
+    }
 
     public override void ReturnBack(string targetWindow, Action? onComplete = null,
         bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null)
@@ -240,10 +245,10 @@ public abstract class MyUIBase : UIBase
         }
     }
 
-    void ShowShade(bool playAnim, Action? onComplete)
+    void ShowShade(bool playAnim, Action? onComplete, int? order = null)
     {
         if (Permanent_Shade.instance.Exists())
-            Permanent_Shade.instance.Show(playAnim, onComplete, Node.Name, _shadeSortingOrder, ShadeAlpha, ShadeInTime, ShadeOutTime);
+            Permanent_Shade.instance.Show(playAnim, onComplete, Node.Name, order ?? _shadeSortingOrder, ShadeAlpha, ShadeInTime, ShadeOutTime);
         else onComplete?.Invoke();
     }
 

@@ -40,6 +40,9 @@ public partial class WindowHandler
     internal IEnumerable<UIWindow> PagesAbove(string windowName) =>
         _uiWindows.FindLastIndex(window => window.WindowName == windowName) is >= 0 and int index ? _uiWindows.Skip(index + 1) : [];
 
+    /// <summary>The page below the topmost one, or null if the given page isn't the topmost one.</summary>
+    internal UIBase? PageBelow(UIBase page) => _uiWindows is [.., var below, var top] && top.TargetUIBase == page ? below.TargetUIBase : null;
+
     /// <summary>The topmost open page of a class.</summary>
     public T? GetUIBase<T>() where T : UIBase => (T?)_uiWindows.FindLast(window => window.TargetUIBase is T)?.TargetUIBase;
 

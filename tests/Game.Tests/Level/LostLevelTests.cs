@@ -9,6 +9,8 @@ public sealed class LostLevelTests
 
     static UserDataManager User => UserDataManager.instance;
 
+    static float Darkness => Permanent_Shade.instance.Node.Find("Img_Shade")!.Get<Image>()!.Color.A;
+
     [Fact]
     public void Buying_more_moves_costs_more_each_time()
     {
@@ -116,11 +118,24 @@ public sealed class LostLevelTests
         LevelGame.Click("Btn_Close");
         game.Run(1);
         LevelGame.Click("Btn_StartGame");
-        Image shade = Permanent_Shade.instance.Node.Find("Img_Shade")!.Get<Image>()!;
         game.RunUntil(() =>
         {
-            Assert.InRange(shade.Color.A, 0.8f, 1);
+            Assert.InRange(Darkness, 0.8f, 1);
             return Window.ExistWindow(nameof(Page_BattleLevelStart));
+        });
+    }
+
+    [Fact]
+    public void The_board_stays_dark_while_the_shop_closes_above_the_offer_of_more_moves()
+    {
+        using LevelGame game = RunOut();
+        Window.ShowWindow(nameof(Page_GoldStore));
+        game.Run(1);
+        Window.GetCurrentUIManager()!.OnCloseBtnClick();
+        game.RunUntil(() =>
+        {
+            Assert.InRange(Darkness, 0.8f, 1);
+            return Window.CurrentWindow!.WindowName == "Page_BattleResurgence";
         });
     }
 
@@ -133,12 +148,11 @@ public sealed class LostLevelTests
         LevelGame.Click("Btn_GiveUp");
         game.Run(0.5);
         LevelGame.Click("Btn_Continue");
-        Image shade = Permanent_Shade.instance.Node.Find("Img_Shade")!.Get<Image>()!;
-        float before = shade.Color.A;
+        float before = Darkness;
         game.RunUntil(() =>
         {
-            Assert.InRange(before - shade.Color.A, 0, 0.3f);
-            before = shade.Color.A;
+            Assert.InRange(before - Darkness, 0, 0.3f);
+            before = Darkness;
             return Window.CurrentWindow!.WindowName == nameof(Page_Battle);
         });
         Assert.False(Permanent_Shade.instance.IsShow());
