@@ -58,8 +58,12 @@ public abstract class MyUIBase : UIBase
         bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null)
     {
         // The pages between close with this one. If they still used the shade, it would disappear at once instead of fading out.
-        foreach (UIWindow between in GameManager.instance.Window.PagesAbove(targetWindow))
-            if (between.TargetUIBase != this) Permanent_Shade.instance.ReleaseFor(between.WindowName);
+        // If this page is closing already, the request is ignored, and they stay.
+        if (IsAlive && !IsClosing)
+        {
+            foreach (UIWindow between in GameManager.instance.Window.PagesAbove(targetWindow))
+                if (between.TargetUIBase != this) Permanent_Shade.instance.ReleaseFor(between.WindowName);
+        }
         Leave(() => base.ReturnBack(targetWindow, onComplete, callLifeTimeMethod, allowNoWindow, args), onComplete is not null);
     }
 

@@ -52,11 +52,11 @@ public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
         if (_windowNameList.Contains(windowName)) Close(playAnim: true, null, windowName);
     }
 
-    /// <summary>Releases the shade for a page. Closes it if no other page uses it.</summary>
+    /// <summary>Releases the shade for a page. Closes it if no other page uses it, unless it is fading out already.</summary>
     public void Close(bool playAnim, Action? onComplete, string windowName)
     {
-        _windowNameList.Remove(windowName);
-        if (_windowNameList.Count > 0) onComplete?.Invoke();
+        bool isReleased = !_windowNameList.Remove(windowName);
+        if (_windowNameList.Count > 0 || (isReleased && fade is { IsDone: false })) onComplete?.Invoke();
         else if (playAnim && IsShow()) Fade(Img_Shade.Color.A, 0, _shadeOutTime, () => Close(onComplete));
         else Close(onComplete);
     }
@@ -66,8 +66,11 @@ public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
     {
         _windowNameList.Clear();
         if (!IsShow()) return;
-        SetSortingOrder(sortingOrder);
-        Fade(Img_Shade.Color.A, 0, RiseTime, () => Close());
+        float darkness = Img_Shade.Color.A;
+        // The end of an earlier fade may close the shade.
+        fade?.Complete();
+        Show(sortingOrder);
+        Fade(darkness, 0, RiseTime, () => Close());
     }
 
     /// <summary>Closes the shade, whichever pages use it.</summary>

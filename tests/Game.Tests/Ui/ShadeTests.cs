@@ -1,0 +1,70 @@
+namespace Hedgerow.Tests;
+
+/// <summary>The shade when several pages open or close at the same time. In a level, no home page keeps the screen dark between them.</summary>
+public sealed class ShadeTests : IDisposable
+{
+    /// <summary>The fastest regular fade, as a change of opacity per frame.</summary>
+    const float MostChange = 0.3f;
+
+    readonly LevelGame game = new(18);
+
+    static WindowHandler Window => GameManager.instance.Window;
+
+    static float Darkness => Permanent_Shade.instance.IsShow() ? Permanent_Shade.instance.Node.Find("Img_Shade")!.Get<Image>()!.Color.A : 0;
+
+    public void Dispose() => game.Dispose();
+
+    [Theory]
+    [InlineData("Page_EnergyStore", 0.6f, 1)]
+    [InlineData("Page_GoldStore", 0, 0)]
+    public void The_shade_changes_smoothly_when_a_page_opens_while_another_one_closes(string next, float least, float last)
+    {
+        UIBase pause = Open("Page_BattlePause");
+        pause.ReturnBack();
+        game.Run(0.05);
+        float before = Darkness;
+        Window.ShowWindow(next, [false]);
+        FadeFrom(before, least);
+        Assert.Equal(last, MathF.Ceiling(Darkness));
+    }
+
+    [Fact]
+    public void The_shade_fades_out_when_a_popup_closes_together_with_the_page_below_it()
+    {
+        UIBase shop = Open("Page_GoldStore"), popup = Open("Page_BattlePause");
+        float before = Darkness;
+        popup.ReturnBack();
+        shop.ReturnBack();
+        FadeFrom(before);
+        Assert.Equal(("Page_Battle", 0), (Window.CurrentWindow!.WindowName, Darkness));
+    }
+
+    [Fact]
+    public void An_ignored_request_to_close_more_pages_does_not_remove_their_shade()
+    {
+        UIBase below = Open("Page_EnergyStore"), popup = Open("Page_GiveUpConfirm");
+        popup.ReturnBack();
+        game.Run(0.05);
+        popup.ReturnBack("Page_Battle");
+        FadeFrom(Darkness, least: 0.8f);
+        Assert.Equal((below, below.SortingOrder - 25), (Window.GetCurrentUIManager(), Permanent_Shade.instance.SortingOrder));
+    }
+
+    UIBase Open(string page)
+    {
+        Window.ShowWindow(page, page == "Page_EnergyStore" ? [false] : [LevelGame.Battle.BattleData]);
+        game.Run(1);
+        return Window.GetCurrentUIManager()!;
+    }
+
+    /// <summary>Runs the game for a second and checks the shade in every frame.</summary>
+    void FadeFrom(float before, float least = 0)
+    {
+        for (double time = 0; time < 1; time += World.StepTime)
+        {
+            game.Run(0);
+            Assert.InRange(Darkness, MathF.Max(least, before - MostChange), 1);
+            before = Darkness;
+        }
+    }
+}
