@@ -48,9 +48,9 @@ public abstract class MyUIBase : UIBase
     public override void ReturnBack(int depth = 1, Action? onComplete = null,
         bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null)
     {
-        Leave(() => base.ReturnBack(depth, onComplete, callLifeTimeMethod, allowNoWindow, args), onComplete is not null);
+        bool isLeaving = Leave(() => base.ReturnBack(depth, onComplete, callLifeTimeMethod, allowNoWindow, args), onComplete is not null);
         // The popup below appears as soon as this page has moved away. Without its shade, the screen would light up until then.
-        if (IsPlayFullScreenAudio && IsClosing && GameManager.instance.Window.PageBelow(this) is MyUIBase { IsShowShade: true } popup)
+        if (isLeaving && depth == 1 && IsPlayFullScreenAudio && GameManager.instance.Window.PageBelow(this) is MyUIBase { IsShowShade: true } popup)
             popup.ShowShade(playAnim: false, null, _shadeSortingOrder);
     }
 
@@ -187,17 +187,18 @@ public abstract class MyUIBase : UIBase
         OnAllComeInAnimationComplete();
     }
 
-    /// <summary>Starts to close the page. Ignored if it is closing already.</summary>
-    void Leave(Action returnBack, bool hasCallback)
+    /// <summary>Starts to close the page. Ignored if it is closing already. Returns whether an exit animation has started.</summary>
+    bool Leave(Action returnBack, bool hasCallback)
     {
         if (leaving is not null)
         {
             if (hasCallback) LogUtil.Log($"{GetType().Name} is closing already, so the callback of another request to close it is ignored");
-            return;
+            return false;
         }
         (leaving, this.hasCallback) = (returnBack, hasCallback);
         DoFullScreenAudioCheck(isIn: false);
         DoAllAnimation(isIn: false, FinishClosing);
+        return IsClosing;
     }
 
     void DoAllAnimation(bool isIn, Action onComplete)

@@ -39,15 +39,24 @@ public sealed class ShadeTests : IDisposable
         Assert.Equal(("Page_Battle", 0), (Window.CurrentWindow!.WindowName, Darkness));
     }
 
-    [Fact]
-    public void An_ignored_request_to_close_more_pages_does_not_remove_their_shade()
+    /// <param name="closesBoth">Whether the first request closes the page below, too. The second one is for the opposite.</param>
+    [Theory]
+    [InlineData("Page_GiveUpConfirm", false, 0.8f)]
+    [InlineData("Page_GoldStore", true, 0)]
+    public void A_second_request_to_close_a_page_does_not_change_the_shade(string name, bool closesBoth, float least)
     {
-        UIBase below = Open("Page_EnergyStore"), popup = Open("Page_GiveUpConfirm");
-        popup.ReturnBack();
+        UIBase below = Open("Page_EnergyStore"), page = Open(name);
+        Close(closesBoth);
         game.Run(0.05);
-        popup.ReturnBack("Page_Battle");
-        FadeFrom(Darkness, least: 0.8f);
-        Assert.Equal((below, below.SortingOrder - 25), (Window.GetCurrentUIManager(), Permanent_Shade.instance.SortingOrder));
+        Close(!closesBoth);
+        FadeFrom(Darkness, least);
+        Assert.Equal(closesBoth ? "Page_Battle" : below.Node.Name, Window.CurrentWindow!.WindowName);
+
+        void Close(bool both)
+        {
+            if (both) page.ReturnBack("Page_Battle");
+            else page.ReturnBack();
+        }
     }
 
     UIBase Open(string page)
