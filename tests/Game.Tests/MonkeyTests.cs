@@ -104,8 +104,15 @@ public sealed class MonkeyTests : EventTest
     /// <summary>Waits until all animations have ended, and checks that the page is complete and up to date.</summary>
     void Rest()
     {
-        game.Run(LevelGame.AfterGlow);
-        if (Window.IsBlockedByOverlay || GameManager.instance.Scene.IsLoadingScene || Window.GetCurrentUIManager() is not { } page) return;
+        UIBase? page;
+        do
+        {
+            page = Window.GetCurrentUIManager();
+            game.Run(LevelGame.AfterGlow);
+        }
+        // Some pages close by themselves, such as at the end of a film.
+        while (page != Window.GetCurrentUIManager());
+        if (page is null || Window.IsBlockedByOverlay || GameManager.instance.Scene.IsLoadingScene) return;
         Assert.True(page.IsFocusWindow && page.Node is { IsActiveInTree: true, WorldScale: > 0.009f, Alpha: > 0.99f },
             $"{page.Node.Name} is hidden {LastPlaces}");
         Permanent_Shade shade = Permanent_Shade.instance;
