@@ -123,7 +123,7 @@ public sealed class UiEvents
     {
         InputFrame frame = world.Input.Now;
         if (Focus is not null) Focus.TakeKeys(frame, isOn);
-        if (selected is not null && isOn) TellSelected(frame);
+        if (selected is not null && isOn) NotifySelected(frame);
         bool moved = frame.Pointer != now.Pixel;
         if (!moved && !frame.WentDown && !frame.WentUp && frame.Wheel == 0) return;
 
@@ -249,7 +249,7 @@ public sealed class UiEvents
         Notify<ISelectHandler>(next, now, static (handler, _) => handler.Select());
     }
 
-    void TellSelected(InputFrame frame)
+    void NotifySelected(InputFrame frame)
     {
         Notify<ISelectHandler>(selected, now, static (handler, _) => handler.UpdateSelected());
         foreach (Key key in frame.Keys)

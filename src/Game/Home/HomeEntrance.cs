@@ -76,8 +76,8 @@ public abstract class HomeEntrance : Component
 
     protected bool IsUnlocked => UserDataManager.instance.IsSystemUnlock(Page);
 
-    /// <summary>Whether the home page still has to announce that the feature is unlocked. The button doesn't give that away.</summary>
-    bool IsSurprise => MemoryHelper.GetSystemUnlockTag() == Page && Home.ExistAction(ECityActionId.OpenSystemUnlockWindow);
+    /// <summary>Whether the home page still has to announce that the feature is unlocked. Until then, the button looks locked or stays hidden.</summary>
+    bool IsAnnouncementDue => MemoryHelper.GetSystemUnlockTag() == Page && Home.ExistAction(ECityActionId.OpenSystemUnlockWindow);
 
     /// <summary>Whether the button leads to the given page, but its event isn't running at the moment.</summary>
     internal bool WaitsFor(string page) => LeadsTo(page) && IsOfEvent && !IsOpen;
@@ -116,8 +116,8 @@ public abstract class HomeEntrance : Component
     public void Load()
     {
         Node? padlock = Node.Find(Lock);
-        bool isLocked = padlock is not null && (!IsUnlocked || IsSurprise);
-        if (!isLocked && (!IsOpen || (IsOfEvent && !IsUnlocked) || IsSurprise))
+        bool isLocked = padlock is not null && (!IsUnlocked || IsAnnouncementDue);
+        if (!isLocked && (!IsOpen || (IsOfEvent && !IsUnlocked) || IsAnnouncementDue))
         {
             Hide();
             return;

@@ -44,7 +44,6 @@ public sealed class Page_GiveUpConfirm : PopupPage
             OnCloseBtnClick();
             return;
         }
-
         if (!stakes.ShowNext())
         {
             GiveUp();

@@ -24,7 +24,7 @@ public abstract partial class UIBase : Component, IWindowData
 
     /// <summary>Whether neither a message nor another page is in front of this page.
     /// Only then, clicks and drags anywhere on the screen are meant for it.</summary>
-    protected bool IsInFront => IsFocusWindow && !GameManager.instance.Window.IsBlockedByOverlay;
+    public bool IsInFront => IsFocusWindow && !GameManager.instance.Window.IsBlockedByOverlay;
 
     /// <summary>Whether the page is open. Check this in callbacks of animations.</summary>
     protected bool IsAlive { get; set; }

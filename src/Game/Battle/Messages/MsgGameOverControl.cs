@@ -76,7 +76,7 @@ public sealed class MsgGameOverControl : BattleMsgControlBase
         show();
     }
 
-    static bool IsBoardInView() => GameManager.instance.Window is { IsBlockedByOverlay: false } window && window.GetCurrentUIManager() is Page_Battle;
+    static bool IsBoardInView() => GameManager.instance.Window.GetUIBase<Page_Battle>() is { IsInFront: true };
 
     /// <summary>Offers to continue, unless the player has given up in the meantime.</summary>
     static void OfferToContinue()

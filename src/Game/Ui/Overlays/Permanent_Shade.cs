@@ -55,8 +55,8 @@ public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
     /// <summary>Releases the shade for a page. Closes it if no other page uses it, unless it is fading out already.</summary>
     public void Close(bool playAnim, Action? onComplete, string windowName)
     {
-        bool isReleased = !_windowNameList.Remove(windowName);
-        if (_windowNameList.Count > 0 || (isReleased && fade is { IsDone: false })) onComplete?.Invoke();
+        bool wasUsed = _windowNameList.Remove(windowName);
+        if (_windowNameList.Count > 0 || (!wasUsed && fade is { IsDone: false })) onComplete?.Invoke();
         else if (playAnim && IsShow()) Fade(Img_Shade.Color.A, 0, _shadeOutTime, () => Close(onComplete));
         else Close(onComplete);
     }
