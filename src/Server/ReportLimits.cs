@@ -7,7 +7,7 @@ namespace Hedgerow.Server;
 static class ReportLimits
 {
     /// <summary>The most prizes of an event that a level can bring (a hard one with a double bonus), and the least seconds that it takes.</summary>
-    const int PrizesOfLevel = 6, SecondsOfLevel = 15;
+    const int PrizesOfLevel = ActivityInfo.HardLevelFactor * 2, SecondsOfLevel = 15;
 
     /// <summary>The number of levels in the game when the server was built.</summary>
     static readonly int Levels = int.Parse(typeof(ReportLimits).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()

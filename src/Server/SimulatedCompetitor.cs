@@ -14,7 +14,6 @@ sealed record SimulatedCompetitor(string Head, int Seed)
     const double BestShare = 0.85, WorstShare = 0.4, Tiredness = 0.03;
 
     const double HardLevels = 0.2;
-    const int MedalsOfHardLevel = 3;
 
     static readonly string[] Heads =
         [.. "badger bear bee cat duck fox frog goldfish ladybird mole mouse owl rabbit robin snail squirrel".Split(' ').Select(animal => $"Head_{animal}")];
@@ -43,7 +42,7 @@ sealed record SimulatedCompetitor(string Head, int Seed)
                 {
                     time = time.AddMinutes(MinutesOfLevel * (0.5 + random.NextDouble()));
                     bool isWon = random.NextDouble() < share - level * Tiredness, isHard = random.NextDouble() < HardLevels;
-                    if (isWon && time >= start && time <= now) medals += isHard ? MedalsOfHardLevel : 1;
+                    if (isWon && time >= start && time <= now) medals += isHard ? ActivityInfo.HardLevelFactor : 1;
                 }
             }
         }

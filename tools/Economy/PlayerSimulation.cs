@@ -66,7 +66,7 @@ sealed class PlayerSimulation
 
     public int Helpers => (int)items.Where(item => item.Key.StartsWith("Prop_")).Sum(item => item.Value);
 
-    /// <summary>Levels won, as events count them: hard ones three times, and all of them twice during a double bonus.</summary>
+    /// <summary>Levels won, as events count them: hard ones several times, and all of them twice during a double bonus.</summary>
     public int Points { get; private set; }
 
     /// <summary>Coins and helpers, by where they came from and what they were spent on.</summary>
@@ -124,7 +124,7 @@ sealed class PlayerSimulation
             Level++;
             foreach (ConfigGuide lesson in ConfigUtil.ConfigGuideData.Values)
                 if (lesson.TriggerLevelId == Level && lesson.AwardProp.Length > 0) Take("lessons", lesson.AwardProp);
-            Points += (isHard ? 3 : 1) * (doubled > 0 ? 2 : 1);
+            Points += (isHard ? ActivityInfo.HardLevelFactor : 1) * (doubled > 0 ? 2 : 1);
         }
     }
 

@@ -6,8 +6,6 @@ namespace Hedgerow;
 /// <summary>Items that the player collects in a level for a running event.</summary>
 public sealed partial class BattleManager
 {
-    const int HardLevelTimes = 3;
-
     int _collectItemCount;
 
     public CollectionItemType CollectItemType { get; private set; }
@@ -24,11 +22,7 @@ public sealed partial class BattleManager
     public bool CheckIsInCollection() => TimedEvents.instance.Collects(CollectItemType);
 
     /// <summary>Gets the number of items collected in the level. At the end, the remaining moves count as well.</summary>
-    public int GetCollectItemCount(bool isGameOver)
-    {
-        int count = _collectItemCount + (isGameOver ? RemainStep * ItemsInMove : 0);
-        return BattleData.LevelType == ELevelType.Difficult ? count * HardLevelTimes : count;
-    }
+    public int GetCollectItemCount(bool isGameOver) => (_collectItemCount + (isGameOver ? RemainStep * ItemsInMove : 0)) * BattleData.EventFactor;
 
     public void CheckCollectActivityItemAnimation(Pieces pieces, int count) =>
         CheckCollectActivityItemAnimation(pieces.PiecesType, pieces.EffectType, BattleHelper.GetPos(pieces.Column, pieces.Row), count);

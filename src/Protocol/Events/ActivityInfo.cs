@@ -8,6 +8,9 @@ namespace Hedgerow;
 [JsonConverter(typeof(ActivityDataConverter))]
 public abstract class ActivityInfo
 {
+    /// <summary>How many times a hard level counts in events.</summary>
+    public const int HardLevelFactor = 3;
+
     /// <summary>The kind of event, an <see cref="EActivityType"/>.</summary>
     public int event_id;
 

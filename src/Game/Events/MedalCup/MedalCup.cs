@@ -25,7 +25,6 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
     public const string Medal = "Cup_icon_03", JOIN_MEDALACTIVITY_AWARD = "InfiniteEnergy=0.5";
 
     const string AccountCountdown = "MEDAL_ACCOUNT_COUNTDOWN";
-    const int MedalsOfHardLevel = 3;
 
     /// <summary>Seconds to wait after the ranking should be final before requesting it.</summary>
     const int MEDAL_CLAIM_LOCAL_DELAY = 5;
@@ -81,9 +80,8 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
     public override void LevelWon(EnterBattleData level)
     {
         if (!IsLevelInTime || State >= EMedalActivityTimeState.CanClaim) return;
-        int gain = level.LevelType == ELevelType.Difficult ? MedalsOfHardLevel : 1;
-        MemoryHelper.SetMedalActivityGetMedalCount(MemoryHelper.GetMedalActivityGetMedalCount() + gain);
-        Add(gain);
+        MemoryHelper.SetMedalActivityGetMedalCount(MemoryHelper.GetMedalActivityGetMedalCount() + level.EventFactor);
+        Add(level.EventFactor);
     }
 
     /// <summary>Marks new medals as shown by the home page. A double bonus adds them once more. Returns false if there are none.</summary>

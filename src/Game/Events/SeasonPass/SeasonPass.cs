@@ -33,7 +33,7 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
 {
     public const string Key = "seasonpass_icon_hat";
 
-    const int KeysOfHardLevel = 3, MaxTestKeys = 6;
+    const int MaxTestKeys = 6;
 
     int keysOfLevel;
 
@@ -110,7 +110,7 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
     public override void LevelStarted(EnterBattleData level)
     {
         base.LevelStarted(level);
-        keysOfLevel = TestKeys > 0 ? TestKeys : level.LevelType == ELevelType.Difficult ? KeysOfHardLevel : 1;
+        keysOfLevel = TestKeys > 0 ? TestKeys : level.EventFactor;
     }
 
     /// <summary>A level started during the season counts, even if the season has ended in the meantime.</summary>

@@ -30,7 +30,7 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
     /// <summary>The number of boxes of each team.</summary>
     public const int BoxCount = 3;
 
-    const int GemsOfHardLevel = 3, NoTest = -1;
+    const int NoTest = -1;
 
     public override EActivityType Type => EActivityType.TeamCollection;
 
@@ -107,7 +107,7 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
     public override void LevelWon(EnterBattleData level)
     {
         if (!CountsLevels || !IsLevelInTime || (Boxes.Count > 0 && Filled == Boxes.Count && Progress.Score > 0)) return;
-        AddGems(TestGems != NoTest ? TestGems : level.LevelType == ELevelType.Difficult ? GemsOfHardLevel : 1);
+        AddGems(TestGems != NoTest ? TestGems : level.EventFactor);
     }
 
     /// <summary>Sets the number of gems that each level earns, for developers. -1 restores the normal number.</summary>
