@@ -42,6 +42,9 @@ public abstract class TimedEvent
 
     public virtual void LevelLost() { }
 
+    /// <summary>Called after <see cref="LevelWon"/> or <see cref="LevelLost"/>.</summary>
+    public virtual void LevelEnded() { }
+
     /// <summary>Applies the event's entry from a new list. The entry is null if the list doesn't contain the event.
     /// The list comes from the server, or from the cache of the previous session.</summary>
     internal abstract void Take(ActivityInfo? entry, bool fromServer);
@@ -113,7 +116,8 @@ public abstract class TimedEvent<TInfo> : TimedEvent where TInfo : ActivityInfo
 
     public override void LevelStarted(EnterBattleData level) => RunOfLevel = CountsLevels ? Info!.cycling : -1;
 
-    public override void LevelLost() => LevelEnded();
+    /// <summary>The level no longer counts.</summary>
+    public override void LevelEnded() => RunOfLevel = -1;
 
     internal override void Take(ActivityInfo? entry, bool fromServer)
     {
@@ -147,9 +151,6 @@ public abstract class TimedEvent<TInfo> : TimedEvent where TInfo : ActivityInfo
         Info = null;
         CustomTimer.instance.RemoveTimer(Countdown);
     }
-
-    /// <summary>Called when the result of the current level has been processed, so that the level no longer counts.</summary>
-    protected virtual void LevelEnded() => RunOfLevel = -1;
 
     /// <summary>Called when the countdown has run out.</summary>
     protected virtual void TimeOver() => End();

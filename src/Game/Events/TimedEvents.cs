@@ -109,9 +109,17 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
         foreach (TimedEvent each in All) each.PiecesMatched(type, count);
     }
 
-    public void LevelWon(EnterBattleData level) => NotifyAll(each => each.LevelWon(level));
+    public void LevelWon(EnterBattleData level)
+    {
+        NotifyAll(each => each.LevelWon(level));
+        NotifyAll(static each => each.LevelEnded());
+    }
 
-    public void LevelLost() => NotifyAll(each => each.LevelLost());
+    public void LevelLost()
+    {
+        NotifyAll(static each => each.LevelLost());
+        NotifyAll(static each => each.LevelEnded());
+    }
 
     protected override void Created()
     {

@@ -90,10 +90,13 @@ public sealed class Collection(EActivityType type, CollectionItemType item, Coll
     protected override bool CountsLevels => State is ECollectionActivityTimeState.NoJoin or ECollectionActivityTimeState.Join;
 
     /// <summary>A level started during the collection counts, even if the collection has ended in the meantime.</summary>
-    public override void LevelWon(EnterBattleData level)
-    {
+    public override void LevelWon(EnterBattleData level) =>
         User.AddCollectionCollectionAdd(TestItems > 0 && IsLevelInTime ? TestItems : FoundInLevel(isWon: true), type);
-        LevelEnded();
+
+    public override void LevelEnded()
+    {
+        base.LevelEnded();
+        EndIfSettled();
     }
 
     /// <summary>Marks new items as shown by the home page, and returns the stages that they fill. A double bonus adds them once more.
@@ -135,12 +138,6 @@ public sealed class Collection(EActivityType type, CollectionItemType item, Coll
             User.SetCollectionCollectionAdd(0, type);
             NotifyChanged();
         }
-    }
-
-    protected override void LevelEnded()
-    {
-        base.LevelEnded();
-        EndIfSettled();
     }
 
     protected override void RunUpdated(Activity_CollectionBase info)

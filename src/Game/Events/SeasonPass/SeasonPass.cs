@@ -117,7 +117,12 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
     public override void LevelWon(EnterBattleData level)
     {
         if (IsLevelInTime && !Progress.IsClaimedFinalAward) User.AddBattlePassActivityCount(keysOfLevel);
-        LevelEnded();
+    }
+
+    public override void LevelEnded()
+    {
+        base.LevelEnded();
+        EndIfSettled();
     }
 
     /// <summary>Marks new keys as shown by the home page. A double bonus adds them once more. Returns false if there are none.</summary>
@@ -245,12 +250,6 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
         }
         User.SetUserDataDirty();
         NotifyChanged();
-    }
-
-    protected override void LevelEnded()
-    {
-        base.LevelEnded();
-        EndIfSettled();
     }
 
     protected override void RunUpdated(Activity_BattlePass info)
