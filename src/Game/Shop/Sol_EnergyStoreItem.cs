@@ -9,9 +9,6 @@ public sealed class Sol_EnergyStoreItem : Component, IWidget
     /// <summary>The name of the countdown until the next film.</summary>
     public const string FilmCountdown = "ENERGY_STORE_ADS_COOL";
 
-    /// <summary>Number of lives per purchase.</summary>
-    const int BoughtLives = 5;
-
     /// <summary>Seconds for which a new row ignores clicks. Rows are rebuilt in place after each purchase, so a double click could buy twice.</summary>
     const float IgnorePressTime = 0.5f;
 
@@ -52,16 +49,16 @@ public sealed class Sol_EnergyStoreItem : Component, IWidget
     public void LoadBuyEnergyInfo()
     {
         EnergyStoreItemType = EEnergyStoreItemType.Buy;
-        int price = ConfigUtil.GetGlobalInt("EnergyStoreEnergyPrice");
+        int price = ConfigUtil.GetGlobalInt("EnergyStoreEnergyPrice"), lives = ConfigUtil.GetGlobalInt("EnergyStoreEnergyCount");
         Tran_Item.IsActive = true;
-        Txt_ItemCount.SetStr("life_many", ConfigUtil.GetGlobalInt("EnergyStoreEnergyCount"));
+        Txt_ItemCount.SetStr("life_many", lives);
         Txt_ItemPrice.Text = $"{price}";
         Btn_BuyItem.IsInteractable = false;
         Tween.Delay(Node, IgnorePressTime, () => Btn_BuyItem.IsInteractable = true);
         Btn_BuyItem.Clicked += () =>
         {
             if (CoinPayment.Pay(price, ERecordSundryType.金币消耗_体力商店_购买体力))
-                UserDataManager.instance.ChangeEnergy(BoughtLives, ERecordSundryType.体力获得_体力商店_金币购买, isBroadcastMessage: true);
+                UserDataManager.instance.ChangeEnergy(lives, ERecordSundryType.体力获得_体力商店_金币购买, isBroadcastMessage: true);
         };
     }
 

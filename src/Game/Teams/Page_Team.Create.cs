@@ -9,11 +9,13 @@ public sealed partial class Page_Team
     [Node("SafePanel/Tran_Online/Tran_CreateTeam/Card/TeamName/Ipt_Name")] TextInput Ipt_CreateTeamName = null!;
     [Node("SafePanel/Tran_Online/Tran_CreateTeam/Card/Form")] TeamForm Form = null!;
     [Node("SafePanel/Tran_Online/Tran_CreateTeam/Card/Btn_Create")] MyButton Btn_CreateBtn = null!;
+    [Node("SafePanel/Tran_Online/Tran_CreateTeam/Card/Btn_Create/Txt_Price")] Label Txt_Price = null!;
 
     void InitCreate()
     {
         Ipt_CreateTeamName.LimitLength(PlayerText.MaxNameLength, _ => UpdateCreateButton());
         Btn_CreateBtn.Clicked += OnCreateTeamBtnClick;
+        Txt_Price.Text = $"{Price}";
     }
 
     void ShowCreateTeamPage()
