@@ -3,7 +3,7 @@ namespace Hedgerow.Server;
 /// <summary>Teams: their members, permissions and messages. A player is identified by the channel.</summary>
 sealed partial class Teams(Channels channels)
 {
-    public const int Capacity = 50;
+    public const int Capacity = TeamData.MaxMembers;
     const int Badges = 20;
 
     /// <summary>The maximum number of open requests to join a team, and of teams that a player can create, join or ask per day.</summary>

@@ -22,7 +22,7 @@ public sealed partial class Page_Team
     {
         Ipt_CreateTeamName.Text = "";
         Form.Begin(new TeamData { isopen = true });
-        ShowFooter("team_foot_create", MaxMembers);
+        ShowFooter("team_foot_create", TeamData.MaxMembers);
         UpdateCreateButton();
     }
 

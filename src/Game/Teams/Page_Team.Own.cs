@@ -5,8 +5,6 @@ namespace Hedgerow;
 /// <summary>The player's own team: its header, its members and, for the captain, a button to remove a member.</summary>
 public sealed partial class Page_Team
 {
-    const int MaxMembers = 50;
-
     [Node("SafePanel/Top/Tran_TeamIn/Img_TeamBadge")] Image Img_TeamBadge = null!;
     [Node("SafePanel/Top/Tran_TeamIn/Txt_TeamName")] Label Txt_TeamName = null!;
     [Node("SafePanel/Top/Tran_TeamIn/Members/Txt_TeamMemberCount")] Label Txt_TeamMemberCount = null!;
@@ -37,7 +35,7 @@ public sealed partial class Page_Team
         MyTeamData team = Teams.MyTeamData!;
         int members = team.TeamInfo.member_num > 0 ? team.TeamInfo.member_num : team.MemberDatas.Count;
         Txt_TeamName.SetPlayerStr(team.TeamInfo.name);
-        Txt_TeamMemberCount.Text = $"{members}/{MaxMembers}";
+        Txt_TeamMemberCount.Text = $"{members}/{TeamData.MaxMembers}";
         Txt_ChatMemberSelect.SetStr("team_here", team.GetOnLineNum());
         CommonHelper.LoadTeamBadge(Img_TeamBadge, team.TeamInfo.badge);
         RefreshRequestLifeState();

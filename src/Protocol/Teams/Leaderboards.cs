@@ -54,7 +54,7 @@ public sealed class TeamRankData
     public int badge = 1, member_count;
 
     [JsonIgnore]
-    public int Rank, MemeberTotal = 50;
+    public int Rank, MemeberTotal = TeamData.MaxMembers;
 }
 
 /// <summary>A row in the leaderboard of the player's friends.</summary>

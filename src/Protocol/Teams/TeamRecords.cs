@@ -5,6 +5,9 @@ namespace Hedgerow;
 /// <summary>The details that a team's page shows.</summary>
 public sealed class TeamData
 {
+    /// <summary>The maximum number of members of every team.</summary>
+    public const int MaxMembers = 50;
+
     public string? team_id, name, des;
 
     /// <summary>The sum of all members' levels.</summary>
@@ -25,7 +28,7 @@ public sealed class TeamData
     public long join_team_ts;
 
     [JsonIgnore]
-    public int Max = 50;
+    public int Max = MaxMembers;
 }
 
 /// <summary>One member of a team.</summary>
@@ -61,7 +64,7 @@ public class TeamCardData
     public bool is_waiting;
 
     [JsonIgnore]
-    public int Max = 50;
+    public int Max = TeamData.MaxMembers;
 }
 
 /// <summary>A team that the server recommends.</summary>
