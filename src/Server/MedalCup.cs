@@ -87,7 +87,7 @@ sealed class MedalCup(Store store, Calendar calendar)
         {
             name = PlayerText.CreateServerText(animal.Head.ToLowerInvariant()),
             avatar = animal.Head,
-            user_tag = UserTag.Animal,
+            user_tag = UserTag.Simulated,
             team_id = SimulatedPlayers.HomeOf(animal.Seed),
             score = animal.Medals(start, Clock.Now < end ? Clock.Now : end),
         }));

@@ -67,7 +67,7 @@ static class Moderation
 
     static List<string> Find(Database db, string name) =>
     [
-        .. db.Read($"SELECT id, lv, name FROM gardeners WHERE instr(lower(name), {Plain(name)}) AND tag & {UserTag.Animal} = 0 LIMIT {MaxFound}",
+        .. db.Read($"SELECT id, lv, name FROM gardeners WHERE instr(lower(name), {Plain(name)}) AND tag & {UserTag.Simulated} = 0 LIMIT {MaxFound}",
             static row => $"player {row.GetString(0)}, level {row.GetInt32(1)}: {row.GetString(2)}"),
         .. db.Read($"SELECT team_id, name FROM teams WHERE instr(search, {Plain(name)}) LIMIT {MaxFound}",
             static row => $"team {row.GetString(0)}: {row.GetString(1)}"),
@@ -82,7 +82,7 @@ static class Moderation
         var all = new Teams(null!);
         new TeamTreasure(null!, new Calendar()).KeepResultsOf(all);
         foreach (string team in teams) all.Dissolve(db, team);
-        List<string> players = db.Read($"SELECT id FROM gardeners WHERE (id = {name} OR lower(name) = {Plain(name)}) AND tag & {UserTag.Animal} = 0",
+        List<string> players = db.Read($"SELECT id FROM gardeners WHERE (id = {name} OR lower(name) = {Plain(name)}) AND tag & {UserTag.Simulated} = 0",
             static row => row.GetString(0));
         foreach (string player in players)
         {

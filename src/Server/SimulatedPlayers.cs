@@ -8,8 +8,8 @@ namespace Hedgerow.Server;
 /// </summary>
 sealed class SimulatedPlayers(Channels channels, Teams teams)
 {
-    /// <summary>The number of animals that join a team of players.</summary>
-    public const int MaxGuests = 5;
+    /// <summary>The number of animals that join a team that players have founded.</summary>
+    public const int MaxInTeam = 5;
 
     /// <summary>The maximum number of teams that are visited per round. If more players are online, they have each other.</summary>
     const int MaxTeams = 40;
@@ -38,7 +38,7 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
         bool areSettled = false;
         return PeriodicWork.Every(Rate, async () =>
         {
-            if (!areSettled) await channels.Do(static (db, _) => CreateAnimals(db));
+            if (!areSettled) await channels.Do(static (db, _) => CreatePlayers(db));
             areSettled = true;
             await VisitAll();
         }, "The update of the simulated players failed", end);
@@ -48,12 +48,12 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
     public void Visit(Database db, Outbox outbox, string team, DateTimeOffset time, Random random)
     {
         long now = time.ToUnixTimeMilliseconds();
-        JoinAsGuest(db, outbox, team, random);
-        List<PlayerRecord> members = MembersOf(db, team), animals = members.FindAll(static member => member.IsAnimal);
+        JoinPlayers(db, outbox, team, random);
+        List<PlayerRecord> members = MembersOf(db, team), animals = members.FindAll(static member => member.IsSimulated);
         if (animals.Count == 0) return;
-        if (members.Exists(static member => member is { IsCaptain: true, IsAnimal: true })) AcceptRequests(db, outbox, team, now, random);
+        if (members.Exists(static member => member is { IsCaptain: true, IsSimulated: true })) AcceptRequests(db, outbox, team, now, random);
         List<EnergyRequestData> requests = LifeRequests(db, team);
-        foreach (EnergyRequestData request in requests.Where(static request => !IsAnimal(request.user_tag)))
+        foreach (EnergyRequestData request in requests.Where(static request => !IsSimulated(request.user_tag)))
         {
             // Give the first life within about a minute, and the others one by one.
             long age = (now - request.ts) / 1000;
@@ -84,12 +84,12 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
         PlayerRecord who = random.GetItems((online.Count > 0 ? online : animals).ToArray(), 1)[0];
 
         // An animal that got a life from a player says thanks, once.
-        EnergyRequestData? helped = requests.Find(request => IsAnimal(request.user_tag) && request.count > 0
+        EnergyRequestData? helped = requests.Find(request => IsSimulated(request.user_tag) && request.count > 0
             && !lines.Exists(line => line.from_id == request.from_id && line.ts > request.ts));
         if (helped is not null && Happens(0.3)) Post("thanks", animals.Find(animal => animal.Id == helped.from_id)!);
-        else if (news is { type: EventTeamData.Joined } && !IsAnimal(news.user_tag) && now - news.ts > 5000
-            && !lines.Exists(line => IsAnimal(line.user_tag) && line.ts > news.ts) && Happens(0.3)) Post("welcome", who);
-        else if (lines.Count > 0 && !IsAnimal(lines[0].user_tag) && sinceSaid is > 6 and < 600 && who.Joined < said && Happens(0.3)) Post("answer", who);
+        else if (news is { type: EventTeamData.Joined } && !IsSimulated(news.user_tag) && now - news.ts > 5000
+            && !lines.Exists(line => IsSimulated(line.user_tag) && line.ts > news.ts) && Happens(0.3)) Post("welcome", who);
+        else if (lines.Count > 0 && !IsSimulated(lines[0].user_tag) && sinceSaid is > 6 and < 600 && who.Joined < said && Happens(0.3)) Post("answer", who);
         else if (sinceSaid > 240 && Happens(0.03)) Post("chat", who);
         else if (now - animals.Max(static animal => animal.Asked) > 7_200_000 && Happens(0.01)) AskForLives(db, outbox, who);
         else if (Happens(0.001)) ShareBox(db, outbox, who, $"{time:yyyy-MM-dd}");
@@ -105,7 +105,7 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
     }
 
     /// <summary>Now and then lets another animal join a team that players have founded.</summary>
-    static void JoinAsGuest(Database db, Outbox outbox, string id, Random random)
+    static void JoinPlayers(Database db, Outbox outbox, string id, Random random)
     {
         if (random.NextDouble() > 0.06 || CountOf(db, id) >= Capacity || HasManyRequests(db, id)
             || db.Run($"UPDATE teams SET neighbours_to_come = neighbours_to_come - 1 WHERE team_id = {id} AND neighbours_to_come > 0") == 0) return;
@@ -115,10 +115,10 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
         // Players can look like animals too, so all avatars may be in use.
         if (others.Length == 0) others = [.. Known.animals];
         int level = Math.Max(team.MinLevel, (int)(members[0].Level * (0.6 + random.NextDouble() * 0.6)) + 1);
-        string guest = $"guest_{Guid.NewGuid():N}";
-        Add(db, guest, random.GetItems(others, 1)[0], level);
-        if (team.IsOpen) Admit(db, outbox, Find(db, guest)!, id);
-        else AskToJoin(db, outbox, Find(db, guest)!, id);
+        string newcomer = $"guest_{Guid.NewGuid():N}";
+        Add(db, newcomer, random.GetItems(others, 1)[0], level);
+        if (team.IsOpen) Admit(db, outbox, Find(db, newcomer)!, id);
+        else AskToJoin(db, outbox, Find(db, newcomer)!, id);
     }
 
     /// <summary>Accepts all requests to join a team whose captain is an animal, after a short time.</summary>
@@ -129,7 +129,7 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
             if (random.NextDouble() < 0.3) teams.ApplyAnswer(db, outbox, request, player, team, isWelcome: true);
     }
 
-    static void CreateAnimals(Database db)
+    static void CreatePlayers(Database db)
     {
         for (int i = 0; i < Known.teams.Count; i++)
         {
@@ -158,14 +158,14 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
 
     static void Add(Database db, string id, string animal, int level) => db.Run($"""
         INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag)
-        VALUES ({id}, {PlayerText.CreateServerText($"head_{animal}")}, {HeadOf(animal)}, {level}, {Clock.Now.ToUnixTimeMilliseconds()}, {UserTag.Animal})
+        VALUES ({id}, {PlayerText.CreateServerText($"head_{animal}")}, {HeadOf(animal)}, {level}, {Clock.Now.ToUnixTimeMilliseconds()}, {UserTag.Simulated})
         """);
 
     static string Line(string occasion, int number) => PlayerText.CreateServerText($"neighbour_{occasion}_{number}");
 
     static string HeadOf(string animal) => $"Head_{animal}";
 
-    static bool IsAnimal(int tag) => (tag & UserTag.Animal) != 0;
+    static bool IsSimulated(int tag) => (tag & UserTag.Simulated) != 0;
 
     static bool IsNight(DateTimeOffset time) => time.Hour is >= Dusk or < Dawn;
 

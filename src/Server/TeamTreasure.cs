@@ -39,7 +39,7 @@ sealed class TeamTreasure(Store store, Calendar calendar)
     }
 
     /// <summary>Keeps what members have collected when they lose their team.</summary>
-    public void KeepResultsOf(Teams teams) => (teams.Deleting, teams.RemovingAnimal) = (KeepResults, KeepGems);
+    public void KeepResultsOf(Teams teams) => (teams.Deleting, teams.RemovingSimulated) = (KeepResults, KeepGems);
 
     /// <summary>Keeps the results of players who have left a team since the end of a treasure, before that team is deleted.</summary>
     void KeepResults(Database db, string team)
@@ -117,7 +117,7 @@ sealed class TeamTreasure(Store store, Calendar calendar)
         Dictionary<string, (int Score, bool IsOut)> points =
             db.Read($"SELECT user_id, score, is_out FROM treasure_points WHERE run = {treasure.cycling} AND team_id = {id}",
                 row => (row.GetString(0), (row.GetInt32(1), row.GetBoolean(2)))).ToDictionary(row => row.Item1, row => row.Item2);
-        foreach (PlayerRecord animal in members.Where(member => member.IsAnimal)) points[animal.Id] = (GemsOf(animal, treasure), false);
+        foreach (PlayerRecord animal in members.Where(member => member.IsSimulated)) points[animal.Id] = (GemsOf(animal, treasure), false);
         var room = new ActivityTeamCollectionRoomData
         {
             room_id = $"{treasure.cycling}-{id}", team_id = id, team_name = team.Name, badge = team.Badge,

@@ -32,7 +32,7 @@ sealed partial class Teams
     public static int CountOf(Database db, string team) => db.Read($"SELECT COUNT(*) FROM gardeners WHERE team_id = {team}", row => row.GetInt32(0))[0];
 
     static int PlayersOf(Database db, string team) =>
-        db.Read($"SELECT COUNT(*) FROM gardeners WHERE team_id = {team} AND tag & {UserTag.Animal} = 0", row => row.GetInt32(0))[0];
+        db.Read($"SELECT COUNT(*) FROM gardeners WHERE team_id = {team} AND tag & {UserTag.Simulated} = 0", row => row.GetInt32(0))[0];
 
     static string CaptainOf(Database db, string team) =>
         db.Read($"SELECT id FROM gardeners WHERE team_id = {team} AND is_captain = 1", row => row.GetString(0)).FirstOrDefault() ?? "";
@@ -44,7 +44,7 @@ sealed partial class Teams
     {
         member_id = member.Id, name = member.Name, avatar = member.Avatar, lv = member.Level, lv_update_ts = member.LevelSince, user_tag = member.Tag,
         is_mg = member.IsCaptain, help_count = member.Helps,
-        is_online = member.IsAnimal ? SimulatedPlayers.IsOnline(member.Id, Clock.Local) : channels.IsOnline(member.Id),
+        is_online = member.IsSimulated ? SimulatedPlayers.IsOnline(member.Id, Clock.Local) : channels.IsOnline(member.Id),
     });
 
     Proto_TeamInfoResp Describe(MessageContext context, Proto_TeamInfoReq request)
@@ -80,7 +80,7 @@ sealed partial class Teams
     {
         team_list_info = context.Db.Read($"""
             SELECT team_id, name, badge, members, EXISTS (SELECT 1 FROM team_requests r WHERE r.team_id = s.team_id AND r.player = {context.Player}) FROM (
-                SELECT t.team_id, t.name, t.badge, COUNT(*) AS members, SUM(g.tag & {UserTag.Animal} = 0) AS players, MAX(g.id) AS member
+                SELECT t.team_id, t.name, t.badge, COUNT(*) AS members, SUM(g.tag & {UserTag.Simulated} = 0) AS players, MAX(g.id) AS member
                 FROM teams t JOIN gardeners g ON g.team_id = t.team_id WHERE t.min_lv <= {Caller(context).Level}
                 GROUP BY t.team_id HAVING COUNT(*) < {Capacity}) s
             LEFT JOIN origins ON user_id = member
@@ -133,7 +133,7 @@ sealed partial class Teams
             SELECT COALESCE(a.social_id, g.id), g.lv, g.lv_ts, g.name, g.avatar, g.tag, t.team_id, t.name, t.badge
             FROM gardeners g LEFT JOIN garden_accounts a ON a.user_id = g.id LEFT JOIN teams t ON t.team_id = g.team_id
             WHERE g.id IN (SELECT user_id FROM garden_accounts WHERE social_id IN friends UNION SELECT id FROM friends)
-                AND (a.social_id IN friends OR g.tag & {UserTag.Animal})
+                AND (a.social_id IN friends OR g.tag & {UserTag.Simulated})
             ORDER BY g.lv DESC, g.lv_ts LIMIT {MaxRanked}
             """, row => new FriendRankData
         {
@@ -159,7 +159,7 @@ sealed partial class Teams
     public sealed record PlayerRecord(string Id, string Name, string Avatar, int Level, long LevelSince,
         int Tag, string? Team, long Joined, bool IsCaptain, int TeamsJoined, long Asked, int Helps)
     {
-        public bool IsAnimal => (Tag & UserTag.Animal) != 0;
+        public bool IsSimulated => (Tag & UserTag.Simulated) != 0;
 
         public static List<PlayerRecord> Read(Database db, Sql sql) => db.Read(sql, row => new PlayerRecord(
             row.GetString(0), row.GetString(1), row.GetString(2), row.GetInt32(3), row.GetInt64(4), row.GetInt32(5), row.IsDBNull(6) ? null : row.GetString(6),

@@ -14,7 +14,7 @@ sealed partial class Teams(Channels channels)
     public Action<Database, string>? Deleting { private get; set; }
 
     /// <summary>Called before the captain removes an animal.</summary>
-    public Action<Database, PlayerRecord>? RemovingAnimal { private get; set; }
+    public Action<Database, PlayerRecord>? RemovingSimulated { private get; set; }
 
     static long Now => Clock.Now.ToUnixTimeMilliseconds();
 
@@ -84,7 +84,7 @@ sealed partial class Teams(Channels channels)
         long now = Now;
         db.Run($"UPDATE gardeners SET team_id = {team}, joined_ts = {now}, is_captain = 0, teams_joined = teams_joined + 1 WHERE id = {who.Id}");
         db.Run($"DELETE FROM team_requests WHERE player = {who.Id}");
-        if (who is { TeamsJoined: 0, IsAnimal: false }) Letters.Send(db, who.Id, EmailInfo.FirstTeam, FirstTeamAward);
+        if (who is { TeamsJoined: 0, IsSimulated: false }) Letters.Send(db, who.Id, EmailInfo.FirstTeam, FirstTeamAward);
         AddEvent(db, team, who, EventTeamData.Joined, now);
         outbox.Add(Members(db, team, but: who.Id), new Proto_JoinTeamBroadcast
         {
@@ -114,7 +114,7 @@ sealed partial class Teams(Channels channels)
         if (Find(db, player) is not { } who) return 0;
         if (!isWelcome)
         {
-            if (who.IsAnimal) Remove(db, who);
+            if (who.IsSimulated) Remove(db, who);
             NotifyRefused(outbox, [player], team);
             return 0;
         }
@@ -213,7 +213,7 @@ sealed partial class Teams(Channels channels)
         DailyGiftRecords.Limit(context.Db, player.Id, DailyGiftRecords.Teams, MaxTeamsPerDay);
         context.Db.Run($"""
             INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open, neighbours_to_come) VALUES ({id}, {name}, {name.ToLowerInvariant()},
-                {description}, {request.badge}, {request.min_lv}, {request.isopen}, {SimulatedPlayers.MaxGuests})
+                {description}, {request.badge}, {request.min_lv}, {request.isopen}, {SimulatedPlayers.MaxInTeam})
             """);
         context.Db.Run($"UPDATE gardeners SET team_id = {id}, joined_ts = {Now}, is_captain = 1 WHERE id = {player.Id}");
         context.Db.Run($"DELETE FROM team_requests WHERE player = {player.Id}");
@@ -276,7 +276,7 @@ sealed partial class Teams(Channels channels)
     public void Dissolve(Database db, string team)
     {
         foreach (PlayerRecord member in MembersOf(db, team))
-            if (!member.IsAnimal) Remove(db, member);
+            if (!member.IsSimulated) Remove(db, member);
         DeleteTeam(db, team);
     }
 
@@ -293,7 +293,7 @@ sealed partial class Teams(Channels channels)
         if (player.IsCaptain)
         {
             // Players come before animals, then the highest level counts.
-            next = db.Read($"SELECT id FROM gardeners WHERE team_id = {team} ORDER BY tag & {UserTag.Animal}, lv DESC, lv_ts LIMIT 1",
+            next = db.Read($"SELECT id FROM gardeners WHERE team_id = {team} ORDER BY tag & {UserTag.Simulated}, lv DESC, lv_ts LIMIT 1",
                 row => row.GetString(0))[0];
             db.Run($"UPDATE gardeners SET is_captain = 1 WHERE id = {next}");
             foreach (RequestJoinTeamData request in RequestsOf(db, team))
@@ -316,10 +316,10 @@ sealed partial class Teams(Channels channels)
         PlayerRecord captain = Captain(context);
         if (request.member_id == captain.Id || Find(context.Db, request.member_id) is not { } member || member.Team != captain.Team)
             throw new RefusedException(RefusedException.NotAllowed);
-        if (member.IsAnimal) RemovingAnimal?.Invoke(context.Db, member);
+        if (member.IsSimulated) RemovingSimulated?.Invoke(context.Db, member);
         Remove(context.Db, member);
         if (channels.IsOnline(member.Id)) context.Outbox.Add([member.Id], new Proto_KickRespPush());
-        else if (!member.IsAnimal)
+        else if (!member.IsSimulated)
             context.Db.Run($"INSERT INTO team_tips VALUES ({member.Id}, {TipsData.Removed}, {Team.Find(context.Db, captain.Team)!.Name})");
         context.Outbox.Add(Members(context.Db, captain.Team!), new Proto_KickMemberBroadcast { member_id = member.Id, name = member.Name });
         return new();
@@ -355,7 +355,7 @@ sealed partial class Teams(Channels channels)
 
     static void Remove(Database db, PlayerRecord member)
     {
-        if (member.IsAnimal) db.Run($"DELETE FROM gardeners WHERE id = {member.Id}");
+        if (member.IsSimulated) db.Run($"DELETE FROM gardeners WHERE id = {member.Id}");
         else
         {
             db.Run($"UPDATE gardeners SET team_id = NULL, is_captain = 0 WHERE id = {member.Id}");
@@ -367,7 +367,7 @@ sealed partial class Teams(Channels channels)
     /// <summary>Deletes all requests to join a team. Animals among them will come again later.</summary>
     static void DeleteRequests(Database db, string team)
     {
-        int animals = db.Run($"DELETE FROM gardeners WHERE tag & {UserTag.Animal} AND id IN (SELECT player FROM team_requests WHERE team_id = {team})");
+        int animals = db.Run($"DELETE FROM gardeners WHERE tag & {UserTag.Simulated} AND id IN (SELECT player FROM team_requests WHERE team_id = {team})");
         db.Run($"UPDATE teams SET neighbours_to_come = neighbours_to_come + {animals} WHERE team_id = {team}");
         db.Run($"DELETE FROM team_requests WHERE team_id = {team}");
     }

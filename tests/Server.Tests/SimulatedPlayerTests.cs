@@ -59,11 +59,11 @@ public sealed class SimulatedPlayerTests : IDisposable
         {
             List<Teams.PlayerRecord> members = [];
             await Rounds();
-            Assert.Equal(1 + SimulatedPlayers.MaxGuests, members.Count);
+            Assert.Equal(1 + SimulatedPlayers.MaxInTeam, members.Count);
             Assert.Equal(members.Count, members.Select(member => member.Avatar).Distinct().Count());
-            await visit(Clock.Local, db => db.Run($"DELETE FROM gardeners WHERE id = {members.Find(member => member.IsAnimal)!.Id}"));
+            await visit(Clock.Local, db => db.Run($"DELETE FROM gardeners WHERE id = {members.Find(member => member.IsSimulated)!.Id}"));
             await Rounds();
-            Assert.Equal(SimulatedPlayers.MaxGuests, members.Count);
+            Assert.Equal(SimulatedPlayers.MaxInTeam, members.Count);
 
             async Task Rounds()
             {
@@ -80,10 +80,10 @@ public sealed class SimulatedPlayerTests : IDisposable
         Assert.Equal(1, await Members());
         await Lead(async captain =>
         {
-            Assert.Equal(SimulatedPlayers.MaxGuests, captain.Welcome.request_team_history.Count);
+            Assert.Equal(SimulatedPlayers.MaxInTeam, captain.Welcome.request_team_history.Count);
             await captain.Ask(new Proto_EditTeamInfoReq { des = "", badge = 1, isopen = true });
         });
-        Assert.Equal(1 + SimulatedPlayers.MaxGuests, await Members());
+        Assert.Equal(1 + SimulatedPlayers.MaxInTeam, await Members());
 
         async Task<int> Members()
         {
@@ -107,7 +107,7 @@ public sealed class SimulatedPlayerTests : IDisposable
             for (int i = 0; i < 300; i++) await visit(Clock.Local, static _ => { });
             await visit(Clock.Local, db =>
             {
-                animals = Teams.MembersOf(db, team).FindAll(static member => member.IsAnimal);
+                animals = Teams.MembersOf(db, team).FindAll(static member => member.IsSimulated);
                 // Pretend that they joined before the treasure started.
                 db.Run($"UPDATE gardeners SET joined_ts = 0 WHERE team_id = {team}");
             });

@@ -40,7 +40,7 @@ public sealed class TeamTests : ServerTest
         string team = await Found(captain, isOpen: true);
         Assert.True(await server.Store.Do(db =>
         {
-            db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag, team_id) VALUES ('owl', '', '', 5, 0, {UserTag.Animal}, {team})");
+            db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag, team_id) VALUES ('owl', '', '', 5, 0, {UserTag.Simulated}, {team})");
             Teams.AskForLives(db, new Outbox(), Teams.Find(db, "owl")!);
             return Teams.Help(db, new Outbox(), Teams.Find(db, captain.Id)!, "owl");
         }));

@@ -10,7 +10,7 @@ sealed class CalendarSimulation
     const int FishPerLevel = 10, BerriesPerLevel = 70;
 
     /// <summary>The number of animals in a player's team: as many as join a new team, or as the largest animal team has.</summary>
-    const int SmallTeam = SimulatedPlayers.MaxGuests, LargeTeam = 12;
+    const int SmallTeam = SimulatedPlayers.MaxInTeam, LargeTeam = 12;
 
     /// <summary>The number of different cup rooms, and of different teams.</summary>
     const int Rooms = 50;

@@ -218,7 +218,7 @@ static class Player
         List<NewMedalActivityPlayerData> members = [.. heads.Select((head, i) => new NewMedalActivityPlayerData
         {
             name = PlayerText.CreateServerText(head.ToLowerInvariant()), avatar = head,
-            user_tag = UserTag.Animal, team = "Lucky Clovers", team_id = "1", badge = i + 1, score = 148 - i * 12,
+            user_tag = UserTag.Simulated, team = "Lucky Clovers", team_id = "1", badge = i + 1, score = 148 - i * 12,
         }), new() { is_self = true, score = medals }];
         members = [.. members.OrderByDescending(member => member.score)];
         for (int i = 0; i < members.Count; i++) members[i].rank = i + 1;
@@ -236,7 +236,7 @@ static class Player
         string[] heads = [.. "fox owl mole rabbit frog duck bee".Split(' ').Select(animal => $"Head_{animal}")];
         List<ActivityTeamCollectionRoomMemberData> members = [.. heads.Select((head, i) => new ActivityTeamCollectionRoomMemberData
         {
-            name = PlayerText.CreateServerText(head.ToLowerInvariant()), avatar = head, user_tag = UserTag.Animal, score = scores[i],
+            name = PlayerText.CreateServerText(head.ToLowerInvariant()), avatar = head, user_tag = UserTag.Simulated, score = scores[i],
         }), new() { is_self = true, score = gems }];
         var team = new ActivityTeamCollectionRoomData
         {

@@ -1,13 +1,13 @@
 namespace Hedgerow;
 
-/// <summary>A player's name, with icons for team captains and for neighbours, the players that the server simulates.</summary>
+/// <summary>A player's name, with icons for team captains and for simulated players.</summary>
 public sealed class PlayerName : Component
 {
     [Node("")] RowLayout Row = null!;
     [Node("Txt_Name")] Label Txt_Name = null!;
     [Node("Txt_Name")] TextFit Fit = null!;
     [Node("Img_Captain")] Node Img_Captain = null!;
-    [Node("Img_Neighbour")] Node Img_Neighbour = null!;
+    [Node("Img_Simulated")] Node Img_Simulated = null!;
 
     /// <param name="tag">Bits of <see cref="UserTag"/>.</param>
     public void Show(string? name, int tag, string color, bool isCaptain = false)
@@ -15,9 +15,9 @@ public sealed class PlayerName : Component
         CommonHelper.SetNameText(Txt_Name, name);
         CommonHelper.SetUserTagTextState(Txt_Name, tag, Color.Parse($"#{color}"));
         Img_Captain.IsActive = isCaptain;
-        Img_Neighbour.IsActive = (tag & UserTag.Animal) != 0;
+        Img_Simulated.IsActive = (tag & UserTag.Simulated) != 0;
         // A row that grows with the name has its own limit.
-        if (!Row.FitsWide) Fit.MaxWidth = Node.Box!.Width - RoomOf(Img_Captain) - RoomOf(Img_Neighbour);
+        if (!Row.FitsWide) Fit.MaxWidth = Node.Box!.Width - RoomOf(Img_Captain) - RoomOf(Img_Simulated);
     }
 
     float RoomOf(Node sign) => sign.IsActive ? sign.Box!.Width + Row.Spacing : 0;

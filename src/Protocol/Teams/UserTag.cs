@@ -5,6 +5,6 @@ public static class UserTag
 {
     public const int Vip = 1, Pass = 2;
 
-    /// <summary>An animal of the garden, which the server plays.</summary>
-    public const int Animal = 4;
+    /// <summary>A player that the server simulates: an animal of the garden.</summary>
+    public const int Simulated = 4;
 }
