@@ -47,7 +47,7 @@ public abstract class TimedEvent
 
     /// <summary>Applies the event's entry from a new list. The entry is null if the list doesn't contain the event.
     /// The list comes from the server, or from the cache of the previous session.</summary>
-    internal abstract void Take(ActivityInfo? entry, bool fromServer);
+    internal abstract void Apply(ActivityInfo? entry, bool fromServer);
 
     /// <summary>Forgets the current run, such as at logout. The progress in the player's record is kept.</summary>
     internal abstract void ClearRun();
@@ -119,7 +119,7 @@ public abstract class TimedEvent<TInfo> : TimedEvent where TInfo : ActivityInfo
     /// <summary>The level no longer counts.</summary>
     public override void LevelEnded() => RunOfLevel = -1;
 
-    internal override void Take(ActivityInfo? entry, bool fromServer)
+    internal override void Apply(ActivityInfo? entry, bool fromServer)
     {
         if (entry is not (null or TInfo))
             LogUtil.LogError($"{Type} can't start, because its data is a {entry.GetType().Name}: add {typeof(TInfo).Name} to {nameof(ActivityDataConverter)}");

@@ -4,8 +4,7 @@ using MatchThree;
 namespace Hedgerow;
 
 /// <summary>All events. The battle only notifies this class about levels and refers to no event by name.
-/// To add an event, derive from <see cref="TimedEvent{TInfo}"/> in a folder of its own, list it here,
-/// and add its data to src/Protocol/Events. See <see cref="WinStreak"/> for a complete example.
+/// "Add an event" in DEVELOPERS.md shows how to add one.
 /// Its pages must call <see cref="TimedEvent{TInfo}.Show"/> first, which closes them when the next run starts.
 /// An event with a final award stays until that is claimed, as <see cref="SeasonPass"/> does;
 /// the server keeps it in the list for the time set in its calendar (claim_days).</summary>
@@ -66,7 +65,7 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
             running = list;
             if (fromServer) ReportMissing();
             foreach (TimedEvent each in All)
-                World.Guard(() => each.Take(list.Find(entry => entry.event_id == (int)each.Type), fromServer), $"The event {each.Type}");
+                World.Guard(() => each.Apply(list.Find(entry => entry.event_id == (int)each.Type), fromServer), $"The event {each.Type}");
             if (hadGift != Running<Activity_RebornGift>() is not null) MessageDispatcher.SendMessage(DispatcherName.REBORN_ACTIVITY_UPDATE);
             UserDataManager.instance.OnActivityListLoaded();
         }

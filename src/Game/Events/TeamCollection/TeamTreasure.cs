@@ -171,10 +171,10 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
         if (Info is not null) Send(new Proto_TeamCollectionActivityReq());
     }
 
-    internal override void Take(ActivityInfo? entry, bool fromServer)
+    internal override void Apply(ActivityInfo? entry, bool fromServer)
     {
         if (entry is Activity_TeamCollection treasure && treasure.cycling == Info?.cycling) treasure.room = SelectTeamData(treasure.room);
-        base.Take(entry, fromServer);
+        base.Apply(entry, fromServer);
     }
 
     protected override void RunUpdated(Activity_TeamCollection info)

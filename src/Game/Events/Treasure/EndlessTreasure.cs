@@ -49,7 +49,7 @@ public sealed class EndlessTreasure : TimedEvent<Activity_EndlessTreasure>
 
     /// <summary>Ends the event for a player who has finished the chain, even if it is still running for others.
     /// Rejects a chain with steps for sale, because every step must be free.</summary>
-    internal override void Take(ActivityInfo? entry, bool fromServer)
+    internal override void Apply(ActivityInfo? entry, bool fromServer)
     {
         if (entry is Activity_EndlessTreasure chain)
         {
@@ -57,7 +57,7 @@ public sealed class EndlessTreasure : TimedEvent<Activity_EndlessTreasure>
             if (!isFree) LogUtil.LogError($"Run {chain.cycling} of the endless treasure has a paid step for sale: remove iap_name from the server's calendar");
             if (!isFree || (chain.cycling == User.GetEndlessTreasureActivityData()?.cycling && Progress >= chain.config.Count)) entry = null;
         }
-        base.Take(entry, fromServer);
+        base.Apply(entry, fromServer);
     }
 
     protected override void RunUpdated(Activity_EndlessTreasure info)
