@@ -17,10 +17,10 @@ public sealed class GardenPicture : Visual
     /// <summary>A slower wave that makes the wind stronger and weaker.</summary>
     const float GustPace = 0.45f, GustLag = 0.003f;
 
-    Joint[] joints = [];
+    Vertex[] vertices = [];
 
-    /// <summary>The rectangles to draw, by their lower left and upper right joints: single cells that move, and merged neighbours that don't.</summary>
-    (int From, int To)[] patches = [];
+    /// <summary>The rectangles to draw, by their lower left and upper right vertices: single cells that move, and merged neighbours that don't.</summary>
+    (int From, int To)[] quads = [];
     int columns;
     Sprite? sprite;
     Node? life;
@@ -48,23 +48,23 @@ public sealed class GardenPicture : Visual
     protected override void Animate()
     {
         time += Node.World.Delta;
-        for (int i = 0; i < joints.Length; i++)
+        for (int i = 0; i < vertices.Length; i++)
         {
-            ref Joint joint = ref joints[i];
-            if (joint.Sway == Vector2.Zero) continue;
-            float lag = Vector2.Dot(joint.Rest, WaveLag);
-            float gust = 0.7f + 0.3f * MathF.Sin(time * GustPace - joint.Rest.X * GustLag);
-            (float sideways, float upwards) = MathF.SinCos(time * joint.Turn - lag);
-            joint.Place = joint.Rest + joint.Sway * gust * new Vector2(sideways, upwards);
+            ref Vertex vertex = ref vertices[i];
+            if (vertex.Sway == Vector2.Zero) continue;
+            float lag = Vector2.Dot(vertex.Rest, WaveLag);
+            float gust = 0.7f + 0.3f * MathF.Sin(time * GustPace - vertex.Rest.X * GustLag);
+            (float sideways, float upwards) = MathF.SinCos(time * vertex.Turn - lag);
+            vertex.Place = vertex.Rest + vertex.Sway * gust * new Vector2(sideways, upwards);
         }
     }
 
     protected override void Draw(Batch batch)
     {
         if (sprite is null) return;
-        foreach ((int from, int to) in patches)
+        foreach ((int from, int to) in quads)
         {
-            ref Joint a = ref joints[from], b = ref joints[to - columns], c = ref joints[to], d = ref joints[from + columns];
+            ref Vertex a = ref vertices[from], b = ref vertices[to - columns], c = ref vertices[to], d = ref vertices[from + columns];
             batch.Free(sprite.Texture, a.Place, b.Place, c.Place, d.Place, a.Uv, b.Uv, c.Uv, d.Uv, Paint);
         }
     }
@@ -76,12 +76,12 @@ public sealed class GardenPicture : Visual
         Vector2 size = sprite!.Size, min = Node.Box!.Min;
         columns = (int)MathF.Ceiling(size.X / CellSize) + 1;
         int rows = (int)MathF.Ceiling(size.Y / CellSize) + 1;
-        joints = new Joint[columns * rows];
-        for (int i = 0; i < joints.Length; i++)
+        vertices = new Vertex[columns * rows];
+        for (int i = 0; i < vertices.Length; i++)
         {
             var share = new Vector2(i % columns / (columns - 1f), i / columns / (rows - 1f));
             Vector2 rest = min + share * size;
-            joints[i] = new Joint { Rest = rest, Place = rest, Uv = Batch.UvAt(sprite, share) };
+            vertices[i] = new Vertex { Rest = rest, Place = rest, Uv = Batch.UvAt(sprite, share) };
             // Nothing is drawn behind the picture, so its edge must not move.
             if (share.X is 0 or 1 || share.Y is 0 or 1) continue;
             float most = 0;
@@ -90,11 +90,11 @@ public sealed class GardenPicture : Visual
                 float reach = breeze.ReachAt(rest);
                 if (reach <= most) continue;
                 most = reach;
-                joints[i].Sway = breeze.Sway * reach;
-                joints[i].Turn = breeze.Pace * MathF.Tau;
+                vertices[i].Sway = breeze.Sway * reach;
+                vertices[i].Turn = breeze.Pace * MathF.Tau;
             }
         }
-        var woven = new List<(int, int)>();
+        var found = new List<(int, int)>();
         for (int row = 0; row < rows - 1; row++)
         {
             int end = row * columns + columns - 1;
@@ -102,21 +102,21 @@ public sealed class GardenPicture : Visual
             {
                 to = from + 1;
                 while (to < end && !Moves(from) && !Moves(to)) to++;
-                woven.Add((from, to + columns));
+                found.Add((from, to + columns));
             }
         }
-        patches = [.. woven];
+        quads = [.. found];
     }
 
-    /// <summary>Whether any corner of a cell moves. The cell is given by its lower left joint.</summary>
+    /// <summary>Whether any corner of a cell moves. The cell is given by its lower left vertex.</summary>
     bool Moves(int cell)
     {
         return Sways(cell) || Sways(cell + 1) || Sways(cell + columns) || Sways(cell + columns + 1);
-        bool Sways(int joint) => joints[joint].Sway != Vector2.Zero;
+        bool Sways(int vertex) => vertices[vertex].Sway != Vector2.Zero;
     }
 
     /// <summary>A corner of grid cells.</summary>
-    struct Joint
+    struct Vertex
     {
         public Vector2 Rest, Place, Uv, Sway;
         public float Turn;
