@@ -28,7 +28,7 @@ public sealed class Page_ArchieveConflict : PopupPage
 
     public override EWindowType WindowType => EWindowType.Emergency;
 
-    static UserDataManager Player => UserDataManager.instance;
+    static UserDataManager User => UserDataManager.instance;
 
     static HttpWrapper Server => HttpWrapper.instance;
 
@@ -38,8 +38,8 @@ public sealed class Page_ArchieveConflict : PopupPage
     public override void InitData(object?[]? args)
     {
         (_serverUserData, _serverUserId) = (GetArgument<UserData>(args), GetArgument<string>(args, 1));
-        Online.Show(_serverUserData, isFurther: _serverUserData.MaxPassLevelId >= Player.UserData.MaxPassLevelId);
-        Device.Show(Player.UserData, isFurther: Player.UserData.MaxPassLevelId >= _serverUserData.MaxPassLevelId);
+        Online.Show(_serverUserData, isFurther: _serverUserData.MaxPassLevelId >= User.UserData.MaxPassLevelId);
+        Device.Show(User.UserData, isFurther: User.UserData.MaxPassLevelId >= _serverUserData.MaxPassLevelId);
         Img_Kept.Sprite = Online.Garden;
         Txt_Ask.SetStr("conflict_ask", Word);
     }
@@ -68,7 +68,7 @@ public sealed class Page_ArchieveConflict : PopupPage
         if (isAsking) Ipt_Confirm.TakeFocus();
     }
 
-    void ChooseLocalArchive() => Server.RequestResolveConflict(Player.UserData.UserId ?? "", isKnown =>
+    void ChooseLocalArchive() => Server.RequestResolveConflict(User.UserData.UserId ?? "", isKnown =>
     {
         if (isKnown is null)
         {
@@ -88,7 +88,7 @@ public sealed class Page_ArchieveConflict : PopupPage
                 return;
             }
             // Change the id only after the upload. Before that, the data would look like an older copy of the other player's, even after a restart.
-            if (upload.status == 0 && chosen is not null) Player.SetUserId(chosen);
+            if (upload.status == 0 && chosen is not null) User.SetUserId(chosen);
             KeepLocalCopy();
         }, showLoading: true, showTips: true, alsoFailed: true, asPlayer: chosen);
     });

@@ -22,7 +22,7 @@ public sealed class Page_Email : PopupPage
 
     static HttpWrapper Mail => HttpWrapper.instance;
 
-    static UserDataManager Player => UserDataManager.instance;
+    static UserDataManager User => UserDataManager.instance;
 
     public override void InitData(object?[]? args) => Fill();
 
@@ -99,7 +99,7 @@ public sealed class Page_Email : PopupPage
     {
         if (rows.Find(static row => row.EmailType == EEmailType.FreeEnergy) is not { } row) return;
         if (MemoryHelper.GetOverstepEnergy() <= 0) RemoveRow(row.Id);
-        else row.Refresh(GameManager.instance.Localize.GetLocalizeValue("mail_text_leftlife", MemoryHelper.GetOverstepEnergy()), !Player.IsEnergyFull());
+        else row.Refresh(GameManager.instance.Localize.GetLocalizeValue("mail_text_leftlife", MemoryHelper.GetOverstepEnergy()), !User.IsEnergyFull());
     }
 
     /// <summary>Adds a row for awards that are granted as soon as the player presses its button.</summary>
@@ -160,7 +160,7 @@ public sealed class Page_Email : PopupPage
     /// <summary>Takes a life sent by the team, if there is room for it.</summary>
     void TakeLife(EmailInfo letter)
     {
-        if (Player.IsEnergyFull() || Player.IsDuringInfiniteEnergy())
+        if (User.IsEnergyFull() || User.IsDuringInfiniteEnergy())
         {
             Permanent_FloatTips.Say("mail_life_full");
             return;
@@ -170,13 +170,13 @@ public sealed class Page_Email : PopupPage
 
     void TakeSpareLives()
     {
-        int lives = Math.Min(MemoryHelper.GetOverstepEnergy(), Player.MaxEnergy - Player.GetEnergyCount());
+        int lives = Math.Min(MemoryHelper.GetOverstepEnergy(), User.MaxEnergy - User.GetEnergyCount());
         if (lives <= 0)
         {
             Permanent_FloatTips.Say("life_shop_full");
             return;
         }
         MemoryHelper.ChangeOverstepEnergy(-lives);
-        Player.ChangeEnergy(lives, ERecordSundryType.体力消耗_战斗消耗体力, isBroadcastMessage: true);
+        User.ChangeEnergy(lives, ERecordSundryType.体力消耗_战斗消耗体力, isBroadcastMessage: true);
     }
 }

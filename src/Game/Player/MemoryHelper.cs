@@ -39,7 +39,7 @@ public static partial class MemoryHelper
         "ActivityInfo", "ShopInfo", "ChatIndex", "ChatTeam", "ChatInfo", CustomTimer.CacheKey, DesktopNotifications.Key,
     ];
 
-    static UserDataManager Player => UserDataManager.instance;
+    static UserDataManager User => UserDataManager.instance;
 
     public static void SetValue<T>(string key, T value)
     {
@@ -50,7 +50,7 @@ public static partial class MemoryHelper
             _ => null,
         };
         if (text is null) LogUtil.LogError($"The setting '{key}' can't store a {typeof(T).Name}");
-        else if (IsPlayerKey(key)) Player.SetSetting(key, text);
+        else if (IsPlayerKey(key)) User.SetSetting(key, text);
         else StoreOnMachine(key, text);
     }
 
@@ -72,7 +72,7 @@ public static partial class MemoryHelper
 
     public static void DeleteKey(string key)
     {
-        if (IsPlayerKey(key)) Player.SetSetting(key, null);
+        if (IsPlayerKey(key)) User.SetSetting(key, null);
         else Preferences.DeleteKey(key);
     }
 
@@ -122,9 +122,9 @@ public static partial class MemoryHelper
     /// so that a clock that was wrong for a while does not give the day's gifts twice.</summary>
     public static void ChangeDay(int last, int today)
     {
-        Dictionary<string, string> settings = Player.UserData.Settings, before = new(settings);
+        Dictionary<string, string> settings = User.UserData.Settings, before = new(settings);
         DeleteMomoryDataWhenNewDay();
-        List<PastDay> days = Player.UserData.PastDays;
+        List<PastDay> days = User.UserData.PastDays;
         days.Add(new PastDay { Day = last, Settings = before.Where(each => settings.GetValueOrDefault(each.Key) != each.Value).ToDictionary() });
         if (days.Find(day => day.Day == today) is { } again)
         {
@@ -192,7 +192,7 @@ public static partial class MemoryHelper
     static void StoreOnMachine(string key, string value) => Preferences.SetString(key, value);
 #pragma warning restore RS0030
 
-    static string? Find(string key) => IsPlayerKey(key) ? Player.UserData.Settings.GetValueOrDefault(key) : Preferences.Find(key);
+    static string? Find(string key) => IsPlayerKey(key) ? User.UserData.Settings.GetValueOrDefault(key) : Preferences.Find(key);
 
     static bool IsPlayerKey(string key) => !IsMachineKey(key) && !SessionKeys.Contains(key);
 

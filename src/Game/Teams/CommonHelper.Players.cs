@@ -3,7 +3,9 @@ namespace Hedgerow;
 /// <summary>Shows the names, frames and badges of players and teams.</summary>
 public static partial class CommonHelper
 {
-    const string GoldenHeadFrame = "set_face_k_vip", DefaultHeadFrame = "set_face_k_2", DefaultTeamBadge = "team_badge_no";
+    public const string GoldenHeadFrame = "set_face_k_vip";
+
+    const string DefaultHeadFrame = "set_face_k_2", DefaultTeamBadge = "team_badge_no";
     static readonly Color PassNameColor = Color.Parse("#ffc80e");
 
     public static bool IsVipUser(int userTag) => (userTag & UserTag.Vip) != 0;

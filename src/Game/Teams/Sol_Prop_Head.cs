@@ -5,7 +5,7 @@ namespace Hedgerow;
 /// <summary>A player's avatar in its frame.</summary>
 public sealed class Sol_Prop_Head : Component, IWidget
 {
-    const string GoldenFrame = "set_face_k_vip", OwnFrame = "set_face_k_1";
+    const string OwnFrame = "set_face_k_1";
 
     /// <summary>The golden frame is shown smaller, because its laurel extends far beyond the other frames.</summary>
     const float GoldenSize = 0.87f;
@@ -37,6 +37,6 @@ public sealed class Sol_Prop_Head : Component, IWidget
         if (!ConfigUtil.ConfigItemData.TryGetValue(id ?? "", out ConfigItem? head)) head = ConfigUtil.ConfigItemData[UserDataManager.instance.GetDefaultHead()];
         SpriteLoader.instance.LoadSprite(Img_Icon, head.Icon);
         CommonHelper.LoadHeadFrame(Img_Frame, frame, setNativeSize: true);
-        Img_Icon.Node.Scale = Img_Frame.Node.Scale = new Vector2(frame == GoldenFrame ? GoldenSize : 1);
+        Img_Icon.Node.Scale = Img_Frame.Node.Scale = new Vector2(frame == CommonHelper.GoldenHeadFrame ? GoldenSize : 1);
     }
 }

@@ -3,7 +3,7 @@ namespace Hedgerow;
 /// <summary>Base class of the game's pages. Plays the panel, coin bar and shade animations and the sounds that the page's flags select.</summary>
 public abstract class MyUIBase : UIBase
 {
-    const int SORTING_ORDER_INTERVAL = 50;
+    const int SORTING_ORDER_INTERVAL = WindowHandler.SORTING_ORDER_INTERVAL;
 
     const string COMMON_CONTROLLER = "Commonpanel_Controller";
     const string COMMON_IN_ANIMATION_NAME = "Commonpanel_in_Anim", COMMON_OUT_ANIMATION_NAME = "Commonpanel_out_Anim";

@@ -4,7 +4,9 @@ namespace Hedgerow;
 public partial class WindowHandler : Component
 {
     const string WINDOW_PREFIX = "Page_";
-    const int SORTING_ORDER_INTERVAL = 50;
+
+    /// <summary>The distance between two pages. The shade of a page is halfway between.</summary>
+    internal const int SORTING_ORDER_INTERVAL = 50;
 
     /// <summary>The open pages, lowest first. The last one is the current page.</summary>
     readonly List<UIWindow> _uiWindows = [];

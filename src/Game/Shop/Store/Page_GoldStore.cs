@@ -22,12 +22,11 @@ public sealed class Page_GoldStore : MyUIBase
 
     public override void InitData(object?[]? args)
     {
-        bool isInLevel = GameManager.instance.Scene.CurrentSceneType == ESceneType.BattleScene;
-        Btn_Close.Node.IsActive = !isInLevel;
-        Btn_TopClose.Node.IsActive = isInLevel;
+        Btn_Close.Node.IsActive = !BattleHelper.IsInBattle;
+        Btn_TopClose.Node.IsActive = BattleHelper.IsInBattle;
         this.Watch(DispatcherName.GOLD_CHANGE, () => Txt_Gold.SetShopGoldStr(new Award(ItemId.Gold, UserDataManager.instance.UserData.Gold)));
         this.Subscribe(DispatcherName.PURCHASE_SUCCESS, () => gardener.Play("cheer"));
-        shop.InitData(isShort: isInLevel);
+        shop.InitData(isShort: BattleHelper.IsInBattle);
         gardener.Play("wave", () => gardener.Play("breathe"), loop: false);
     }
 

@@ -30,8 +30,6 @@ public sealed class Sol_Shop : Component
     /// <summary>The number of rows for a list as high as the screen.</summary>
     public static int MaxRows => LoopList_GoldStore.CountRows(GameManager.instance.GetRootCanvasHeight(), MinHeight);
 
-    static bool IsInLevel => GameManager.instance.Scene.CurrentSceneType == ESceneType.BattleScene;
-
     /// <param name="isShort">Whether to show only a few entries and a button for the whole list.</param>
     public void InitData(bool isShort)
     {
@@ -60,7 +58,7 @@ public sealed class Sol_Shop : Component
         if (!Scrr_StoreItemList.IsActive) return;
         LimitPack limitPack = TimedEvents.instance.LimitPack;
         var offers = new ShopOffers(http.GetBattlePassShopInfo(), limitPack.IsOn ? limitPack.Row : null,
-            http.GetSpecialOffers(), !IsInLevel && http.IsFreeGiftAdsEnable());
+            http.GetSpecialOffers(), !BattleHelper.IsInBattle && http.IsFreeGiftAdsEnable());
         List<ShopItemData> entries = ShopList.Whole(http.ShopInfos, http.GetActivityShopSortingConfig(), offers);
         if (isShort) entries = ShopList.Short(entries);
         if (shown is not null && entries.SequenceEqual(shown)) return;
@@ -99,7 +97,7 @@ public sealed class Sol_Shop : Component
                 ShopInfo row = entry.ShopInfo!;
                 RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_金币商店_购买项按钮, [0, row.identifier]);
                 if (row.type == ShopType.SeasonPass) GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivityBuy));
-                else HttpWrapper.instance.StartPay(ERecordSundryType.来源_内购, row, Page_PurchaseScucess.Show, isBroadcastMessage: IsInLevel);
+                else HttpWrapper.instance.StartPay(ERecordSundryType.来源_内购, row, Page_PurchaseScucess.Show, isBroadcastMessage: BattleHelper.IsInBattle);
                 break;
         }
     }
