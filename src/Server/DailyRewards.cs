@@ -29,14 +29,14 @@ sealed class DailyRewards(Store store, Calendar calendar)
     Task<Proto_GetSignInResp> SignIn(Proto_GetSignInReq request) => store.Do<Proto_GetSignInResp>(db =>
     {
         string player = Accounts.PlayerOf(db, request);
-        if (request.action == Proto_GetSignInReq.SignIn) DailyGiftRecords.Take(db, player, DailyGiftRecords.DayOf(request.day), DailyGiftRecords.Card);
-        bool isDone = DailyGiftRecords.Taken(db, player, Clock.Today, DailyGiftRecords.Card) > 0;
+        if (request.action == Proto_GetSignInReq.SignIn) DailyCounts.Take(db, player, DailyCounts.DayOf(request.day), DailyCounts.Card);
+        bool isDone = DailyCounts.Taken(db, player, Clock.Today, DailyCounts.Card) > 0;
         return new Proto_GetSignInInfoResp
         {
             status = 0,
             cd = (long)TimeSpan.FromDays(1).TotalMilliseconds,
             current_time = Clock.Now.ToUnixTimeMilliseconds(),
-            checked_time = DailyGiftRecords.LastDay(db, player, DailyGiftRecords.Card) * (long)TimeSpan.FromDays(1).TotalMilliseconds,
+            checked_time = DailyCounts.LastDay(db, player, DailyCounts.Card) * (long)TimeSpan.FromDays(1).TotalMilliseconds,
             awards = plan.On(Clock.Today),
             next_time = (isDone ? Clock.Tomorrow : Clock.Tomorrow.AddDays(-1)).ToUnixTimeMilliseconds(),
             left_time = isDone ? (long)(Clock.Tomorrow - Clock.Now).TotalMilliseconds : 0,
@@ -55,8 +55,8 @@ sealed class DailyRewards(Store store, Calendar calendar)
             throw new RefusedException(Proto_AdsAwardResp.NoGift);
 
         string award = isCoins ? gifts.award_video_get_gold : gifts.award_video_get_energy;
-        long day = DailyGiftRecords.DayOf(request.day);
-        bool isFirst = DailyGiftRecords.Take(db, player, day, $"film {film}") == 1;
+        long day = DailyCounts.DayOf(request.day);
+        bool isFirst = DailyCounts.Take(db, player, day, $"film {film}") == 1;
         PendingAward gift = PendingAwards.HandOut(db, player, "film", film, isFirst ? Count() : "", isFirst)
             ?? throw new RefusedException(Proto_AdsAwardResp.NoGift);
         (int lives, int coins) = FilmsOf(db, player, Clock.Today);
@@ -80,12 +80,12 @@ sealed class DailyRewards(Store store, Calendar calendar)
         // The film that completes the day's limit also brings the gift package.
         string Count()
         {
-            string kind = isCoins ? DailyGiftRecords.CoinFilm : DailyGiftRecords.LifeFilm;
+            string kind = isCoins ? DailyCounts.CoinFilm : DailyCounts.LifeFilm;
             // Between two films for lives, there is a pause.
             long most = isCoins ? gifts.limit_video_gold : TimeSpan.SecondsPerDay / Math.Max(gifts.cd_video_energy, 1);
-            if (request.cur_level < gifts.limit_level || DailyGiftRecords.Take(db, player, day, kind) > most)
+            if (request.cur_level < gifts.limit_level || DailyCounts.Take(db, player, day, kind) > most)
                 throw new RefusedException(Proto_AdsAwardResp.NoGift);
-            DailyGiftRecords.Limit(db, player, DailyGiftRecords.Films, MaxFilms);
+            DailyCounts.Limit(db, player, DailyCounts.Films, MaxFilms);
             (int lives, int coins) = FilmsOf(db, player, day);
             return lives + coins == gifts.limit_gift_package ? $"{award}+{gifts.gift_package_content}" : award;
         }
@@ -93,7 +93,7 @@ sealed class DailyRewards(Store store, Calendar calendar)
 
     /// <summary>The number of films that a player has seen on a day, for lives and for coins.</summary>
     static (int Lives, int Coins) FilmsOf(Database db, string player, long day) =>
-        (DailyGiftRecords.Taken(db, player, day, DailyGiftRecords.LifeFilm), DailyGiftRecords.Taken(db, player, day, DailyGiftRecords.CoinFilm));
+        (DailyCounts.Taken(db, player, day, DailyCounts.LifeFilm), DailyCounts.Taken(db, player, day, DailyCounts.CoinFilm));
 }
 
 /// <summary>The sign-in cards of each day.</summary>

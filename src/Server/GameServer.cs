@@ -102,7 +102,7 @@ public sealed class GameServer : IAsyncDisposable
         newPlayers.AddTo();
         new GardenAccounts(store, accounts).AddTo(this);
         new PendingAwards(store).AddTo(this);
-        DailyGiftRecords.AddTo(store);
+        DailyCounts.AddTo(store);
         var calendar = new Calendar();
         calendar.AddTo(this, store);
         new DailyRewards(store, calendar).AddTo(this);

@@ -80,7 +80,7 @@ sealed class Shop(Store store, Calendar calendar)
         {
             if (request.order is not { Length: > 0 and <= MaxOrderLength } || plan.info.Find(row => row.identifier == request.identifier) is not { } bought)
                 throw new RefusedException(RefusedException.Nonsense);
-            DailyGiftRecords.Limit(db, player, DailyGiftRecords.Orders, MaxOrders);
+            DailyCounts.Limit(db, player, DailyCounts.Orders, MaxOrders);
             db.Run($"INSERT INTO purchases VALUES ({player}, {request.order}, {bought.identifier}, {bought.price}, {Clock.Today})");
         }
         return new Proto_ShopBuyResp { status = 0, total_paid = PurchasesOf(db, player).Paid };
@@ -90,17 +90,17 @@ sealed class Shop(Store store, Calendar calendar)
     {
         string player = Accounts.PlayerOf(db, request);
         bool isVip = IsVip(db, player);
-        long day = DailyGiftRecords.DayOf(request.day);
+        long day = DailyCounts.DayOf(request.day);
         var reply = new Proto_GetSubscriptionResp
         {
             status = 0, is_vip = isVip, day = day,
-            claimed = DailyGiftRecords.Taken(db, player, day, DailyGiftRecords.FriendsGift) > 0,
+            claimed = DailyCounts.Taken(db, player, day, DailyCounts.FriendsGift) > 0,
             awards = plan.vip_awards, bonus_step = isVip,
         };
         if (request.action != Proto_GetSubscriptionReq.Award) return reply;
         if (!isVip) reply.status = Proto_GetSubscriptionResp.NoVip;
         else if (PendingAwards.HandOut(db, player, "vip", $"{day}", plan.vip_awards,
-            isFirst: DailyGiftRecords.Take(db, player, day, DailyGiftRecords.FriendsGift) == 1) is { } gift)
+            isFirst: DailyCounts.Take(db, player, day, DailyCounts.FriendsGift) == 1) is { } gift)
             (reply.claimed, reply.awards, reply.ap_id) = (true, gift.Award, gift.Id);
         else reply.status = Proto_GetSubscriptionResp.Claimed;
         return reply;

@@ -210,7 +210,7 @@ sealed partial class Teams(Channels channels)
         if (PlayerText.Length(name) is < PlayerText.MinTeamNameLength or > PlayerText.MaxNameLength) throw new RefusedException(RefusedException.Nonsense);
         if (Moderation.Shown(context.Db, name).Length == 0) throw new RefusedException(RefusedException.NotAllowed);
         string description = CheckedDescription(player, request.des, request.badge, request.min_lv);
-        DailyGiftRecords.Limit(context.Db, player.Id, DailyGiftRecords.Teams, MaxTeamsPerDay);
+        DailyCounts.Limit(context.Db, player.Id, DailyCounts.Teams, MaxTeamsPerDay);
         context.Db.Run($"""
             INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open, neighbours_to_come) VALUES ({id}, {name}, {name.ToLowerInvariant()},
                 {description}, {request.badge}, {request.min_lv}, {request.isopen}, {SimulatedPlayers.MaxInTeam})
@@ -227,7 +227,7 @@ sealed partial class Teams(Channels channels)
         if (player.Team is not null) throw new RefusedException(ErrorInfo.HasTeam);
         if (player.Level < team.MinLevel) throw new RefusedException(RefusedException.NotAllowed);
         if (CountOf(context.Db, team.Id) >= Capacity) throw new RefusedException(ErrorInfo.TeamFull);
-        DailyGiftRecords.Limit(context.Db, player.Id, DailyGiftRecords.Teams, MaxTeamsPerDay);
+        DailyCounts.Limit(context.Db, player.Id, DailyCounts.Teams, MaxTeamsPerDay);
         if (!team.IsOpen)
         {
             if (HasManyRequests(context.Db, team.Id)) throw new RefusedException(ErrorInfo.TeamFull);

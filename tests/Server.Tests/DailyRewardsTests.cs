@@ -85,7 +85,7 @@ public sealed class DailyRewardsTests : ServerTest
     public async Task Films_and_unconfirmed_gifts_can_not_fill_the_database()
     {
         // One film for lives every five minutes.
-        await Store(db => db.Run($"INSERT INTO day_gifts VALUES ({home.UserId}, {Clock.Today}, {DailyGiftRecords.LifeFilm}, 288)"));
+        await Store(db => db.Run($"INSERT INTO day_gifts VALUES ({home.UserId}, {Clock.Today}, {DailyCounts.LifeFilm}, 288)"));
         Assert.Equal(Proto_AdsAwardResp.NoGift, await Film("get_energy"));
         Assert.Equal(0, await Film("get_gold"));
         await Store(db =>

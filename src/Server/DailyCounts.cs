@@ -1,12 +1,14 @@
 namespace Hedgerow.Server;
 
-/// <summary>Records which daily gifts each player has taken. A gift counts for the day on which it was offered, even if the request arrives later.
+/// <summary>Counts what each player does per day: the gifts taken, and the requests that are limited.
+/// A gift counts for the day on which it was offered, even if the request arrives later.
 /// This way a late request or a wrong clock never costs a gift, and none is given twice.</summary>
-static class DailyGiftRecords
+static class DailyCounts
 {
+    /// <summary>The daily gifts.</summary>
     public const string Card = "card", FriendsGift = "friend", LifeFilm = "film_life", CoinFilm = "film_coin";
 
-    /// <summary>The counters of <see cref="Limit"/>.</summary>
+    /// <summary>The requests that <see cref="Limit"/> counts.</summary>
     public const string Films = "films", Orders = "orders", Teams = "teams";
 
     /// <summary>The number of days that are stored. Requests for any other day count for today.</summary>
