@@ -15,6 +15,10 @@ sealed class MedalCup(Store store, Calendar calendar)
 
     const int Open = 1, Settled = 0;
 
+    /// <summary>The pace of each animal in a room. Some play a single level per visit and others a lot, so that every player can overtake somebody.
+    /// The order is mixed, because players take the places of the last ones.</summary>
+    static readonly double[] Paces = [0.1, 0.2, 1, 0.1, 0.3, 1.4, 0.1, 0.4, 1.9, 0.1, 0.6, 2.5, 0.1, 0.8];
+
     public void AddTo(GameServer server)
     {
         store.Define("""
@@ -51,6 +55,10 @@ sealed class MedalCup(Store store, Calendar calendar)
         return room;
     });
 
+    /// <summary>Selects the animals that take the free places of a room.</summary>
+    internal static IEnumerable<SimulatedCompetitor> AnimalsOf(int run, int room, int count) =>
+        SimulatedCompetitor.Of(run * 1000 + room, count).Select(static (animal, number) => animal with { Pace = Paces[number] });
+
     static bool IsSettled(Activity_Medal cup) => Clock.Now.ToUnixTimeSeconds() >= cup.end_ts + cup.new_medal_award_config.award_time;
 
     /// <summary>The newest room, or the next one if it already has all its players. Rooms for a single address have negative numbers.</summary>
@@ -83,7 +91,7 @@ sealed class MedalCup(Store store, Calendar calendar)
                     score = row.GetInt32(3),
                 });
         DateTimeOffset start = DateTimeOffset.FromUnixTimeSeconds(cup.start_ts), end = DateTimeOffset.FromUnixTimeSeconds(cup.end_ts);
-        members.AddRange(SimulatedCompetitor.Of(cup.cycling * 1000 + room, Places - members.Count).Select(animal => new NewMedalActivityPlayerData
+        members.AddRange(AnimalsOf(cup.cycling, room, Places - members.Count).Select(animal => new NewMedalActivityPlayerData
         {
             name = PlayerText.CreateServerText(animal.Head.ToLowerInvariant()),
             avatar = animal.Head,

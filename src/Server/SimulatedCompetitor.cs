@@ -2,7 +2,8 @@ namespace Hedgerow.Server;
 
 /// <summary>A simulated competitor: an animal of the garden that plays levels at certain hours, and wins less when it gets tired.
 /// The result up to a given moment is always the same, no matter when it is calculated.</summary>
-sealed record SimulatedCompetitor(string Head, int Seed)
+/// <param name="Pace">How many levels it plays, compared to an average animal. It plays at least one on each visit.</param>
+sealed record SimulatedCompetitor(string Head, int Seed, double Pace = 1)
 {
     const int MinutesOfLevel = 3, HourOfDawn = 7, HoursOfDay = 14;
 
@@ -37,7 +38,7 @@ sealed record SimulatedCompetitor(string Head, int Seed)
             for (int visit = 0; visit < visits; visit++)
             {
                 DateTimeOffset time = day.AddHours(HourOfDawn + HoursOfDay * random.NextDouble());
-                int levels = random.Next(MinLevels, MaxLevels + 1);
+                int levels = Math.Max(1, (int)Math.Round(random.Next(MinLevels, MaxLevels + 1) * Pace));
                 for (int level = 0; level < levels; level++)
                 {
                     time = time.AddMinutes(MinutesOfLevel * (0.5 + random.NextDouble()));

@@ -140,7 +140,10 @@ sealed class CalendarSimulation
     {
         if (medals.TryGetValue((run, room, count), out int[]? won)) return won;
         DateTimeOffset start = DateTimeOffset.FromUnixTimeSeconds(run.start_ts), end = DateTimeOffset.FromUnixTimeSeconds(run.end_ts);
-        return medals[(run, room, count)] = [.. SimulatedCompetitor.Of(run.cycling * 1000 + room % Rooms, count).Select(animal => animal.Medals(start, end))];
+        IEnumerable<SimulatedCompetitor> animals = run is Activity_Medal
+            ? Hedgerow.Server.MedalCup.AnimalsOf(run.cycling, room % Rooms, count)
+            : SimulatedCompetitor.Of(run.cycling * 1000 + room % Rooms, count);
+        return medals[(run, room, count)] = [.. animals.Select(animal => animal.Medals(start, end))];
     }
 
     static void Spin(PlayerSimulation player, Activity_Wheel wheel)
