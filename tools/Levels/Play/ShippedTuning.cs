@@ -7,5 +7,7 @@ public static class ShippedTuning
     {
         using StreamReader text = File.OpenText(Path.Combine(AppContext.BaseDirectory, "MatchThreeConfig.yaml"));
         Cof_SetConfigData(text);
+        // The tuning contains a limit. In the game, a curtain is rolled up after about this time.
+        Cof_MatchTime_ItemCurtain = 1.45f;
     }
 }
