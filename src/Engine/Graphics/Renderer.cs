@@ -62,6 +62,9 @@ public sealed class Renderer
     /// <summary>Finds all visuals at a position in the world that catch presses, frontmost first.</summary>
     public IEnumerable<Visual> Under(Vector2 place)
     {
+        // Only the border is drawn outside the view.
+        Vector2 share = Vector2.Abs(place - world.Camera.Node.WorldPosition) / HalfSize;
+        if (share.X > 1 || share.Y > 1) yield break;
         Collect();
         for (int i = count - 1; i >= 0; i--)
         {

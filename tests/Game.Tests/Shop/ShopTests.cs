@@ -493,6 +493,17 @@ public sealed class ShopTests : EventTest
         Assert.False(game.Part("Btn_Shop").IsActive);
     }
 
+    /// <summary>In a wide window, the carousel's other cards lie behind the border.</summary>
+    [Fact]
+    public void Offers_beside_the_game_cannot_be_pressed()
+    {
+        game.Machine.WindowSize = new System.Numerics.Vector2(1920, 1080);
+        RunOutOfMoves(coins: 0);
+        game.Machine.MovePointer(new System.Numerics.Vector2(1694, 1005));
+        game.Click(1);
+        Assert.Equal(nameof(Page_BattleResurgence), Page);
+    }
+
     /// <summary>Loses a level, up to the page that offers more moves.</summary>
     void RunOutOfMoves(int coins, bool wasOffered = false)
     {
