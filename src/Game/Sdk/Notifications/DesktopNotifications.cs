@@ -75,6 +75,7 @@ public sealed class DesktopNotifications : NotificationBase
     {
         // No notifications while the player is looking at the game.
         if (Device.UnixTime < next || TakeDue() is not var (id, due) || Node.World.Input.Now.HasFocus || !PermissionManager.IsNotificationEnabled) return;
+        CancelDisplayedNotification(id);
         displayed[id] = Device.Notify(due.Title, due.Text);
         Node.World.Backend.RequestAttention();
         OnNotificationReceived(id);
