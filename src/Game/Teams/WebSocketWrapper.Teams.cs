@@ -12,7 +12,8 @@ public sealed partial class WebSocketWrapper
 
     /// <summary>Requests the other team that the player wants to see at the moment. Null once the reply has arrived.</summary>
     Action? requestTeam;
-    bool hasUnsentChanges;
+    bool hasUnsentChanges, isOwnTeamDue;
+    Action? showFriends;
     float sinceRanks;
 
     /// <summary>The other team that was requested last, or null until the reply has arrived.</summary>
@@ -22,8 +23,9 @@ public sealed partial class WebSocketWrapper
 
     static TeamManager Teams => TeamManager.instance;
 
-    public void RequestSelfTeamInfo() => SendMessage(new Proto_TeamInfoReq { team_id = Teams.MyTeamData?.TeamId }, reply =>
+    public void RequestSelfTeamInfo() => isOwnTeamDue = !SendMessage(new Proto_TeamInfoReq { team_id = Teams.MyTeamData?.TeamId }, reply =>
     {
+        if (isOwnTeamDue && Teams.MyTeamData is not null) RequestSelfTeamInfo();
         if (!reply.isok || Teams.MyTeamData is not { } team) return;
         long joined = team.TeamInfo.join_team_ts;
         Number(reply.member_info, team.MyMemberId);
@@ -42,6 +44,7 @@ public sealed partial class WebSocketWrapper
         Action ask = requestTeam = () => RequestOtherTeamInfo(teamId, onMissing);
         SendMessage(new Proto_TeamInfoReq { team_id = teamId }, reply =>
         {
+            if (isOwnTeamDue && Teams.MyTeamData is not null) RequestSelfTeamInfo();
             if (ask != requestTeam)
             {
                 // In the meantime the player has opened another team, which couldn't be requested before this reply.
@@ -238,12 +241,13 @@ public sealed partial class WebSocketWrapper
 
     public void RequestFriendRank(Action callback, List<string> friends)
     {
+        showFriends = callback;
         if (CanRank) SendMessage(new Proto_FriendRankReq { friends = [.. friends] }, reply =>
         {
             string self = MemoryHelper.GetSocialId();
             Number(reply.rank_info, (row, rank) => (row.Rank, row.IsSelf) = (rank, row.social_id == self));
             FriendRankInfo = reply;
-            callback();
+            showFriends();
         }, Teams.IsInTeamWindow);
     }
 
