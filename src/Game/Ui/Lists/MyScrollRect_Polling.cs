@@ -148,8 +148,8 @@ public sealed class MyScrollRect_Polling : Component, IDragHandler
 
     public void DragEnd(PointerEvent e)
     {
-        if (!CanPolling()) return;
         _isDraging = false;
+        if (!CanPolling()) return;
         if (ScrollRectDirection == EScrollRectDirection.Vertical) return;
         float distance = e.Pixel.X - dragStart;
         if (MathF.Abs(distance) >= SWITCH_PAGE_MIN_DISTANCE && _dragPassTime <= SWITCH_PAGE_MIN_TIME) ChangePoling(distance > 0 ? -1 : 1);
