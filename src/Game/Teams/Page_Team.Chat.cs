@@ -48,8 +48,10 @@ public sealed partial class Page_Team
         RefreshRequestLifeState();
     }
 
+    /// <summary>Counts the letters of a message. Those of East Asian scripts and emoji take up twice the space.</summary>
     static int WidthOf(ChatWordsData words) =>
-        PlayerText.Length(PlayerText.LocalisationKeyOf(words.content) is { } key ? GameManager.instance.Localize.GetLocalizeValue(key) : words.content ?? "");
+        (PlayerText.LocalisationKeyOf(words.content) is { } key ? GameManager.instance.Localize.GetLocalizeValue(key) : words.content ?? "")
+            .EnumerateRunes().Sum(static letter => letter.Value >= 0x2E80 ? 2 : 1);
 
     static LoopItemBaseData<ChatDataBase> Row(ChatDataBase entry, int index) =>
         new() { Data = entry, Index = index, ItemSize = new Vector2(RowSize.X, HeightOf(entry)) };
