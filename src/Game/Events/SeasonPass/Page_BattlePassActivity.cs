@@ -63,6 +63,8 @@ public sealed class Page_BattlePassActivity : MyUIBase
 
     static SeasonRoad Road => Season.Road;
 
+    static bool HasSafe => Road.Safe.max_time > 0;
+
     public override void InitData(object?[]? args)
     {
         if (!Season.IsOn)
@@ -114,7 +116,7 @@ public sealed class Page_BattlePassActivity : MyUIBase
 
     /// <summary>Finds the row of the current level for a given number of keys.</summary>
     static int RowAt(int keys) =>
-        Math.Min(Road.GetLevelDataByCount(keys).IsSafe ? Road.Free.Count : Road.Free.FindIndex(level => keys < level.count_total), Road.Free.Count) + 1;
+        Road.GetLevelDataByCount(keys).IsSafe ? Road.Free.Count + (HasSafe ? 1 : 0) : Road.Free.FindIndex(level => keys < level.count_total) + 1;
 
     static LoopItemBaseData<SolBattlePassItemData> Row(float height, SolBattlePassItemData data) => new() { Data = data, ItemSize = new Vector2(1080, height) };
 
@@ -122,7 +124,7 @@ public sealed class Page_BattlePassActivity : MyUIBase
     [
         Row(HeadHeight, new(ESolBattlePassItemDataType.First)),
         .. Road.Free.Select((_, level) => Row(RowHeight, new(ESolBattlePassItemDataType.Award, level))),
-        Row(SafeHeight, new(ESolBattlePassItemDataType.Fimal)),
+        .. HasSafe ? [Row(SafeHeight, new(ESolBattlePassItemDataType.Fimal))] : (LoopItemBaseData<SolBattlePassItemData>[])[],
     ], new Vector2(1080, RowHeight), 0, Vector2.Zero);
 
     void LoadProgress(int keys)
