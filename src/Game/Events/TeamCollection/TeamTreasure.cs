@@ -96,8 +96,9 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
     protected override bool CountsLevels => Room is not null && !Progress.IsBlack
         && State is >= ETeamCollectionActivityTimeState.NoShowOpenPage and <= ETeamCollectionActivityTimeState.HaveScore;
 
-    protected override bool IsComplete(Activity_TeamCollection info) =>
-        info.config.level.Count > 0 && info.config.level.Values.All(static boxes => boxes.Count >= BoxCount);
+    /// <summary>Each team needs exactly as many boxes as the page shows. Opened boxes are remembered by their scores, so these must rise.</summary>
+    protected override bool IsComplete(Activity_TeamCollection info) => info.config.level.Count > 0 && info.config.level.Values.All(static boxes =>
+        boxes.Count == BoxCount && boxes.Zip(boxes.Skip(1)).All(static pair => pair.First.score < pair.Second.score));
 
     static UserDataManager User => UserDataManager.instance;
 
