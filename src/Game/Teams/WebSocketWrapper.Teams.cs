@@ -26,7 +26,13 @@ public sealed partial class WebSocketWrapper
     public void RequestSelfTeamInfo() => isOwnTeamDue = !SendMessage(new Proto_TeamInfoReq { team_id = Teams.MyTeamData?.TeamId }, reply =>
     {
         if (isOwnTeamDue && Teams.MyTeamData is not null) RequestSelfTeamInfo();
-        if (!reply.isok || Teams.MyTeamData is not { } team) return;
+        if (Teams.MyTeamData is not { } team) return;
+        if (!reply.isok)
+        {
+            // The operator has removed the team.
+            if (Teams.IsInTeam && reply.error?.error_code == ErrorInfo.NoSuchTeam) HandleTeamChange(team, new Proto_KickRespPush());
+            return;
+        }
         long joined = team.TeamInfo.join_team_ts;
         Number(reply.member_info, team.MyMemberId);
         team.TeamId = reply.team_info.team_id;
@@ -133,7 +139,11 @@ public sealed partial class WebSocketWrapper
     /// <param name="callback">Called when the player has left the team.</param>
     public void RequestQuitTeam(Action? callback = null) => SendMessage(new Proto_QuitTeamReq(), reply =>
     {
-        if (!reply.isok) return;
+        if (!reply.isok)
+        {
+            RequestSelfTeamInfo();
+            return;
+        }
         Teams.OnQuitTeam();
         MessageDispatcher.SendMessage(DispatcherName.TEAM_PAGETEAM_REFERSH);
         RecordManager.instance.RecordSundry(ERecordSundryType.杂项统计_团队_退出团队成功, []);
@@ -174,10 +184,18 @@ public sealed partial class WebSocketWrapper
 
     /// <param name="callback">Called with true if the team has received the message.</param>
     public void RequestSendChat(string content, Action<bool>? callback = null) =>
-        SendMessage(new Proto_ChatReq { content = content }, reply => callback?.Invoke(reply.isok));
+        SendMessage(new Proto_ChatReq { content = content }, reply =>
+        {
+            if (!reply.isok) RequestSelfTeamInfo();
+            callback?.Invoke(reply.isok);
+        });
 
     /// <param name="onReceived">Called when the server has received the request. Until then, the player can ask again.</param>
-    public void RequestEnergy(Action? onReceived = null) => SendMessage(new Proto_EnergyReq(), _ => onReceived?.Invoke());
+    public void RequestEnergy(Action? onReceived = null) => SendMessage(new Proto_EnergyReq(), reply =>
+    {
+        onReceived?.Invoke();
+        if (!reply.isok) RequestSelfTeamInfo();
+    });
 
     public void RequestSendEnergy(string memberId) => SendMessage(new Proto_EnergyHelpReq { to_help_member_id = memberId });
 
