@@ -119,12 +119,15 @@ public sealed class Page_BattleSuccess : MyUIBase
     {
         if (_isLeavingWindow) return;
         _isLeavingWindow = true;
-        if (Array.Find(filmsAfterWin, HttpWrapper.instance.IsShowInterstitialAds) is not EAdsSundrys.None and EAdsSundrys film)
+        if (Array.Find(filmsAfterWin, CanShow) is not EAdsSundrys.None and EAdsSundrys film)
             AdsSDKManager.instance.PlayInterstitialAds(film);
         int level = Battle.CurrentLevelId;
         if (level > LevelWithoutHome)
             SceneLoader.instance.ChangeScene2City(loadingType: ELoadingType.Kite, loadingTime: Permanent_Loading_Kite.SweepTime, isPlaySound: true);
         else SceneLoader.instance.RefreshBattleScene([new EnterBattleData { LevelId = level + 1 }], loadingTime: Permanent_BattleLoading.ArrivalTime);
+
+        bool CanShow(EAdsSundrys film) =>
+            (film != EAdsSundrys.插屏广告_关卡胜利_三星 || starCount == MaxStars) && HttpWrapper.instance.IsShowInterstitialAds(film);
     }
 
     /// <summary>Shows a star, then the next one. After the last one, a light starts to move across them.</summary>

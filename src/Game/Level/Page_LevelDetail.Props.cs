@@ -64,6 +64,16 @@ public sealed partial class Page_LevelDetail
         Tran_Ani.Box!.Height -= PropsHeight;
     }
 
+    /// <summary>Updates the props, because the player may have got some on another page.</summary>
+    protected override void OnRefocus(object?[]? args)
+    {
+        foreach ((Sol_Prop_LevelDetail prop, string id) in _levelProps.Zip(CommonHelper.PreLevelProps))
+        {
+            string timed = CommonHelper.GetNormalProp2InfiniteProp(id);
+            Fill(prop, User.IsInfinitePorpActive(timed) ? timed : id);
+        }
+    }
+
     /// <summary>Unlocks a new prop and shows its description. If the player left during a prop's tutorial, it starts again.</summary>
     protected override void OnAllComeInAnimationComplete()
     {
