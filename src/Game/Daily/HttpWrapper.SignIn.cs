@@ -51,9 +51,10 @@ public sealed partial class HttpWrapper
         if (reply.status != 0) return;
         // With an impossible time, tomorrow's cards could not be distinguished from today's.
         if (!IsPossible(reply.next_time / 1000)) reply.next_time = ServerTimeManager.instance.Today * MillisecondsOfDay;
-        (serverState.Cards, serverState.CardsTime) = (reply.awards, reply.next_time);
+        serverState.Cards = reply.awards.FindAll(static card => AwardText.MistakeIn(card, ConfigUtil.ConfigItemData.ContainsKey) is null);
+        serverState.CardsTime = reply.next_time;
         // Update this in any case: the cards may have been used on another device, or another player may have signed in.
-        serverState.IsSignInDue = Player.MaxUnlockLevelId >= reply.limit_level && IsDue(reply);
+        serverState.IsSignInDue = Player.MaxUnlockLevelId >= reply.limit_level && IsDue(reply) && serverState.Cards.Count > 0;
         MessageDispatcher.SendMessage(DispatcherName.SHOW_SIGNIN_ICON);
     }
 

@@ -36,8 +36,8 @@ public sealed class Page_Wheel : PopupPage
     public override void InitData(object?[]? args)
     {
         MemoryHelper.SetWheelFirstOpen(true);
-        LoadBtnState();
         LoadAwardInfo();
+        LoadBtnState();
     }
 
     /// <summary>Closes the page, unless a film or a turn is under way.</summary>
@@ -70,7 +70,7 @@ public sealed class Page_Wheel : PopupPage
 
     void LoadBtnState()
     {
-        bool isReady = AdsSDKManager.instance.IsPreloadRewardAds(), canTurn = HttpWrapper.instance.IsCanShowWheel();
+        bool isReady = AdsSDKManager.instance.IsPreloadRewardAds(), canTurn = _wheelPieces.Count > 0 && HttpWrapper.instance.IsCanShowWheel();
         Btn_Wheel.Node.IsActive = isReady && canTurn && IsIdle;
         Tran_Loading.IsActive = !isReady && canTurn && IsIdle;
         // The grey button is also shown while the wheel is turning.
@@ -115,13 +115,16 @@ public sealed class Page_Wheel : PopupPage
     /// <summary>Picks a random sector by weight and grants its award.</summary>
     Sol_WheelPiece? Draw()
     {
-        string weights = _spinConfig?.weight ?? "";
-        int place = Util.WeightToRandom([.. weights.Split('&').Select(weight => int.TryParse(weight, out int number) ? number : 0)]);
-        if (!_wheelPieces.TryGetValue(place, out Sol_WheelPiece? piece))
+        string[] weights = (_spinConfig?.weight ?? "").Split('&');
+        // Sectors with an unknown award are missing.
+        (int place, Sol_WheelPiece piece)[] sectors = [.. _wheelPieces.Select(static sector => (sector.Key, sector.Value))];
+        int drawn = Util.WeightToRandom([.. sectors.Select(sector => int.TryParse(weights.ElementAtOrDefault(sector.place), out int number) ? number : 0)]);
+        if (drawn < 0)
         {
-            LogUtil.LogError($"The wheel has no award at place {place}: it can't spin. Its weights are '{weights}'");
+            LogUtil.LogError("The wheel has no awards: it can't spin");
             return null;
         }
+        Sol_WheelPiece piece = sectors[drawn].piece;
         UserDataManager.instance.SetWheelTurnCount();
         UserDataManager.instance.ChangePropCount([piece.Award], ERecordSundryType.来源_转盘奖励, isBroadcastMessage: false);
         return piece;

@@ -184,7 +184,7 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
             UserDataManager.instance.SetUserDataDirty();
             RecordManager.instance.RecordNewbieGuide(step.Id, step.StepDes);
         }
-        if (IsUsedUp(step.AwardProp.Split('=')[0])) CompleteGuide();
+        if (CurrentGuideType is EGuideType.BattleProp or EGuideType.LevelDetailProp && IsUsedUp(step.AwardProp.Split('=')[0])) CompleteGuide();
         else Load(step);
     }
 

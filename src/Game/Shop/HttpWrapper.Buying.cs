@@ -38,12 +38,7 @@ public sealed partial class HttpWrapper
     /// <summary>Completes purchases for which the server's reply never arrived.</summary>
     void CompletePurchases()
     {
-        foreach (Purchase purchase in Player.OpenPurchases.ToArray())
-        {
-            bool isHome = GameManager.instance.Window.CurrentWindow?.WindowName == nameof(Page_City);
-            Action<ShopInfo> thank = purchase.RanOut == EPollingPos.EnergyStore_Energy ? Page_PurchaseScucess.ShowWithLives : Page_PurchaseScucess.Show;
-            Settle(purchase, isHome ? thank : null, isBroadcastMessage: !isHome, isWaiting: false, isNew: false);
-        }
+        foreach (Purchase purchase in Player.OpenPurchases.ToArray()) Settle(purchase, null, isBroadcastMessage: true, isWaiting: false, isNew: false);
     }
 
     /// <param name="isNew">Whether this is the first request for the purchase.</param>
@@ -70,6 +65,12 @@ public sealed partial class HttpWrapper
                 if (isWaiting) Permanent_Tips.instance.Show("shop_sold_out");
                 RequestCatalogue();
                 return;
+            }
+            // Thank for a late purchase only if the player is at home now, not in the next level.
+            if (!isWaiting && GameManager.instance.Window.CurrentWindow?.WindowName == nameof(Page_City))
+            {
+                onComplete = purchase.RanOut == EPollingPos.EnergyStore_Energy ? Page_PurchaseScucess.ShowWithLives : Page_PurchaseScucess.Show;
+                isBroadcastMessage = false;
             }
             UserDataManager.instance.SetTotalPaid(reply.total_paid);
             // The moves are used if the player continues the level. If the level was left, they are kept for the next one.

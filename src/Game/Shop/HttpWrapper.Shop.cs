@@ -42,7 +42,8 @@ public sealed partial class HttpWrapper
     }, enqueue: true);
 
     /// <summary>Returns the rows of a catalogue that can be bought. Rows without an identifier can't.</summary>
-    static List<ShopInfo> RowsOf(Proto_ShopResp? catalogue) => catalogue?.info.FindAll(static row => row is { identifier.Length: > 0 }) ?? [];
+    static List<ShopInfo> RowsOf(Proto_ShopResp? catalogue) => catalogue?.info.FindAll(static row => row is { identifier.Length: > 0 }
+        && (row.awards.Length == 0 || AwardText.MistakeIn(row.awards, ConfigUtil.ConfigItemData.ContainsKey) is null)) ?? [];
 
     static string? ShopFile(string name) => ResourceManager.instance.LoadAsset<DataAsset>(Path.GetFileNameWithoutExtension(name))?.Text;
 

@@ -80,7 +80,6 @@ public sealed class AdsSDKManager : SingletonBehaviour<AdsSDKManager>
         {
             MessageDispatcher.SendMessage(DispatcherName.REWARD_ADS_PLAYEDCOMPLETE);
             ResumeMusic();
-            Permanent_CircleLoading.instance.Close();
             onClosed?.Invoke(isEarned);
             Records.OnAdsClosed(ads, isEarned, "");
             PreloadRewardAds();
