@@ -6,7 +6,7 @@ public sealed partial class HttpWrapper
     /// <summary>The server's data about the free gifts, or null if there are none.</summary>
     public static ActivityInfo_OldInfo? FreeAds => TimedEvents.instance.Running<ActivityInfo_OldInfo>(EActivityType.FreeGift);
 
-    /// <summary>Whether the player has opened the free gifts since the game was started.</summary>
+    /// <summary>Whether the player has opened the free gifts since the game was started, or since the day began.</summary>
     public bool HasShownFreeGiftWindow { get; set; }
 
     /// <summary>Whether a film for coins is left today. Watched films whose gift hasn't arrived yet are taken into account.</summary>

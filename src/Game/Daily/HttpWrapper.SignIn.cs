@@ -20,6 +20,10 @@ public sealed partial class HttpWrapper
     /// Requests for all daily features belong here, so that players don't have to restart the game to get them.</summary>
     public void RequestDay()
     {
+        // The new day's free gifts get a red dot again, as after a start.
+        HasShownFreeGiftWindow = false;
+        // Invitations to the day's events open even if the home page has been open since yesterday.
+        GameManager.instance.Window.GetUIBase<Page_City>()?.HasOpenedPage = false;
         RequestActivityList();
         // A running countdown requests tomorrow's cards itself, exactly on time.
         if (!CustomTimer.instance.ExistTimer(SignInCountdown)) RequestSignInInfo();

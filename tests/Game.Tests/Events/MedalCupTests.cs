@@ -160,6 +160,8 @@ public sealed class MedalCupTests : EventTest
         Assert.False(dot.IsActive);
         game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Cup.Info!.end_ts + 5);
         game.RunUntil(() => dot.IsActive);
+        // The new day opens pages by itself.
+        WaitForRest();
         Assert.Equal(EMedalActivityTimeState.Account, Cup.State);
         game.Press("Btn_MedalActivity");
         Assert.False(dot.IsActive);
