@@ -96,7 +96,10 @@ public sealed class GlyphPages
 
     DrawnGlyph? Draw(in GlyphLook look)
     {
-        using var font = new SKFont(look.Face.Typeface, look.Size) { Hinting = SKFontHinting.None, Subpixel = true, Edging = SKFontEdging.Antialias };
+        using var font = new SKFont(look.Face.Typeface, look.Size)
+        {
+            Hinting = SKFontHinting.None, Subpixel = true, Edging = SKFontEdging.Antialias, Embolden = look.Face.IsThin,
+        };
         // Colour fonts contain pictures instead of outlines.
         using SKPath? shape = look.Face.IsColored ? null : font.GetGlyphPath(look.Glyph);
         SKRect ink = shape?.TightBounds ?? PictureBounds(font, look.Glyph);

@@ -107,6 +107,9 @@ sealed class FontFace
     /// <summary>Whether its letters have colours of their own, like emoji.</summary>
     public bool IsColored { get; }
 
+    /// <summary>Whether its letters must be thickened to match the game's typefaces, which are all bold.</summary>
+    public bool IsThin => !IsColored && Typeface.FontWeight < (int)SKFontStyleWeight.SemiBold;
+
     public bool Has(int character) => font.ContainsGlyph(character);
 
     public Letter Letter(int character)
