@@ -7,6 +7,7 @@ public abstract class MyUIBase : UIBase
 
     const string COMMON_CONTROLLER = "Commonpanel_Controller";
     const string COMMON_IN_ANIMATION_NAME = "Commonpanel_in_Anim", COMMON_OUT_ANIMATION_NAME = "Commonpanel_out_Anim";
+    const string COMMON_NEXT_ANIMATION_NAME = "Commonpanel_next_Anim";
     const string COMMON_ASK_ANIMATION_NAME = "Commonpanel_ask_Anim";
     const string FULL_SCREEN_IN_ANIMATION_NAME = "Fullscreen_in_Anim", FULL_SCREEN_OUT_ANIMATION_NAME = "Fullscreen_out_Anim";
     const string LEFT_TOP_CONTROLLER = "Common_Gold_Controller";
@@ -230,7 +231,9 @@ public abstract class MyUIBase : UIBase
         else if ((isIn ? IsPlayCommonInAnimation : IsPlayCommonOutAnimation) && _commonAnim is not null)
         {
             PlayAudio(isIn ? POPUP_IN_AUDIO_NAME : POPUP_OUT_AUDIO_NAME);
-            Play(_commonAnim, isIn ? COMMON_IN_ANIMATION_NAME : COMMON_OUT_ANIMATION_NAME, onComplete);
+            // A popup that replaces another one must not fade in: the other one is gone, so there would be a gap between them.
+            string entry = isComing && GameManager.instance.Window.HidesPopup(this) ? COMMON_NEXT_ANIMATION_NAME : COMMON_IN_ANIMATION_NAME;
+            Play(_commonAnim, isIn ? entry : COMMON_OUT_ANIMATION_NAME, onComplete);
         }
         else onComplete();
     }

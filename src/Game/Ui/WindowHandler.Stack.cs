@@ -43,6 +43,11 @@ public partial class WindowHandler
     /// <summary>The page below the topmost one, or null if the given page isn't the topmost one.</summary>
     internal UIBase? PageBelow(UIBase page) => _uiWindows is [.., var below, var top] && top.TargetUIBase == page ? below.TargetUIBase : null;
 
+    /// <summary>Whether a page has hidden another popup.</summary>
+    internal bool HidesPopup(UIBase page) =>
+        _uiWindows.Exists(window => window.TargetUIBase == page && window.HidedWindowList.Exists(static hidden =>
+            hidden is { WindowType: EWindowType.Popup, TargetUIBase.IsPlayCommonInAnimation: true }));
+
     /// <summary>The topmost open page of a class.</summary>
     public T? GetUIBase<T>() where T : UIBase => (T?)_uiWindows.FindLast(window => window.TargetUIBase is T)?.TargetUIBase;
 
