@@ -52,7 +52,7 @@ public abstract class MyUIBase : UIBase
         bool isLeaving = Leave(() => base.ReturnBack(depth, onComplete, callLifeTimeMethod, allowNoWindow, args), onComplete is not null);
         // The popup below appears as soon as this page has moved away. Without its shade, the screen would light up until then.
         if (isLeaving && depth == 1 && IsPlayFullScreenAudio && GameManager.instance.Window.PageBelow(this) is MyUIBase { IsShowShade: true } popup)
-            popup.ShowShade(playAnim: false, null, _shadeSortingOrder);
+            popup.ShowShade(playAnim: false, null, popup.Node.IsActiveInTree ? null : _shadeSortingOrder);
     }
 
     public override void ReturnBack(string targetWindow, Action? onComplete = null,

@@ -25,7 +25,7 @@ public sealed class Page_Film : MyUIBase
     float left = PuppetTheatre.Length;
     bool isHeld;
 
-    public Page_Film() => IsCallSystemBack = true;
+    public Page_Film() => IsCallSystemBack = IsPlayFullScreenAudio = true;
 
     public override EWindowType WindowType => EWindowType.Emergency;
 

@@ -69,7 +69,8 @@ public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
         float darkness = Img_Shade.Color.A;
         // The end of an earlier fade may close the shade.
         fade?.Complete();
-        Show(sortingOrder);
+        // Popups that stay visible below the page must not darken.
+        Show(Math.Min(SortingOrder, sortingOrder));
         Fade(darkness, 0, RiseTime, () => Close());
     }
 
