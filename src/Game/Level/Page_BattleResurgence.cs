@@ -31,7 +31,7 @@ public sealed class Page_BattleResurgence : PopupPage
     [Node("SafePanel/Tran_Up/Tran_DoubleBtn/Btn_ResurgenceDouble/Txt_Price")] Label Txt_CostGoldDouble = null!;
     [Node("SafePanel/Tran_Up/Tran_DoubleBtn/Btn_Ads")] MyButton Btn_Ads = null!;
     [Node("SafePanel/Tran_Up/Tran_Down")] Sol_Polling Tran_Down = null!;
-    [Node("SafePanel/Mascot")] Node mascot = null!;
+    [Node("SafePanel/Tran_Up/Mascot")] Node mascot = null!;
 
     public Page_BattleResurgence()
     {
