@@ -10,6 +10,8 @@ public sealed class Page_Launch : Component
     /// <summary>The shortest bar that still has round ends.</summary>
     const float MinProgress = 0.12f;
 
+    const float FadeTime = 0.15f;
+
     [Node("Tran_Spines/Tran_spine_ui_login")] Node login = null!;
     [Node("Tran_Spines/Tran_spine_ui_logo")] Node logo = null!;
     [Node("Tran_Update")] Node update = null!;
@@ -32,7 +34,15 @@ public sealed class Page_Launch : Component
 
     /// <summary>Shows or hides the loading text and the waiting characters. Hide them while the player has to read a page:
     /// the game isn't loading then, and the characters' feet would show below that page.</summary>
-    public void ShowLoading(bool isTrue) => login.IsActive = flower.IsActive = loading.IsActive = isTrue;
+    public void ShowLoading(bool isTrue)
+    {
+        // Fade, as the page above does: otherwise they would vanish at once, and flash up before the first level covers them.
+        foreach (Node node in (Node[])[login, flower, loading])
+        {
+            node.IsActive = true;
+            Tween.Value(node, isTrue ? 0 : 1, isTrue ? 1 : 0, FadeTime, alpha => node.Alpha = alpha).OnDone(() => node.IsActive = isTrue);
+        }
+    }
 
     /// <summary>Lets the bar grow to a share of its length.</summary>
     public void ShowProgress(float share, float seconds) => progress.GlideTo(share, seconds);
