@@ -8,7 +8,7 @@ public sealed class Page_SignIn : MyUIBase
 {
     const float DealPause = 0.1f, DealTime = 0.8f, WordsTime = 0.4f;
     const float VeilTime = 0.5f, Veil = 0.4f, ButtonTime = 0.3f, TurnPause = 0.1f;
-    const float ClearTime = 0.45f, AwardSize = 1.5f, FlashTime = 1;
+    const float LeaveTime = 0.15f, ClearTime = 0.45f, AwardSize = 1.5f, FlashTime = 1;
 
     /// <summary>Sorting orders relative to the page: the cards, the veil above them, and the button. The picked card is drawn between the last two.</summary>
     const int CardOrder = 2, VeilOrder = 4, ButtonOrder = 9;
@@ -75,6 +75,8 @@ public sealed class Page_SignIn : MyUIBase
     {
         if (_award is not null) return;
         _award = card.Award;
+        // The award appears where its card was.
+        Tran_Effect.WorldPosition = Tran_AwardList.WorldPosition = card.Node.WorldPosition;
         HttpWrapper.instance.RequestSignIn(time);
         UserDataManager.instance.ChangePropCount([_award], ERecordSundryType.按钮点击_签到_领取奖励按钮, isBroadcastMessage: false);
         Txt_Des.Node.IsActive = false;
@@ -103,7 +105,7 @@ public sealed class Page_SignIn : MyUIBase
     void Claim()
     {
         Btn_ClaimSingle.IsInteractable = false;
-        Tran_Cards.IsActive = Img_Mask.IsActive = RImg_BG.IsActive = false;
+        foreach (Node part in (Node[])[Tran_Cards, Img_Mask, RImg_BG]) part.FadeTo(0, LeaveTime).OnDone(() => part.IsActive = false);
         Tran_GetAwards.IsActive = true;
         Img_Shade.FadeTo(0, ClearTime);
         if (Sol_Award.Initialization(Tran_AwardList) is not { } widget)
