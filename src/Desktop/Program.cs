@@ -28,7 +28,7 @@ try
     };
     using var window = new GameWindow("Hedgerow", last: MemoryHelper.GetWindowSize());
     using var first = new SingleInstance(window);
-    // On shutdown or Ctrl+C, let the game save everything first.
+    // On shutdown, on Ctrl+C, or when the terminal is closed, let the game save everything first.
     void End(PosixSignalContext signal)
     {
         signal.Cancel = true;
@@ -38,6 +38,7 @@ try
     }
     using var asked = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
     using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+    using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
     var world = new World(window);
     GameManager game = GameManager.Boot(world);
     GameLoop.Run(world, window, () => game.IsQuitting || game.Initializer is { HasFailed: true });

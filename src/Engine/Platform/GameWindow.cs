@@ -120,9 +120,10 @@ public sealed unsafe partial class GameWindow : IBackend
         set => SDL_SetWindowFullscreen(window, value);
     }
 
-    /// <summary>The window size outside full-screen mode, in the window coordinates of the operating system.</summary>
+    /// <summary>The window size while it is neither maximised nor in full-screen mode, in the window coordinates of the operating system.</summary>
     public (int Width, int Height) OwnSize { get; private set; }
 
+    bool IsMaximized => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
     bool IsMinimized => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
 
     /// <summary>Shows a message box, for when the game has no window yet or can't continue.</summary>
@@ -224,6 +225,6 @@ public sealed unsafe partial class GameWindow : IBackend
     {
         int width, height;
         if (SDL_GetWindowSizeInPixels(window, &width, &height) && width > 0 && height > 0) WindowSize = new Vector2(width, height);
-        if (!IsFullScreen && !IsMinimized && SDL_GetWindowSize(window, &width, &height)) OwnSize = (width, height);
+        if (!IsFullScreen && !IsMaximized && !IsMinimized && SDL_GetWindowSize(window, &width, &height)) OwnSize = (width, height);
     }
 }
