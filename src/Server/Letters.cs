@@ -38,7 +38,8 @@ sealed class Letters(Store store)
 
     Proto_GetEmailResp Read(Database db, string player)
     {
-        db.Run($"INSERT OR IGNORE INTO mailboxes VALUES ({player}, {Clock.Today})");
+        // A first day in the future was stored while the clock was ahead.
+        db.Run($"INSERT INTO mailboxes VALUES ({player}, {Clock.Today}) ON CONFLICT DO UPDATE SET day = excluded.day WHERE day > excluded.day");
         long days = Clock.Today - db.Read($"SELECT day FROM mailboxes WHERE user_id = {player}", row => row.GetInt64(0))[0];
         foreach (PlannedLetter letter in plan.letters.Where(letter => letter.day <= days)) SendOnce(db, player, letter.text, letter.awards);
         return new Proto_GetEmailResp

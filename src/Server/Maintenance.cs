@@ -35,7 +35,7 @@ sealed class Maintenance(Store store, string folder, Func<string?> news)
     void Copy()
     {
         PrivateFiles.CreateFolder(copies, "players-*");
-        string copy = Path.Combine(copies, $"players-{Clock.Now:yyyy-MM-dd}.db");
+        string copy = CopyOfToday(copies);
         if (File.Exists(copy)) return;
         // A backup must not take up the space that players' data needs.
         if (new DriveInfo(copies).AvailableFreeSpace < store.Size * 2)
@@ -47,8 +47,12 @@ sealed class Maintenance(Store store, string folder, Func<string?> news)
         foreach (string old in CopiesIn(copies).SkipLast(Copies)) File.Delete(old);
     }
 
-    static IEnumerable<string> CopiesIn(string copies) =>
-        Directory.Exists(copies) ? Directory.GetFiles(copies, "players-*.db").Order(StringComparer.Ordinal) : [];
+    static string CopyOfToday(string copies) => Path.Combine(copies, $"players-{Clock.Now:yyyy-MM-dd}.db");
+
+    /// <summary>All backups, oldest first. Those with a date in the future were made while the clock was ahead.
+    /// They count as the oldest, because they would otherwise replace all newer ones.</summary>
+    static IEnumerable<string> CopiesIn(string copies) => !Directory.Exists(copies) ? [] : Directory.GetFiles(copies, "players-*.db")
+        .OrderBy(copy => string.CompareOrdinal(copy, CopyOfToday(copies)) <= 0).ThenBy(static copy => copy, StringComparer.Ordinal);
 }
 
 /// <summary>Work that is repeated as long as the server runs.</summary>

@@ -56,7 +56,7 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
         foreach (EnergyRequestData request in requests.Where(static request => !IsSimulated(request.user_tag)))
         {
             // Give the first life within about a minute, and the others one by one.
-            long age = (now - request.ts) / 1000;
+            long age = (now - StoredTime.Past(request.ts, now)) / 1000;
             if (age < 8 || !(request.count == 0 && age > 60) && random.NextDouble() > 0.12) continue;
             if (animals.Find(animal => !request.IsHelped(animal.Id)) is { } helper) Help(db, outbox, helper, request.from_id);
         }
@@ -78,6 +78,7 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
     {
         long now = time.ToUnixTimeMilliseconds();
         List<ChatWordsData> lines = Lines(db, team, LinesRemembered);
+        lines.ForEach(line => line.ts = StoredTime.Past(line.ts, now));
         EventTeamData? news = Events(db, team, 1).FirstOrDefault();
         long said = lines.Count > 0 ? lines[0].ts : 0, sinceSaid = (now - said) / 1000;
         List<PlayerRecord> online = animals.FindAll(animal => IsOnline(animal.Id, time));
@@ -124,7 +125,8 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
     /// <summary>Accepts all requests to join a team whose captain is an animal, after a short time.</summary>
     void AcceptRequests(Database db, Outbox outbox, string team, long now, Random random)
     {
-        foreach ((string request, string player) in db.Read($"SELECT request_id, player FROM team_requests WHERE team_id = {team} AND ts < {now - 15_000}",
+        foreach ((string request, string player) in db.Read(
+            $"SELECT request_id, player FROM team_requests WHERE team_id = {team} AND ts NOT BETWEEN {now - 15_000} AND {now}",
             row => (row.GetString(0), row.GetString(1))))
             if (random.NextDouble() < 0.3) teams.ApplyAnswer(db, outbox, request, player, team, isWelcome: true);
     }

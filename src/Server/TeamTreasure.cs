@@ -149,6 +149,7 @@ sealed class TeamTreasure(Store store, Calendar calendar)
     /// <summary>The players who have left their team since the end of a treasure for which they had collected in it.</summary>
     static List<(string Player, string Team)> LeaversOf(Database db, Activity_TeamCollection treasure) => db.Read($"""
         SELECT player, team_id FROM team_leavers JOIN treasure_points USING (team_id)
-        WHERE user_id = player AND run = {treasure.cycling} AND score > 0 AND ts >= {treasure.end_ts * 1000} ORDER BY ts
+        WHERE user_id = player AND run = {treasure.cycling} AND score > 0
+            AND ts BETWEEN {treasure.end_ts * 1000} AND {Clock.Now.ToUnixTimeMilliseconds()} ORDER BY ts
         """, row => (row.GetString(0), row.GetString(1)));
 }

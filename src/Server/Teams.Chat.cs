@@ -32,7 +32,7 @@ sealed partial class Teams
             string words = PlayerText.Line(request.content);
             if (words.Length == 0 || PlayerText.Length(words) > PlayerText.MaxMessageLength) throw new RefusedException(RefusedException.Nonsense);
             PlayerRecord player = CallerInTeam(context);
-            if (LinesSince(context.Db, player, Now - LinesAtOnce * 2000) >= LinesAtOnce) throw new RefusedException(RefusedException.NotAllowed);
+            if (LinesInLast(context.Db, player, LinesAtOnce * 2000) >= LinesAtOnce) throw new RefusedException(RefusedException.NotAllowed);
             Say(context.Db, context.Outbox, player, words);
             return new();
         });
@@ -88,17 +88,18 @@ sealed partial class Teams
             ORDER BY place, chat_index DESC LIMIT -1 OFFSET {LinesKept})
         """);
 
-    static int LinesSince(Database db, PlayerRecord who, long time) =>
-        db.Read($"SELECT COUNT(*) FROM team_chat WHERE team_id = {who.Team} AND from_id = {who.Id} AND ts > {time}", row => row.GetInt32(0))[0];
+    /// <param name="time">In milliseconds.</param>
+    static int LinesInLast(Database db, PlayerRecord who, long time) => db.Read(
+        $"SELECT COUNT(*) FROM team_chat WHERE team_id = {who.Team} AND from_id = {who.Id} AND ts BETWEEN {Now - time} AND {Now}", row => row.GetInt32(0))[0];
 
     public static void AskForLives(Database db, Outbox outbox, PlayerRecord who)
     {
         EndLifeRequest(db, who.Id);
         // Games identify the requests of a team by their times, so these must be unique.
-        long time = Math.Max(Now,
-            db.Read($"SELECT MAX(ts) FROM life_requests WHERE team_id = {who.Team}", row => row.IsDBNull(0) ? 0 : row.GetInt64(0))[0] + 1);
+        long now = Now, time = now;
+        while (db.Read($"SELECT 1 FROM life_requests WHERE team_id = {who.Team} AND ts = {time}", static _ => true).Count > 0) time++;
         db.Run($"INSERT INTO life_requests VALUES ({who.Id}, {who.Team}, {time}, {LivesAtOnce})");
-        db.Run($"UPDATE gardeners SET asked_ts = {time} WHERE id = {who.Id}");
+        db.Run($"UPDATE gardeners SET asked_ts = {now} WHERE id = {who.Id}");
         outbox.Add(Members(db, who.Team!), new Proto_EnergyBroadcast
         {
             from_id = who.Id, from_name = who.Name, avatar = who.Avatar, user_tag = who.Tag, ts = time, max_count = LivesAtOnce,
@@ -191,8 +192,18 @@ sealed partial class Teams
             avatar = row.GetString(3), user_tag = row.GetInt32(4), lv = row.GetInt32(5),
         });
 
+    /// <summary>The chat lines of a team with times in the same order, because games sort the chat by time.
+    /// Lines that were written while the clock was ahead would otherwise remain the last ones.</summary>
+    static List<ChatWordsData> LinesInOrder(Database db, string team)
+    {
+        List<ChatWordsData> lines = Lines(db, team, LinesKept + LinesBetweenCleanUps);
+        long next = Now;
+        foreach (ChatWordsData line in lines) next = line.ts = line.ts > Now ? next - 1 : line.ts;
+        return lines;
+    }
+
     History HistoryOf(Database db, string team, string player) => new(
-        Lines(db, team, LinesKept + LinesBetweenCleanUps),
+        LinesInOrder(db, team),
         LifeRequests(db, team),
         Events(db, team, EventsSent),
         db.Read($"""
@@ -214,7 +225,7 @@ sealed partial class Teams
     /// <summary>Adds a team event. Only the last one of each member is kept, so that joining and leaving repeatedly can't push out all others.</summary>
     static void AddEvent(Database db, string team, PlayerRecord who, string what, long time)
     {
-        db.Run($"DELETE FROM team_events WHERE team_id = {team} AND (player = {who.Id} OR ts < {time - NewsTime})");
+        db.Run($"DELETE FROM team_events WHERE team_id = {team} AND (player = {who.Id} OR ts NOT BETWEEN {time - NewsTime} AND {time})");
         db.Run($"INSERT INTO team_events VALUES ({team}, {time}, {who.Id}, {who.Name}, {who.Tag}, {what})");
     }
 

@@ -163,7 +163,8 @@ sealed partial class Teams
 
         public static List<PlayerRecord> Read(Database db, Sql sql) => db.Read(sql, row => new PlayerRecord(
             row.GetString(0), row.GetString(1), row.GetString(2), row.GetInt32(3), row.GetInt64(4), row.GetInt32(5), row.IsDBNull(6) ? null : row.GetString(6),
-            row.GetInt64(7), row.GetBoolean(8), row.GetInt32(9), row.GetInt64(10), row.GetInt64(12) == Week ? row.GetInt32(11) : 0));
+            StoredTime.Past(row.GetInt64(7), Now), row.GetBoolean(8), row.GetInt32(9), StoredTime.Past(row.GetInt64(10), Now),
+            row.GetInt64(12) == Week ? row.GetInt32(11) : 0));
     }
 
     public sealed record Team(string Id, string Name, string Description, int Badge, int MinLevel, bool IsOpen)

@@ -82,6 +82,18 @@ public sealed class MaintenanceTests : ServerTest
         Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(copy));
     }
 
+    [Fact]
+    public async Task Backups_that_were_made_while_the_clock_was_ahead_do_not_replace_newer_ones()
+    {
+        await server.DisposeAsync();
+        string copies = Path.Combine(folder, "backups");
+        foreach (string old in Directory.GetFiles(copies)) File.Delete(old);
+        for (int day = 1; day <= 3; day++) File.WriteAllText(Path.Combine(copies, $"players-2999-01-0{day}.db"), "");
+        server = await GameServer.Start(folder);
+        await TestClient.Until(() => Task.FromResult(Maintenance.NewestCopy(folder)!), static copy => !copy.Contains("2999"));
+        Assert.Equal(3, Directory.GetFiles(copies).Length);
+    }
+
     [Theory]
     [InlineData("", false)]
     [InlineData("""{"MaxPassLevelId":{"Value":0}}""", false)]

@@ -12,14 +12,18 @@ public sealed class SimulatedPlayerTests : IDisposable
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
-    [Fact]
-    public async Task They_help_quickly_even_at_night_and_welcome_new_members()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(30)]
+    public async Task They_help_quickly_even_at_night_and_welcome_new_members(int daysClockWasAhead)
     {
         string player = await Join(asksForLives: true);
         await Live(async visit =>
         {
             DateTimeOffset now = Clock.Local;
             int helpers = 0;
+            long ahead = (long)TimeSpan.FromDays(daysClockWasAhead).TotalMilliseconds;
+            await visit(now, db => db.Run($"UPDATE life_requests SET ts = ts + {ahead} WHERE player = {player}"));
             for (int seconds = 0; seconds < 120; seconds += 5) await visit(now.AddSeconds(seconds),
                 db => helpers = Math.Max(helpers, Teams.LifeRequests(db, Home).Find(request => request.from_id == player)?.count ?? 5));
             Assert.InRange(helpers, 1, 5);

@@ -272,6 +272,34 @@ public sealed class TeamTests : ServerTest
         Assert.True(Assert.Single(member.Welcome.iapbox_history).is_claimed);
     }
 
+    [Fact]
+    public async Task Times_stored_while_the_clock_was_ahead_block_nothing()
+    {
+        ChannelPlayer captain = await Come("captain"), friend = await Come("friend");
+        string team = await Found(captain, isOpen: true);
+        await friend.Ask(new Proto_JoinTeamReq { team_id = team });
+        Assert.True((await captain.Ask(new Proto_EnergyReq())).isok);
+        for (int i = 0; i < 5; i++) Assert.True((await captain.Ask(new Proto_ChatReq { content = $"{i}" })).isok);
+        await server.Store.Do(db =>
+        {
+            long ahead = (long)TimeSpan.FromDays(30).TotalMilliseconds;
+            db.Run($"UPDATE gardeners SET asked_ts = asked_ts + {ahead}, joined_ts = joined_ts + {ahead} WHERE team_id = {team} AND asked_ts > 0");
+            db.Run($"UPDATE life_requests SET ts = ts + {ahead} WHERE team_id = {team}");
+            db.Run($"INSERT INTO mailboxes VALUES ({captain.Id}, {Clock.Today + 30})");
+            return db.Run($"UPDATE team_chat SET ts = ts + {ahead} WHERE team_id = {team}");
+        });
+        Assert.Contains((await captain.Machine.Ask(new Proto_GetEmailReq())).emails, static letter => letter.title == "letter_welcome");
+        Assert.True((await captain.Ask(new Proto_ChatReq { content = "On time" })).isok);
+        Assert.True((await friend.Ask(new Proto_EnergyReq())).isok);
+        Assert.True((await captain.Ask(new Proto_EnergyReq())).isok);
+        Assert.False((await friend.Ask(new Proto_EnergyReq())).isok);
+        Assert.False((await captain.Ask(new Proto_EnergyReq())).isok);
+        await server.Store.Do(db => Teams.ShareBox(db, new Outbox(), Teams.Find(db, friend.Id)!, "a season"));
+        await captain.SignIn();
+        Assert.Equal(["On time", "4", "3"], captain.Welcome.chat_history.OrderByDescending(static line => line.ts).Take(3).Select(static line => line.content));
+        Assert.True((await captain.Ask(new Proto_ClaimBattlePassGiftReq { box_id = Assert.Single(captain.Welcome.iapbox_history).box_id })).isok);
+    }
+
     async Task<ChannelPlayer> Come(string name, int level = 50)
     {
         var friend = new ChannelPlayer(server.RouterUrl, name);

@@ -42,7 +42,7 @@ public sealed partial class UserDataManager
     {
         LoginDateData logins = UserData.LoginDateData;
         long now = ServerTimeManager.instance.CurrrentTimeStamp, last = logins.LastLoginTimeStamp / TimeSpan.SecondsPerDay;
-        if (last >= ServerTimeManager.instance.Today) return;
+        if (last == ServerTimeManager.instance.Today) return;
         if (last == 0) logins.FirstLoginTimeStamp = now;
         logins.LastLoginTimeStamp = now;
         SetUserDataDirty();

@@ -29,8 +29,6 @@ public sealed partial class Page_Team
     long shownWait = -1;
     float sinceTimes;
 
-    static long WaitForLives => MemoryHelper.GetRequestLifeTime() + Teams.RequestEnergyCDTime - TimeManager.instance.NowTimestamp + 1;
-
     /// <summary>Returns the height of an entry. Bubbles grow with the length of their text.</summary>
     internal static float HeightOf(ChatDataBase entry) => entry switch
     {
@@ -44,7 +42,7 @@ public sealed partial class Page_Team
     protected override void Update()
     {
         if ((sinceTimes += World.StepTime) >= TimeRate) ShowTimes();
-        if (!Teams.IsInTeam || Math.Max(WaitForLives, 0) is var wait && wait == shownWait) return;
+        if (!Teams.IsInTeam || Teams.WaitForLives == shownWait) return;
         RefreshRequestLifeState();
     }
 
@@ -140,14 +138,14 @@ public sealed partial class Page_Team
 
     void OnRequestLifeBtnClick()
     {
-        if (WaitForLives > 0) return;
+        if (Teams.WaitForLives > 0) return;
         Channel.RequestEnergy(static () => MemoryHelper.SetRequestLifeTime(TimeManager.instance.NowTimestamp));
         RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_团队_请求体力按钮, []);
     }
 
     void RefreshRequestLifeState()
     {
-        shownWait = Math.Max(WaitForLives, 0);
+        shownWait = Teams.WaitForLives;
         (Tran_RequestLifeShow.IsActive, Tran_RequestLifeWait.IsActive) = (shownWait == 0, shownWait > 0);
         long hours = shownWait / 3600, minutes = shownWait % 3600 / 60;
         LocalizeHandler words = GameManager.instance.Localize;

@@ -13,7 +13,7 @@ public sealed class TeamEntrance : HomeEntrance<Page_Team>
 
     static TeamManager Teams => TeamManager.instance;
 
-    static bool CanRequestLives => MemoryHelper.GetRequestLifeTime() + Teams.RequestEnergyCDTime < TimeManager.instance.NowTimestamp;
+    static bool CanRequestLives => Teams.WaitForLives == 0;
 
     protected internal override void OnClick()
     {

@@ -27,6 +27,9 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
     /// <summary>Seconds between two requests for lives.</summary>
     public long RequestEnergyCDTime { get; private set; } = 14400;
 
+    /// <summary>Seconds until the player can ask for lives again, or 0.</summary>
+    public long WaitForLives => Math.Max(StoredTime.Past(MemoryHelper.GetRequestLifeTime(), Now) + RequestEnergyCDTime + 1 - Now, 0);
+
     public bool IsOnline => WebSocketWrapper.instance.IsLogined;
 
     public bool IsInTeam => !string.IsNullOrEmpty(MyTeamData?.TeamId);
@@ -34,6 +37,8 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
     public bool IsInTeamWindow => GameManager.instance.Window.ExistWindow(nameof(Page_Team));
 
     static WebSocketWrapper Channel => WebSocketWrapper.instance;
+
+    static long Now => TimeManager.instance.NowTimestamp;
 
     /// <summary>The player's level as other players see it.</summary>
     public int GetSelfLv() => UserDataManager.instance.UserData.MaxPassLevelId + 1;
@@ -51,13 +56,12 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
     /// <summary>Whether a message can be sent. The same text can be sent twice in a row, then only after a delay.</summary>
     public bool IsCanSendMessage(string msg)
     {
-        long now = TimeManager.instance.NowTimestamp;
         if (!_sendMessageContent.Contains(msg))
         {
             _sendMessageContent.Clear();
-            _lastSendmessageTime = now;
+            _lastSendmessageTime = Now;
         }
-        if (_sendMessageContent.Count >= 2) return now - _lastSendmessageTime >= RepeatTime;
+        if (_sendMessageContent.Count >= 2) return Now - _lastSendmessageTime >= RepeatTime;
         _sendMessageContent.Add(msg);
         return true;
     }

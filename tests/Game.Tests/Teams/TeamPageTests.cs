@@ -66,6 +66,8 @@ public sealed class TeamPageTests
         WebSocketWrapper.instance.Connect();
         both.WaitUntilHere();
         Assert.Equal(0, MemoryHelper.GetRequestLifeTime());
+        // An earlier request from a time when the clock was ahead doesn't count.
+        MemoryHelper.SetRequestLifeTime(TimeManager.instance.NowTimestamp + 1_000_000);
         game.Press("Btn_RequestLife");
         game.RunUntil(() => game.Part("Tran_RequestLifeWait").IsActiveInTree);
 
