@@ -13,6 +13,7 @@ sealed partial class Teams
 
     readonly CostlyList<UserRankData> playerRanks = new(RankPlayers);
     readonly CostlyList<TeamRankData> teamRanks = new(RankTeams);
+    readonly CostlyList<(Team Team, int Members)> teamsWithSpace = new(FindTeamsWithSpace);
 
     void AnswerLists()
     {
@@ -71,26 +72,37 @@ sealed partial class Teams
             SELECT team_id, name, badge, (SELECT COUNT(*) FROM gardeners g WHERE g.team_id = teams.team_id),
                 EXISTS (SELECT 1 FROM team_requests r WHERE r.team_id = teams.team_id AND r.player = {context.Player})
             FROM teams WHERE instr(search, {word}) > 0 ORDER BY search, team_id LIMIT {count + 1} OFFSET {start}
-            """, Card<SearchTeamData>);
+            """, static row => new SearchTeamData
+        {
+            team_id = row.GetString(0), name = row.GetString(1), badge = row.GetInt32(2), member_num = row.GetInt32(3), is_waiting = row.GetBoolean(4),
+        });
         return new() { is_end = found.Count <= count, team_list_info = [.. found.Take(count)] };
     }
 
-    /// <summary>Finds teams with space for the player. Those with the most players come first.</summary>
-    static Proto_TeamRecommendResp Recommend(MessageContext context, Proto_TeamRecommendReq request) => new()
+    /// <summary>Finds teams that the player can join. Those with the most players come first.</summary>
+    Proto_TeamRecommendResp Recommend(MessageContext context, Proto_TeamRecommendReq request)
     {
-        team_list_info = context.Db.Read($"""
-            SELECT team_id, name, badge, members, EXISTS (SELECT 1 FROM team_requests r WHERE r.team_id = s.team_id AND r.player = {context.Player}) FROM (
-                SELECT t.team_id, t.name, t.badge, COUNT(*) AS members, SUM(g.tag & {UserTag.Simulated} = 0) AS players, MAX(g.id) AS member
-                FROM teams t JOIN gardeners g ON g.team_id = t.team_id WHERE t.min_lv <= {Caller(context).Level}
-                GROUP BY t.team_id HAVING COUNT(*) < {Capacity}) s
-            LEFT JOIN origins ON user_id = member
-            ORDER BY ROW_NUMBER() OVER (PARTITION BY COALESCE(address, team_id) ORDER BY players DESC) > {MaxListedOfAddress},
-                players DESC, members DESC LIMIT {MaxListed}
-            """, Card<TeamRecommendData>),
-    };
+        int level = Caller(context).Level;
+        List<string> asked = context.Db.Read($"SELECT team_id FROM team_requests WHERE player = {context.Player}", static row => row.GetString(0));
+        return new()
+        {
+            team_list_info = [.. teamsWithSpace.Get(context.Db).Where(row => row.Team.MinLevel <= level).Take(MaxListed).Select(row => new TeamRecommendData
+            {
+                team_id = row.Team.Id, name = row.Team.Name, badge = row.Team.Badge, member_num = row.Members, is_waiting = asked.Contains(row.Team.Id),
+            })],
+        };
+    }
 
-    static T Card<T>(SqliteDataReader row) where T : TeamCardData, new() =>
-        new() { team_id = row.GetString(0), name = row.GetString(1), badge = row.GetInt32(2), member_num = row.GetInt32(3), is_waiting = row.GetBoolean(4) };
+    /// <summary>The best teams for players of any level: as many as are listed, for each minimum level.</summary>
+    static List<(Team Team, int Members)> FindTeamsWithSpace(Database db) => db.Read($"""
+        SELECT team_id, name, des, badge, min_lv, is_open, members FROM (
+            SELECT *, ROW_NUMBER() OVER (PARTITION BY min_lv ORDER BY is_late, players DESC, members DESC) AS place FROM (
+                SELECT *, ROW_NUMBER() OVER (PARTITION BY COALESCE(address, team_id) ORDER BY players DESC) > {MaxListedOfAddress} AS is_late FROM (
+                    SELECT t.*, COUNT(*) AS members, SUM(g.tag & {UserTag.Simulated} = 0) AS players, MAX(g.id) AS member
+                    FROM teams t JOIN gardeners g ON g.team_id = t.team_id GROUP BY t.team_id HAVING COUNT(*) < {Capacity})
+                LEFT JOIN origins ON user_id = member))
+        WHERE place <= {MaxListed} ORDER BY is_late, players DESC, members DESC
+        """, static row => (Team.Read(row), row.GetInt32(6)));
 
     /// <summary>The leaderboard as one of the players sees it.</summary>
     List<UserRankData> RanksFor(Database db, string player) => playerRanks.Get(db).ConvertAll(row => new UserRankData
@@ -169,7 +181,10 @@ sealed partial class Teams
 
     public sealed record Team(string Id, string Name, string Description, int Badge, int MinLevel, bool IsOpen)
     {
-        public static Team? Find(Database db, string? id) => db.Read($"SELECT team_id, name, des, badge, min_lv, is_open FROM teams WHERE team_id = {id}",
-            row => new Team(row.GetString(0), row.GetString(1), row.GetString(2), row.GetInt32(3), row.GetInt32(4), row.GetBoolean(5))).FirstOrDefault();
+        public static Team? Find(Database db, string? id) =>
+            db.Read($"SELECT team_id, name, des, badge, min_lv, is_open FROM teams WHERE team_id = {id}", Read).FirstOrDefault();
+
+        public static Team Read(SqliteDataReader row) =>
+            new(row.GetString(0), row.GetString(1), row.GetString(2), row.GetInt32(3), row.GetInt32(4), row.GetBoolean(5));
     }
 }

@@ -10,7 +10,8 @@ static class QueryPlans
     /// <summary>Parts of statements that may scan: their table is small, or they run once a day, for a list that players seldom open,
     /// or for a command of the operator.</summary>
     static readonly string[] exceptions =
-        ["sqlite_master", "pragma_table_info", "token_key", "INSERT INTO strangers", "json_each", " run < ", " LIMIT ", "lower(name)", "OR search ="];
+        ["sqlite_master", "pragma_table_info", "token_key", "INSERT INTO strangers", "json_each", " run < ", " LIMIT ",
+            "BY min_lv", "lower(name)", "OR search ="];
 
     [ModuleInitializer]
     internal static void Begin() => Database.StatementCreated = static command =>

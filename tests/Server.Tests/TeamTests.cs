@@ -300,6 +300,19 @@ public sealed class TeamTests : ServerTest
         Assert.True((await captain.Ask(new Proto_ClaimBattlePassGiftReq { box_id = Assert.Single(captain.Welcome.iapbox_history).box_id })).isok);
     }
 
+    [Fact]
+    public async Task Teams_for_experienced_players_do_not_displace_those_that_a_beginner_can_join()
+    {
+        ChannelPlayer beginner = await Come("beginner", 20), expert = await Come("expert", 90);
+        for (int i = 0; i < 35; i++) await Found(await Come($"captain {i}", 90), isOpen: false, minLevel: 80);
+        Assert.Equal(8, (await beginner.Ask(new Proto_TeamRecommendReq())).team_list_info!.Count);
+        List<TeamRecommendData> teams = (await expert.Ask(new Proto_TeamRecommendReq())).team_list_info!;
+        Assert.Equal((30, false), (teams.Count, teams.Exists(static team => team.is_waiting)));
+        string asked = teams.Find(static team => team.name == "Gardeners")!.team_id!;
+        await expert.Ask(new Proto_JoinTeamReq { team_id = asked });
+        Assert.Equal(asked, Assert.Single((await expert.Ask(new Proto_TeamRecommendReq())).team_list_info!, static team => team.is_waiting).team_id);
+    }
+
     async Task<ChannelPlayer> Come(string name, int level = 50)
     {
         var friend = new ChannelPlayer(server.RouterUrl, name);
