@@ -1,3 +1,5 @@
+using System.Threading.RateLimiting;
+
 namespace Hedgerow.Server;
 
 /// <summary>Teams: their members, permissions and messages. A player is identified by the channel.</summary>
@@ -9,6 +11,13 @@ sealed partial class Teams(Channels channels)
     /// <summary>The maximum number of open requests to join a team, and of teams that a player can create, join or ask per day.</summary>
     const int MaxRequests = 50, MaxTeamsPerDay = 50;
     const string FirstTeamAward = "Gold=500";
+
+    /// <summary>How often a member can change their name, avatar or level, or sign in: some times at once, then once per period.
+    /// The whole team is notified each time, and a flood of messages would cut off members with slow connections.</summary>
+    const int ChangesAtOnce = 5, SecondsForNextChange = 5;
+
+    /// <summary>The changes that are still allowed, by the id of the player.</summary>
+    readonly PartitionedRateLimiter<string> changes = RateLimits.PerAddress(ChangesAtOnce, 1, TimeSpan.FromSeconds(SecondsForNextChange));
 
     /// <summary>Called before a team is deleted, with its id.</summary>
     public Action<Database, string>? Deleting { private get; set; }
@@ -161,7 +170,7 @@ sealed partial class Teams(Channels channels)
         (welcome.chat_history, welcome.energy_request_history, welcome.event_history, welcome.iapbox_history, welcome.member_list) =
             (history.Chat, history.Lives, history.Events, history.Boxes, history.Members);
         if (player.IsCaptain) welcome.request_team_history = RequestsOf(context.Db, team.Id);
-        NotifyOthers(context, new Proto_LoginBroadcast
+        if (IsChangeAllowed(player)) NotifyOthers(context, new Proto_LoginBroadcast
         {
             team_id = team.Id, team_name = team.Name, member_id = player.Id, member_name = player.Name, lv = player.Level,
         });
@@ -171,12 +180,20 @@ sealed partial class Teams(Channels channels)
     {
         PlayerRecord before = Caller(context);
         PlayerRecord player = SavePlayer(context, request.member_name, request.avatar, request.lv, Accounts.TagOf(context.Db, context.Player));
-        if (player.Team is not null && (player.Name, player.Avatar, player.Level, player.Tag) != (before.Name, before.Avatar, before.Level, before.Tag))
-            context.Outbox.Add(Members(context.Db, player.Team), new Proto_MemberInfoChangedBroadcast
-            {
-                member_id = player.Id, member_name = player.Name, avatar = player.Avatar, lv = player.Level, user_tag = player.Tag,
-            });
+        bool isChanged = (player.Name, player.Avatar, player.Level, player.Tag) != (before.Name, before.Avatar, before.Level, before.Tag);
+        if (player.Team is null || !isChanged) return new();
+        if (!IsChangeAllowed(player)) throw new RefusedException(RefusedException.NotAllowed);
+        context.Outbox.Add(Members(context.Db, player.Team), new Proto_MemberInfoChangedBroadcast
+        {
+            member_id = player.Id, member_name = player.Name, avatar = player.Avatar, lv = player.Level, user_tag = player.Tag,
+        });
         return new();
+    }
+
+    bool IsChangeAllowed(PlayerRecord player)
+    {
+        using RateLimitLease change = changes.AttemptAcquire(player.Id);
+        return change.IsAcquired;
     }
 
     Proto_SetMemberNameResp SetName(MessageContext context, Proto_SetMemberNameReq request)

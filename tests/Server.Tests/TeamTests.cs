@@ -301,6 +301,17 @@ public sealed class TeamTests : ServerTest
     }
 
     [Fact]
+    public async Task Constant_changes_of_a_member_do_not_flood_the_team()
+    {
+        ChannelPlayer captain = await Come("captain"), member = await Come("member");
+        await member.Ask(new Proto_JoinTeamReq { team_id = await Found(captain, isOpen: true) });
+        for (int i = 0; i < 12; i++) await member.Ask(new Proto_SetMemberNameReq { name = $"{i}" });
+        for (int i = 0; i < 5; i++) await member.SignIn();
+        await captain.Ask(new Proto_PingReq());
+        Assert.InRange(captain.Count<Proto_MemberInfoChangedBroadcast>() + captain.Count<Proto_LoginBroadcast>(), 5, 10);
+    }
+
+    [Fact]
     public async Task Teams_for_experienced_players_do_not_displace_those_that_a_beginner_can_join()
     {
         ChannelPlayer beginner = await Come("beginner", 20), expert = await Come("expert", 90);

@@ -6,6 +6,9 @@ public sealed partial class WebSocketWrapper
     /// <summary>Seconds between two updates of the leaderboards.</summary>
     const float RankRate = 600;
 
+    /// <summary>Seconds until a change of the player's name, avatar or level that the server has refused is sent again.</summary>
+    const float ChangeRate = 10;
+
     /// <summary>Unanswered requests that cost something or give an award, by the type of their reply. If the connection is lost before the reply,
     /// these actions check or repeat the request after the next sign-in, when the player's team is known again.</summary>
     readonly Dictionary<Type, Action> unanswered = [];
@@ -175,10 +178,12 @@ public sealed partial class WebSocketWrapper
         hasUnsentChanges = !SendMessage(new Proto_SetMemberInfoReq
         {
             user_id = player.UserId, member_name = player.UserName, avatar = player.Head.CurrentHead, lv = Teams.GetSelfLv(),
-        }, _ =>
+        }, reply =>
         {
             OnPlayerDataChange();
             if (hasUnsentChanges) RequestSetMyMemberInfo();
+            // The server only accepts a few changes in a short time.
+            else if (!reply.isok) Delay(ChangeRate, RequestSetMyMemberInfo);
         });
     }
 
