@@ -10,7 +10,7 @@ static class ReportLimits
     const int PrizesOfLevel = ActivityInfo.HardLevelFactor * 2, SecondsOfLevel = 15;
 
     /// <summary>The number of levels in the game when the server was built.</summary>
-    static readonly int Levels = int.Parse(typeof(ReportLimits).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
+    public static readonly int Levels = int.Parse(typeof(ReportLimits).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
         .First(static value => value.Key == "Levels").Value!, CultureInfo.InvariantCulture);
 
     /// <summary>Limits the number of passed levels to that in the save data, plus one: the save data arrives some seconds after a win.</summary>

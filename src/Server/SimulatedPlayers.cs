@@ -15,6 +15,12 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
     const int MaxTeams = 40;
 
     const int LinesRemembered = 10, LinesAtFirst = 3, Dusk = 22, Dawn = 7;
+
+    /// <summary>The number of levels that the slowest and the fastest animals win per week. Players who win one or two a day overtake most of them.</summary>
+    const double MinPace = 1, MaxPace = 12;
+
+    /// <summary>The level of those who have passed all levels.</summary>
+    static readonly int TopLevel = ReportLimits.Levels + 1;
     const string OwnTeam = "garden_";
 
     static readonly TimeSpan Rate = TimeSpan.FromSeconds(5);
@@ -26,7 +32,8 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
     /// <summary>The id of one of their teams. The number can be larger than the number of teams.</summary>
     public static string HomeOf(int number) => $"{OwnTeam}{number % Known.teams.Count + 1}";
 
-    /// <summary>The animals that are friends with every player: the one with the lowest level in each team, so that new players have company.</summary>
+    /// <summary>The animals that are friends with every player: the last one of each team. At first, these have the lowest levels,
+    /// so that new players have company.</summary>
     public static IEnumerable<string> Friends => Known.teams.Select(static (home, i) => $"{OwnTeam}{i + 1}_{home.members}");
 
     /// <summary>Whether an animal is online. During the day a third of them are, and different ones every hour.</summary>
@@ -40,6 +47,10 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
         {
             if (!areSettled) await channels.Do(static (db, _) => CreatePlayers(db));
             areSettled = true;
+            await channels.Do(static (db, _) =>
+            {
+                for (int i = 0; i < Known.teams.Count; i++) WinLevels(db, HomeOf(i), Clock.Now.ToUnixTimeMilliseconds());
+            });
             await VisitAll();
         }, "The update of the simulated players failed", end);
     }
@@ -49,6 +60,7 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
     {
         long now = time.ToUnixTimeMilliseconds();
         JoinPlayers(db, outbox, team, random);
+        WinLevels(db, team, now);
         List<PlayerRecord> members = MembersOf(db, team), animals = members.FindAll(static member => member.IsSimulated);
         if (animals.Count == 0) return;
         if (members.Exists(static member => member is { IsCaptain: true, IsSimulated: true })) AcceptRequests(db, outbox, team, now, random);
@@ -61,6 +73,27 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
             if (animals.Find(animal => !request.IsHelped(animal.Id)) is { } helper) Help(db, outbox, helper, request.from_id);
         }
         if (!IsNight(time)) Talk(db, outbox, team, animals, requests, time, random);
+    }
+
+    /// <summary>Updates the levels of the animals in a team.</summary>
+    static void WinLevels(Database db, string team, long now)
+    {
+        foreach (PlayerRecord animal in MembersOf(db, team))
+            if (animal.IsSimulated && LevelAt(animal, now) is var level && level != animal.Level)
+                db.Run($"UPDATE gardeners SET lv = {level}, lv_ts = {now} WHERE id = {animal.Id}");
+    }
+
+    /// <summary>The level of an animal at a given time. Each animal has its own pace. It starts again after the last level,
+    /// so that every player, even after years, has some animals ahead and others behind.</summary>
+    static int LevelAt(PlayerRecord animal, long now)
+    {
+        var habits = new Random(animal.Id.Aggregate(0, static (seed, letter) => seed * 31 + letter));
+        double pace = MinPace + (MaxPace - MinPace) * habits.NextDouble(), start = habits.NextDouble();
+        // The same time always brings the same level, also if the clock goes back.
+        int level = (animal.Level - 1 + WonUntil(now) - WonUntil(animal.LevelSince)) % TopLevel;
+        return (level + TopLevel) % TopLevel + 1;
+
+        int WonUntil(long time) => (int)Math.Floor(TimeSpan.FromMilliseconds(time).TotalDays / 7 * pace + start);
     }
 
     Task VisitAll()
@@ -115,7 +148,7 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
         string[] others = [.. Known.animals.Where(animal => !members.Exists(member => member.Avatar == HeadOf(animal)))];
         // Players can look like animals too, so all avatars may be in use.
         if (others.Length == 0) others = [.. Known.animals];
-        int level = Math.Max(team.MinLevel, (int)(members[0].Level * (0.6 + random.NextDouble() * 0.6)) + 1);
+        int level = Math.Clamp((int)(members[0].Level * (0.6 + random.NextDouble() * 0.6)) + 1, Math.Min(team.MinLevel, TopLevel), TopLevel);
         string newcomer = $"guest_{Guid.NewGuid():N}";
         Add(db, newcomer, random.GetItems(others, 1)[0], level);
         if (team.IsOpen) Admit(db, outbox, Find(db, newcomer)!, id);

@@ -52,6 +52,30 @@ public sealed class SimulatedPlayerTests : IDisposable
     }
 
     [Fact]
+    public async Task They_win_levels_at_different_paces_and_every_player_always_has_some_ahead_and_behind()
+    {
+        await (await GameServer.Start(folder)).DisposeAsync();
+        Dictionary<string, int> first = [], levels = [];
+        foreach (int days in (int[])[0, 1, 7, 30, 365, 3650]) await Pass(days);
+        // The levels only depend on the date, so a clock that goes back restores them.
+        await Pass(0);
+        Assert.Equal(first, levels);
+
+        async Task Pass(int days)
+        {
+            levels.Clear();
+            for (int i = 0; i < 8; i++) await Live(visit => visit(Clock.Local.AddDays(days),
+                db => Teams.MembersOf(db, SimulatedPlayers.HomeOf(i)).ForEach(animal => levels.Add(animal.Id, animal.Level))), SimulatedPlayers.HomeOf(i));
+            if (first.Count == 0) first = new(levels);
+            int[] won = [.. first.Select(animal => levels[animal.Key] - animal.Value)];
+            if (days == 1) Assert.InRange(won.Count(static levels => levels is 1 or 2), first.Count / 3, first.Count);
+            if (days == 7) Assert.InRange(won.Distinct().Count(), 8, 14);
+            Assert.All(levels.Values, static level => Assert.InRange(level, 1, ReportLimits.Levels + 1));
+            for (int level = 15; level < 95; level += 10) Assert.Contains(levels.Values, other => other > level && other <= level + 10);
+        }
+    }
+
+    [Fact]
     public async Task Some_of_them_join_a_new_team_and_a_removed_one_does_not_return()
     {
         await using GameServer server = await GameServer.Start(folder);
