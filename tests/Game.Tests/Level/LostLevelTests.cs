@@ -33,6 +33,22 @@ public sealed class LostLevelTests
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void A_film_brings_as_many_moves_as_the_page_promises()
+    {
+        using var game = new LevelGame(Level);
+        TimedEvents.instance.LoadActivityList([new Activity_RebornAds
+        {
+            event_id = (int)EActivityType.RebornAds, end_ts = Device.UnixTime + 9000, data_split_by_level = [new() { max_level = 99, cd_level = 1, max_count = 9 }],
+        }], fromServer: true);
+        LoseMoves(game);
+        string promise = BoardCheck.TextOf(Window.CurrentWindow!.WindowObj!, "Txt_Moves");
+        LevelGame.Click("Btn_Ads");
+        game.RunUntil(() => LevelGame.Battle.BattleStatus == EBattleStatus.BattleStatus_Running && Window.CurrentWindow!.WindowName == nameof(Page_Battle));
+        game.Settle();
+        Assert.Equal(promise, $"+{LevelGame.Rules.getRemainStep()}");
+    }
+
     /// <summary>Players with one life left who own helpers are reminded of them, unless all of these are still locked.</summary>
     [Theory]
     [InlineData(Level, 3, 1, "Page_LevelDetail")]
