@@ -58,8 +58,8 @@ public sealed class Page_BattleResurgence : PopupPage
         LoadAwardInfo();
         LoadTargets();
         ShowOffers(false);
-        // The offers are shown only once a day.
-        if (!MemoryHelper.GetResurgenceOffersFlag()) Tran_Down.InitData(new(EPollingPos.BattleReborn_Step, SortingOrder), ShowOffers);
+        // The pack that continues the level is offered whenever the player needs it, the others only once a day.
+        Tran_Down.InitData(new(EPollingPos.BattleReborn_Step, SortingOrder, HasOnlyNeeded: MemoryHelper.GetResurgenceOffersFlag()), ShowOffers);
     }
 
     /// <summary>Leaves the level, after showing every reason to stay.</summary>

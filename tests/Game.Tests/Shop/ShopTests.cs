@@ -235,16 +235,18 @@ public sealed class ShopTests : EventTest
         Assert.NotEqual(place, rows.Position.Y);
     }
 
-    /// <summary>The pack also gives five moves. It is offered at most once a day, and only to players who can't afford more moves.</summary>
+    /// <summary>The pack also gives five moves. It is offered to all players who can't afford more moves; other offers appear only once a day.</summary>
     [Theory]
     [InlineData(299, false, true)]
     [InlineData(300, false, false)]
-    [InlineData(299, true, false)]
+    [InlineData(299, true, true)]
+    [InlineData(300, true, false)]
     public void Players_without_coins_are_offered_a_pack_that_continues_a_lost_level(int coins, bool wasOffered, bool isOffered)
     {
         RunOutOfMoves(coins, wasOffered);
         Sol_Polling_RebornPack[] packs = [.. game.Part("Tran_Down").GetAll<Sol_Polling_RebornPack>()];
         Assert.Equal(isOffered ? 1 : 0, packs.Length);
+        Assert.Equal(!wasOffered, game.Part("Tran_Down").GetAll<PackItemBase>().Count() > packs.Length);
         if (!isOffered) return;
         packs[0].Node.FindBelow("Btn_Buy")!.Get<MyButton>()!.Click();
         game.Press("Btn_Buy");

@@ -7,7 +7,8 @@ public enum EPollingPos { BattleReborn_Step, EnergyStore_Energy }
 public enum EPollingPackType { None, NoobLimitPack, RebornPack, BattlePass }
 
 /// <summary>Describes the page below which the carousel appears.</summary>
-public sealed record PackPollingData(EPollingPos PollingPos, int SortingOrder, bool IsHardLevel = false);
+/// <param name="HasOnlyNeeded">Whether to show only the pack that includes what the player has run out of.</param>
+public sealed record PackPollingData(EPollingPos PollingPos, int SortingOrder, bool IsHardLevel = false, bool HasOnlyNeeded = false);
 
 /// <summary>An offer in the carousel, and where it appears.</summary>
 public sealed record PollingPackItemData(EPollingPackType PollingPackType, ShopInfo ShopInfo, PackPollingData Page)

@@ -61,7 +61,7 @@ public sealed class Sol_Polling : Component
             (EPollingPackType.NoobLimitPack, newcomer.IsOn ? newcomer.Row : null),
             (EPollingPackType.BattlePass, http.GetBattlePassShopInfo()),
         ];
-        return offers.Where(offer => offer.Row is not null)
+        return offers.Where(offer => offer.Row is not null && (!page.HasOnlyNeeded || offer.Type == EPollingPackType.RebornPack))
             .Select((offer, index) => new PollingPackItemData(offer.Type, offer.Row!, page) { Index = index });
     }
 
