@@ -35,7 +35,10 @@ public sealed partial class Permanent_GoldenFinger
         DeveloperEntry.Number("Ipt_BattlePassAddCount", "Keys per level", () => Season?.TestKeys ?? 0, keys => Season?.ChangeBattlePassAddCount(keys)),
         DeveloperEntry.Press("Btn_BattlePassTestAddCount", "Add these keys", () => Change(Season, season => season.TestBattlePassAddCount())),
         DeveloperEntry.Switch("Btn_BattlePassPassCycling", "Second season row", () => Season?.IsBattlePassActivate ?? false, isOn => Change(Season, season =>
-            MemoryHelper.SetBattlePassActivityPassCycling(isOn ? season.Info!.cycling : -1))),
+        {
+            MemoryHelper.SetBattlePassActivityPassCycling(isOn ? season.Info!.cycling : -1);
+            User.SetEnergyRecoverMax();
+        })),
         DeveloperEntry.Number("Ipt_TeamCollectionAddCount", "Gems per level", () => TimedEvents.instance.TeamTreasure.TestGems,
             TimedEvents.instance.TeamTreasure.SetTeamCollectTestData),
         DeveloperEntry.Number("Ipt_TeamCollectionNewCount", "New team gems", MemoryHelper.GetTeamCollectActivityGetScore,

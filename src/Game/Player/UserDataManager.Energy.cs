@@ -15,7 +15,7 @@ public sealed partial class UserDataManager
     /// <summary>Seconds until a life is restored.</summary>
     public int EnergyRecoverCd { get; private set; }
 
-    public int MaxEnergy => GetBattlePassActivityPassState() ? BattlePassMaxEnergy : _defaultMaxEnergy;
+    public int MaxEnergy => IsBattlePassActivate ? BattlePassMaxEnergy : _defaultMaxEnergy;
 
     public int GetEnergyCount() => Lives.GetEnergyCount();
 

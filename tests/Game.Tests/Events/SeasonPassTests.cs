@@ -30,6 +30,21 @@ public sealed class SeasonPassTests : EventTest
     }
 
     [Fact]
+    public void A_second_row_that_a_developer_opens_also_brings_more_lives()
+    {
+        GameConfig.Current.EnableGoldenFinger = true;
+        game.GoHome(passed: 20);
+        game.RunUntil(() => Season.IsOn);
+        DeveloperEntry row = Permanent_GoldenFinger.instance.Events.Single(entry => entry.Name == "Btn_BattlePassPassCycling");
+        foreach (int lives in (int[])[8, 5])
+        {
+            row.Do("");
+            User.FillEnergy(ERecordSundryType.None, isBroadcastMessage: false);
+            Assert.Equal((lives, lives == 8), (User.GetEnergyCount(), Season.IsBattlePassActivate));
+        }
+    }
+
+    [Fact]
     public void A_season_opens_gives_keys_and_awards_and_ends_once_before_the_next_one()
     {
         game.GoHome(passed: 20);

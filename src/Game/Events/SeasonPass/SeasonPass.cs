@@ -47,8 +47,8 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
 
     public SeasonRoad Road { get; private set; } = new(new());
 
-    /// <summary>Whether the second row is unlocked: for players who have the pass, and in a season chosen in the developer panel.</summary>
-    public bool IsBattlePassActivate => HasPass || Info?.cycling == MemoryHelper.GetBattlePassActivityPassCycling();
+    /// <summary>Whether the second row is unlocked.</summary>
+    public bool IsBattlePassActivate => User.IsBattlePassActivate;
 
     /// <summary>Whether the opening of the second row's locks is still to be shown to the player.</summary>
     public bool IsNeedShowBattlePassUnlockAni { get; set; }

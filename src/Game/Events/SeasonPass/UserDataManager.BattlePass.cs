@@ -54,6 +54,10 @@ public sealed partial class UserDataManager
     /// <summary>Whether the player has the pass.</summary>
     public bool GetBattlePassActivityPassState() => BattlePass?.is_pass ?? false;
 
+    /// <summary>Whether the second row of awards is unlocked, which also raises the maximum number of lives:
+    /// for players who have the pass, and in a season chosen in the developer panel.</summary>
+    public bool IsBattlePassActivate => BattlePass is { } season && (season.is_pass || season.cycling == MemoryHelper.GetBattlePassActivityPassCycling());
+
     /// <summary>Gives the player the pass or removes it. The pass raises the maximum number of lives and refills them once.</summary>
     public void SetBattlePassActivityPassState(bool isPass)
     {
