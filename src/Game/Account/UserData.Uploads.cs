@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Hedgerow;
 
 /// <summary>The upload history. It shows which of two copies of the save data continues the other, and what the player would lose by choosing one.</summary>
@@ -17,6 +19,7 @@ public sealed partial class UserData
     public bool ContinuesFrom(GameRun sent) => Runs.Exists(run => run.Id == sent.Id && run.Uploads >= sent.Uploads);
 
     /// <summary>Whether everything that the player owns has been uploaded.</summary>
+    [JsonIgnore]
     public bool IsSent => Covers(SentBelongings, Belongings());
 
     /// <summary>Whether other save data continues from a copy with everything that the player owns here.</summary>

@@ -43,6 +43,8 @@ public sealed class SaveTests : IDisposable
         Assert.Equal(7, (int)save["ActivityInfos"]!["ActivityInfoDic"]!["28"]!["CurCount"]!);
         Assert.Equal(ChapterHelper.MaxLevelId, (int)save["MaxUnlockLevelId"]!);
         Assert.False(save.ContainsKey("UserId"));
+        // No other calculated values.
+        Assert.Equal(["MaxUnlockLevelId"], save.Select(member => member.Key).Except(typeof(UserData).GetFields().Select(field => field.Name)));
     }
 
     [Fact]
