@@ -81,7 +81,7 @@ public abstract class AdPlacement : ActivityInfo
 {
     public List<ActivityDetailInfo> data_split_by_level = [];
 
-    /// <summary>Players who have paid at least this amount see no ads.</summary>
+    /// <summary>Players who have paid at least this amount see no films between levels. Ignored for films that players choose to watch.</summary>
     public float paid_free;
 
     /// <summary>Not used by the game.</summary>
