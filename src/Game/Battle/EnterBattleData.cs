@@ -11,8 +11,11 @@ public sealed class EnterBattleData
     /// <summary>IDs of the props chosen for the start.</summary>
     public List<string> PreLevelProps = [];
 
-    /// <summary>IDs of the props that were taken from the player's stock for it. They are returned if the level can't be opened.</summary>
+    /// <summary>IDs of those props that come from the player's stock.</summary>
     public List<string> PaidProps = [];
+
+    /// <summary>Whether the player loses a life if the level isn't won.</summary>
+    public bool CostsLife;
 
     /// <summary>Extra moves.</summary>
     public int OffsetStep;

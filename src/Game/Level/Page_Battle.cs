@@ -65,7 +65,11 @@ public sealed partial class Page_Battle : MyUIBase
         ListenToSkill();
     }
 
-    protected override void OnSceneLoadComplete() => StartGame();
+    protected override void OnSceneLoadComplete()
+    {
+        UserDataManager.instance.PayForLevel(_battleData);
+        StartGame();
+    }
 
     /// <summary>Disables touches on the board while another page covers this one.</summary>
     protected override void OnLoseFocus() => Battle?.EnableTouch(false);

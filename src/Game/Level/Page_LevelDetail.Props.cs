@@ -157,19 +157,5 @@ public sealed partial class Page_LevelDetail
         if (ended == _clickProp) Tran_InfinitePropTips.IsActive = false;
     }
 
-    /// <summary>Gets the props to take into the level. Counted ones are removed from the player's stock now.</summary>
-    List<string> TakeProps()
-    {
-        List<string> props = [.. Chosen];
-        if (User.GetItemCount(ItemId.FiveMoves) > 0) props.Add(ItemId.FiveMoves);
-        foreach (string id in props)
-        {
-            if (User.IsInfiniteProp(id)) continue;
-            User.ChangePropCount(id, -1, ERecordSundryType.道具消耗_关前道具使用, isBroadcastMessage: true);
-            RecordManager.instance.RecordLevelUseProp(_levelDetailData.LevelId, id, User.GetItemCount(id), 1);
-        }
-        return props;
-    }
-
     void Fill(Sol_Prop_LevelDetail prop, string id) => prop.InitData(id, User.GetItemCount(id), IsHard);
 }

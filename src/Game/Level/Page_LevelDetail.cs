@@ -98,16 +98,11 @@ public sealed partial class Page_LevelDetail : PopupPage
 
     void OnStartGameBtnClick()
     {
-        bool isFree = User.IsDuringInfiniteEnergy();
-        if (!isFree && !User.HasEnergy())
+        if (!User.IsDuringInfiniteEnergy() && !User.HasEnergy())
         {
             GameManager.instance.Window.ShowWindow(nameof(Page_EnergyStore), [_levelDetailData.IsRetry]);
             return;
         }
-        // The life is only reserved: a level that is won costs none.
-        MemoryHelper.SetBattleEnergyFlag(!isFree);
-        MemoryHelper.SetEnterBattleFlag();
-        MemoryHelper.AddEnterBattleTimes();
         // The player sees no more than one offer between the home page and a level.
         bool hasSeenOffer = GameManager.instance.Window.GetUIBase<Page_City>() is { HasOpenedPage: true };
         if (!hasSeenOffer && HttpWrapper.instance.IsShowPreLevelAds(_levelDetailData.LevelId))
@@ -118,11 +113,22 @@ public sealed partial class Page_LevelDetail : PopupPage
     /// <param name="gift">An extra prop that doesn't come from the player's stock, or an empty string.</param>
     void DoGotoCheck(string gift = "")
     {
-        List<string> props = TakeProps(), paid = props.FindAll(id => !User.IsInfiniteProp(id));
+        List<string> props = [.. Chosen];
+        if (User.GetItemCount(ItemId.FiveMoves) > 0) props.Add(ItemId.FiveMoves);
+        var level = new EnterBattleData
+        {
+            LevelId = _levelDetailData.LevelId,
+            LevelType = _levelDetailData.LevelType,
+            PreLevelProps = props,
+            PaidProps = props.FindAll(id => !User.IsInfiniteProp(id)),
+            CostsLife = !User.IsDuringInfiniteEnergy(),
+            OffsetStep = _levelDetailData.OffsetStep,
+        };
         if (HttpWrapper.instance.HasBonusMoves) props.Add(ItemId.ThreeMoves);
         if (gift.Length > 0) props.Add(gift);
         if (_levelDetailData.IsRetry)
         {
+            User.PayForLevel(level);
             // Keeps the shade for the page with the goals. The goldfish and the tutorial come before or instead of it, and need a bright screen.
             if (!props.Exists(CommonHelper.IsGoldfish) && !Permanent_Guide.StartsInBattle(_levelDetailData.LevelId, props))
                 Permanent_Shade.instance.KeepFor(nameof(Page_BattleLevelStart));
@@ -131,14 +137,6 @@ public sealed partial class Page_LevelDetail : PopupPage
                 .ReturnBack(nameof(Page_Battle), () => MessageDispatcher.SendMessage(this, DispatcherName.RESTART_GAME, props));
             return;
         }
-        var level = new EnterBattleData
-        {
-            LevelId = _levelDetailData.LevelId,
-            LevelType = _levelDetailData.LevelType,
-            PreLevelProps = props,
-            PaidProps = paid,
-            OffsetStep = _levelDetailData.OffsetStep,
-        };
         SceneLoader.instance.ChangeScene2Battle([level], loadingType: ELoadingType.Battle, loadingTime: Permanent_BattleLoading.ArrivalTime, isPlaySound: true);
     }
 

@@ -81,6 +81,20 @@ public sealed partial class UserDataManager
         OnLevelChanged();
     }
 
+    /// <summary>Takes the props that the player has chosen for a level, and puts a life and the win streak at stake. Called when the level has opened:
+    /// until then, closing the game costs nothing.</summary>
+    public void PayForLevel(EnterBattleData level)
+    {
+        MemoryHelper.SetBattleEnergyFlag(level.CostsLife);
+        MemoryHelper.SetEnterBattleFlag();
+        MemoryHelper.AddEnterBattleTimes();
+        foreach (string prop in level.PaidProps)
+        {
+            ChangePropCount(prop, -1, ERecordSundryType.道具消耗_关前道具使用, isBroadcastMessage: true);
+            RecordManager.instance.RecordLevelUseProp(level.LevelId, prop, GetItemCount(prop), 1);
+        }
+    }
+
     /// <summary>Ends a level without a win: takes the life that was at stake, and notifies the events.</summary>
     public void LoseLevel()
     {
@@ -97,14 +111,6 @@ public sealed partial class UserDataManager
         if (!MemoryHelper.GetBattleEnergyFlag()) return;
         MemoryHelper.DeleteBattleEnergyFlag();
         Lives.NoteConsumed(CustomTimer.instance.LastCloseGameTime);
-    }
-
-    /// <summary>Returns the props that the player paid for a level that could not be opened. No life is taken.</summary>
-    public void RefundLevelEntry(EnterBattleData level)
-    {
-        MemoryHelper.DeleteEnterBattleFlag();
-        MemoryHelper.DeleteBattleEnergyFlag();
-        foreach (string prop in level.PaidProps) ChangePropCount(prop, 1, ERecordSundryType.None, isBroadcastMessage: true);
     }
 
     /// <summary>Adds stars to the star box if it is unlocked, and lets the home page animate them.</summary>

@@ -216,18 +216,14 @@ public sealed class LevelPageTests
         using var game = new LevelGame(2);
         string prop = CommonHelper.PreLevelProps[0], gift = CommonHelper.PreLevelProps[1];
         int props = User.GetItemCount(prop), gifts = User.GetItemCount(gift), lives = User.GetEnergyCount();
-        MemoryHelper.SetBattleEnergyFlag(true);
         BattleHelper.levelRuntimeDatas[BattleHelper.GetLevelIdStr(3)] = new LevelRuntimeData
         {
             LevelJsonStr = "{ \"column\": 40", ElementDatas = [], MissionDatas = [],
         };
         Enter(3);
-        // The player may close the game before the home page has been loaded.
-        game.RunUntil(() => !MemoryHelper.GetBattleEnergyFlag());
-        Assert.True(GameManager.instance.Scene.IsLoadingScene);
         game.RunUntil(() => !GameManager.instance.Scene.IsLoadingScene);
         Assert.Equal((ESceneType.CityScene, "Page_City"), (GameManager.instance.Scene.CurrentSceneType, Window.CurrentWindow!.WindowName));
-        Assert.Equal((props + 1, gifts), (User.GetItemCount(prop), User.GetItemCount(gift)));
+        Assert.Equal((props, gifts), (User.GetItemCount(prop), User.GetItemCount(gift)));
         Assert.Equal((lives, false), (User.GetEnergyCount(), MemoryHelper.GetBattleEnergyFlag()));
         Assert.Contains(game.Errors, error => error.Contains("invalid JSON"));
 
@@ -236,7 +232,7 @@ public sealed class LevelPageTests
 
         void Enter(int level) => SceneLoader.instance.ChangeScene2Battle([new EnterBattleData
         {
-            LevelId = level, PreLevelProps = [prop, gift], PaidProps = [prop],
+            LevelId = level, PreLevelProps = [prop, gift], PaidProps = [prop], CostsLife = true,
         }]);
     }
 

@@ -68,6 +68,30 @@ public sealed class FilmOfferTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
+    /// <param name="seconds">Seconds from leaving the offer until the game is closed. 0 closes it while the offer is open.</param>
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(0.4, false)]
+    [InlineData(2, true)]
+    public void Closing_the_game_costs_nothing_until_the_level_has_opened(double seconds, bool costs)
+    {
+        Load(new Activity_PreBattleAds { event_id = (int)EActivityType.PreBattleAds }, "1-20:1:9");
+        MemoryHelper.SetContinuousVictoryTimes(2, checkTriggerCityEvent: false);
+        User.ChangePropCount("Prop_1=1", ERecordSundryType.None, isBroadcastMessage: false);
+        (int lives, int wins, int helpers) = Owned();
+        game.Press("Btn_Level");
+        game.Press(GameManager.instance.Window.GetUIBase<Page_LevelDetail>()!.GetGameObject("Prop=Prop_1")!, 0);
+        game.Press("Btn_StartGame");
+        game.Run(0.5);
+        if (seconds > 0) game.Press(game.Part("Btn_Play"), seconds);
+        game.Quit();
+        using TestGame next = new(game);
+        next.GoHome();
+        Assert.Equal(costs ? (lives - 1, 0, helpers - 1) : (lives, wins, helpers), Owned());
+
+        static (int, int, int) Owned() => (User.GetEnergyCount(), MemoryHelper.GetContinuousVictoryTimes(), User.GetItemCount("Prop_1"));
+    }
+
     /// <summary>Input is blocked until the box has opened. Afterwards, the level starts by itself, which closes all pages.</summary>
     /// <param name="after">Seconds from the start of the box's animation until the other page appears.</param>
     [Theory]

@@ -27,9 +27,6 @@ public sealed record SceneChange(ESceneType Scene)
     /// <summary>Called when a scene is visible again, even if it is the fallback.</summary>
     public Action? Done { get; init; }
 
-    /// <summary>Called if this scene can't be loaded, before the fallback is tried.</summary>
-    public Action? Failed { get; init; }
-
     /// <summary>The fallback if this scene can't be loaded.</summary>
     public SceneChange? Fallback { get; init; }
 }

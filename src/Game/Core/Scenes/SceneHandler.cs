@@ -66,7 +66,6 @@ public class SceneHandler : Component
                 yield return loading;
                 if (!loading.HasFailed) break;
                 LoadingState = ESceneLoadingState.None;
-                Call(attempt.Failed);
                 attempt = attempt.Fallback;
             }
         }

@@ -27,17 +27,14 @@ public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
     public void ChangeScene2Battle(object?[] args, Action? onComplete = null,
         ELoadingType loadingType = ELoadingType.None, float loadingTime = 0, bool isPlaySound = false)
     {
-        var level = (EnterBattleData)args[0]!;
         Change(new SceneChange(ESceneType.BattleScene)
         {
             Sound = isPlaySound ? "sfx_level_loading_in" : "",
             Cover = OverlayOf(loadingType),
             Seconds = loadingTime,
-            Resources = LoadLevel(level),
+            Resources = LoadLevel((EnterBattleData)args[0]!),
             Window = OpenWindow(nameof(Page_Battle), args),
             Done = onComplete,
-            // At once, so that nothing is lost if the player closes the game on the way home.
-            Failed = () => UserDataManager.instance.RefundLevelEntry(level),
             Fallback = ChangeToHome(null) with { Done = static () => Permanent_Tips.instance.Show("scene_failed") },
         });
     }
