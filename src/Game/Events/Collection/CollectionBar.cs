@@ -52,6 +52,7 @@ public sealed class CollectionBar : Component
     /// <summary>Lets the award leave the bar.</summary>
     public void GiveAward()
     {
+        GameManager.instance.Audio.PlayAudio("sfx_piece_show");
         Tran_Award.Play("leave");
         isAwardAway = true;
     }

@@ -125,6 +125,7 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
                 List<Award> awards = CommonHelper.MergeAwards([.. prizes.SelectMany(static prize => CommonHelper.ConvertAwards(prize.award))]);
                 yield return Home.IsLevelAwaited ? ShowBriefly(awards) : HandOut(prizes, awards);
             }
+            GameManager.instance.Audio.PlayAudio("sfx_peice_fly");
         }
         finally
         {
