@@ -96,6 +96,24 @@ public class UiTests
         Assert.Contains("pressed", log);
     }
 
+    /// <summary>The user clicks once too often, at a pace at which other buttons accept every click.</summary>
+    [Theory]
+    [InlineData(false, 40, true)]
+    [InlineData(true, 80, false)]
+    [InlineData(true, 100, true)]
+    public void A_costly_button_ignores_clicks_meant_for_what_was_in_its_place(bool isCostly, int steps, bool isPressed)
+    {
+        Place("old", 540, 960, 400, 160).Add<Button>().Clicked += () =>
+        {
+            Button button = Place("new", 540, 960, 400, 160).Add<Button>();
+            (button.IsCostly, button.Clicked) = (isCostly, () => log.Add("pressed"));
+        };
+        Click(540, 960);
+        Steps(steps);
+        Click(540, 960);
+        Assert.Equal(isPressed, log.Contains("pressed"));
+    }
+
     [Fact]
     public void A_double_click_toggles_a_switch_once()
     {

@@ -46,6 +46,10 @@ public class Button : Component, IPressHandler, IClickHandler, IHoverHandler
     /// <summary>Whether each click reverses the previous one. A double click then counts as one click.</summary>
     public bool IsSwitch { get; set; }
 
+    /// <summary>Whether a click costs the user something. For a moment, such a button ignores clicks in a place where something else was clicked before:
+    /// the user may have clicked once too often.</summary>
+    public bool IsCostly { get; set; }
+
     /// <summary>The name of the sound that a press plays. Empty for none.</summary>
     public string Sound { get; set; } = "click";
 

@@ -15,6 +15,9 @@ public sealed class UiEvents
     /// <summary>The maximum seconds for which something that a click has uncovered ignores further quick clicks.</summary>
     const float MaxComboGap = 1.2f;
 
+    /// <summary>Seconds after a click in which a costly button that has appeared in its place ignores further clicks.</summary>
+    const float CostlyIgnoreTime = 1.5f;
+
     /// <summary>The distance in world units within which repeated clicks count as being at the same position.</summary>
     const float SamePlaceDistance = 0.4f;
 
@@ -165,10 +168,12 @@ public sealed class UiEvents
         pressed = Send<IPressHandler>(now.Target, now, static (handler, e) => handler.PointerDown(e));
     }
 
-    /// <summary>Whether a press belongs to a double click on another node.</summary>
+    /// <summary>Whether a press follows a click on another node so quickly that it was meant for that node.</summary>
     bool IsMeantForAnother(Node target)
     {
-        if (lastClick is not { } last || Handler<IClickHandler>(target) == last.Node) return false;
+        Node? node = Handler<IClickHandler>(target);
+        if (lastClick is not { } last || node == last.Node) return false;
+        if (IsWhereLastClicked && world.RealTime - last.First < CostlyIgnoreTime && node?.Get<Button>() is { IsCostly: true }) return true;
         bool isUncovered = SeenSince?.Invoke(target) <= last.First;
         return isUncovered ? IsSoonAfter(last.Latest) && world.RealTime - last.First < MaxComboGap : IsSoonAfter(last.First);
     }

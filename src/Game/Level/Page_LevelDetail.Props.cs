@@ -129,6 +129,8 @@ public sealed partial class Page_LevelDetail
 
     void OnBuyPropCallback(ConfigPropStore bought)
     {
+        // A second click on the price would start the level without the prop.
+        Btn_StartGame.IsCostly = true;
         if (_levelProps.Find(prop => prop.PropId == bought.PropID) is { } wanted) Fill(wanted, bought.PropID);
     }
 

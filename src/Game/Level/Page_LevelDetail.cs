@@ -60,6 +60,8 @@ public sealed partial class Page_LevelDetail : PopupPage
     void LoadRetryInfo()
     {
         bool isRetry = _levelDetailData.IsRetry;
+        // The player may have clicked once too often to leave the level.
+        Btn_StartGame.IsCostly = isRetry;
         Txt_StartGame.SetStr(isRetry ? "level_fail02" : "level_play");
         Txt_Retry.Node.IsActive = isRetry;
         Txt_Target.IsActive = !isRetry;

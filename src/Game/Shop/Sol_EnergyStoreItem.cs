@@ -9,9 +9,6 @@ public sealed class Sol_EnergyStoreItem : Component, IWidget
     /// <summary>The name of the countdown until the next film.</summary>
     public const string FilmCountdown = "ENERGY_STORE_ADS_COOL";
 
-    /// <summary>Seconds for which a new row ignores clicks. Rows are rebuilt in place after each purchase, so a double click could buy twice.</summary>
-    const float IgnorePressTime = 0.5f;
-
     [Node("Tran_FreeEnergy")] Node Tran_FreeEnergy = null!;
     [Node("Tran_FreeEnergy/Btn_FreeEnergy")] MyButton Btn_FreeEnergy = null!;
     [Node("Tran_Ads")] Node Tran_Ads = null!;
@@ -53,8 +50,6 @@ public sealed class Sol_EnergyStoreItem : Component, IWidget
         Tran_Item.IsActive = true;
         Txt_ItemCount.SetStr("life_many", lives);
         Txt_ItemPrice.Text = $"{price}";
-        Btn_BuyItem.IsInteractable = false;
-        Tween.Delay(Node, IgnorePressTime, () => Btn_BuyItem.IsInteractable = true);
         Btn_BuyItem.Clicked += () =>
         {
             if (CoinPayment.Pay(price, ERecordSundryType.金币消耗_体力商店_购买体力))

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Hedgerow.Tests;
 
 /// <summary>What it costs to continue after the moves have run out, and what it costs not to.</summary>
@@ -87,6 +89,23 @@ public sealed class LostLevelTests
         Assert.Equal("Page_BattleResurgence", Window.CurrentWindow!.WindowName);
         game.DoubleClick("Btn_Close");
         Assert.Equal("Page_LevelDetail", Window.CurrentWindow!.WindowName);
+    }
+
+    [Fact]
+    public void Giving_up_with_a_click_too_many_does_not_start_the_level_again()
+    {
+        using var game = new LevelGame(Level);
+        LevelGame.Click("Btn_Pause");
+        game.Run(0.5);
+        LevelGame.Click("Btn_GiveUp");
+        game.Run(1);
+        Vector2 place = Window.CurrentWindow!.WindowObj!.FindBelow("Btn_Cancel")!.WorldPosition;
+        for (int click = 0; click < 2; click++)
+        {
+            game.Click(place);
+            game.Run(1);
+        }
+        Assert.Equal(("Page_LevelDetail", false), (Window.CurrentWindow!.WindowName, MemoryHelper.GetBattleEnergyFlag()));
     }
 
     [Fact]
