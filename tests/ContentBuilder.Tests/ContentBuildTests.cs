@@ -112,6 +112,8 @@ public sealed class ContentBuildTests : IDisposable
         "First.xml(1): error CONTENT: motion 'in' of 'First' moves 'Picture'")]
     [InlineData("particles/some.fx", "effect burst\nemit spark", "some.fx(2): error CONTENT: there is no sprite 'spark'")]
     [InlineData("levels/Level_1.level", "moves many", "Level_1.level(1): error CONTENT:")]
+    [InlineData("levels/Level_1.level", "moves 9\ngoals 5 A\ncolours A\nstars 1 2 3\nboard:\n. . .", "Level_1.level(3): error CONTENT: a level needs at least 2")]
+    [InlineData("levels/level_1.level", "", "level_1.level(1): error CONTENT: rename this file to Level_1.level")]
     [InlineData("art/a/square.svg", "<svg>\n</sgv>", "square.svg(2): error CONTENT:")]
     [InlineData("art/a/square.svg", "<svg>\n<image href='http://127.0.0.1/x.png'/></svg>", "square.svg(2): error CONTENT: a picture can't refer to")]
     [InlineData("art/a/square.svg", "<svg xmlns:x='http://www.w3.org/1999/xlink'>\n\n<use x:href='file:///etc/passwd'/></svg>",
@@ -208,6 +210,13 @@ public sealed class ContentBuildTests : IDisposable
         using Aes cipher = Hedgerow.SignedFile.CipherOf("test");
         Assert.Equal("""{"TableName":"ConfigThing_TableData","Datas":[{"Id":"a","Price":3,"Name":"hello"},{"Id":"two words","Price":4}]}""",
             Encoding.UTF8.GetString(Hedgerow.SignedFile.Decrypt(cipher, file.AsSpan(128))));
+    }
+
+    [Fact]
+    public void An_ignored_file_causes_a_warning()
+    {
+        Write("content/levels/Level_1.level.txt", "");
+        Assert.Contains("Level_1.level.txt(1): warning CONTENT: this file is ignored", Build().Errors);
     }
 
     [Fact]

@@ -41,7 +41,7 @@ public sealed class BalanceTests : IDisposable
     [Fact]
     public void A_level_that_can_not_be_won_is_rejected()
     {
-        string file = Write("Level_8.level", "20 snow");
+        string file = Write("Level_8.level", "9999 A");
         string before = File.ReadAllText(file);
         Assert.Equal(1, BalanceCommand.Run([file, "4", "--write"]));
         Assert.Equal(before, File.ReadAllText(file));

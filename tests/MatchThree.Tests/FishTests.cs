@@ -25,7 +25,7 @@ public class FishTests
         A B C D E
         x D E F A
         """, "x: C, ice", "")]
-    [InlineData("a colour that is still wanted", "goals 5 B, 0 ice", """
+    [InlineData("a colour that is still wanted", "goals 5 B\njson \"mission\": [2, 5, 9, 0]", """
         A x C D E
         C D E F A
         E F ~ A C

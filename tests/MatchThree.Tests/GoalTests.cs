@@ -25,8 +25,8 @@ public class GoalTests
     {
         using TestBoard board = new($"""
             goals 3 {goal}
-            x A B C
-            C B C D
+            x A B C x
+            C B C D x
             x: {element}
             """);
         board.Run();

@@ -101,20 +101,27 @@ public class ShippedLevelTests
                      select $"levels {first + 1} and {second + 1}");
     }
 
+    /// <summary>Most of these are found when the game is built, too.</summary>
     [Theory]
-    [InlineData("goals 5 line", "the goal Mission_EffectHorVer has no picture")]
-    [InlineData("goals 5 A\nd: end", "Ele_RoadFinal has no picture")]
-    [InlineData("goals 5 A\nd: lamp 3", "Ele_Lamp has no picture for level 3")]
-    [InlineData("goals 5 A\nseconds 60", "time limits are not supported; limit the moves")]
-    [InlineData("goals none", "the level has no goals")]
-    [InlineData("goals 5 A\nd: hole", "the first board has no legal move")]
-    [InlineData("goals 5 snow\nd: snow", "no game was won in 200 moves")]
+    [InlineData("goals 5 line", "(4,1): error: the goal 'line' has no picture")]
+    [InlineData("goals 5 A\nd: end", "(1,1): error: 'end' has no picture")]
+    [InlineData("goals 5 A\nd: lamp 3", "(9,7): error: 'lamp' has level 3; pictures only go up to 2")]
+    [InlineData("goals 5 A\nseconds 60", "(1,1): error: time limits are not supported; limit the moves")]
+    [InlineData("goals none", "(1,1): error: the level has no goals")]
+    [InlineData("goals 5 F", "(4,1): error: the goal 'F' needs items that the level neither contains nor drops")]
+    [InlineData("goals 2 snow\nd: snow", "(4,7): error: the level contains only 1 snow")]
+    [InlineData("goals 0 A", "(4,7): error: a goal needs at least 1")]
+    [InlineData("goals 5 A\nodds 0 A, 0 B", "(5,1): error: weights must be 0 or more, and at least one above 0")]
+    [InlineData("goals 5 A\nflow:\n. . . . . .\n. > v . . .\n. ^ < . . .\n. . . . . .", "(13,3): error: the flow of the board forms a loop")]
+    [InlineData("goals 5 A\nd: hole", "(1,1): error: the first board has no legal move")]
+    [InlineData("goals 9999 A", "(1,1): error: no game was won in 200 moves")]
     public void The_check_finds_faults(string lines, string fault)
     {
         TestBoard.Reset();
         string limit = lines.Contains("seconds") ? "" : "moves 9";
         string board = fault.EndsWith("no legal move") ? "d d d A B" : ". . . . . .\n. . . . . .\n. . . d . .\n. . . . . .";
         string legend = lines.Contains("d:") ? "" : "d: B";
-        Assert.Contains(fault, LevelCheck.FindFaults("test", $"{limit}\ncolours A B C D\nstars 1 2 3\n{lines}\n{legend}\n{board}"));
+        Assert.Contains($"test{fault}", LevelCheck.FindFaults("test", $"{limit}\ncolours A B C D\nstars 1 2 3\n{lines}\nboard:\n{board}\n{legend}")
+            .Select(static found => found.Message));
     }
 }

@@ -17,6 +17,24 @@ sealed class ContentBuild(string content, string output, string? sources, bool m
     /// <summary>The bundle that is available before the game starts loading.</summary>
     const string Builtin = "builtin";
 
+    /// <summary>The ending of the files in each folder.</summary>
+    static readonly Dictionary<string, string> Endings = new()
+    {
+        ["art"] = ".svg",
+        ["figures"] = ".motions",
+        ["levels"] = ".level",
+        ["motions"] = ".motions",
+        ["music"] = ".music",
+        ["particles"] = ".fx",
+        ["sounds"] = ".sounds",
+        ["tables"] = ".txt",
+        ["templates"] = ".xml",
+        ["texts"] = ".txt",
+    };
+
+    /// <summary>Files with other endings that belong there.</summary>
+    static readonly string[] Notes = ["README.md", "sprites.txt", "balance.txt", "MatchThreeConfig.yaml"];
+
     readonly string bundles = Path.Combine(output, Manifest);
     readonly Problems problems = new(missingIsWarning);
 
@@ -43,6 +61,7 @@ sealed class ContentBuild(string content, string output, string? sources, bool m
         var plan = new BundlePlan(Path.Combine(content, "bundles.txt"));
         var assets = new AssetIndex(plan);
         problems.ReadLater(Path.Combine(content, "later.txt"));
+        CheckEndings();
         var sounds = Task.Run(() => SoundContent.Read(content, output, problems));
         var code = Task.Run(() => sources is null ? [] : SourceChecks.Parse(sources));
         AddUnits(assets, cache);
@@ -55,6 +74,21 @@ sealed class ContentBuild(string content, string output, string? sources, bool m
         new SourceChecks(assets, texts, templates, problems).Check(code.Result);
         problems.CheckLater();
         return () => WriteBundles(assets, plan, templates, cache);
+    }
+
+    /// <summary>Reports files that are ignored because of their ending, such as "Level_101.level.txt".</summary>
+    void CheckEndings()
+    {
+        foreach ((string folder, string ending) in Endings)
+        {
+            string path = Path.Combine(content, folder);
+            if (!Directory.Exists(path)) continue;
+            foreach (string file in Directory.EnumerateFiles(path, "*", new EnumerationOptions { RecurseSubdirectories = true }))
+            {
+                if (Path.GetExtension(file) != ending && !Notes.Contains(Path.GetFileName(file)))
+                    problems.Add(file, 1, $"this file is ignored: the names of files in '{folder}' end with {ending}", isWarning: true);
+            }
+        }
     }
 
     /// <summary>Waits for other builds to finish, since two at once would write the same files.</summary>

@@ -1,6 +1,8 @@
 using System.Text;
 using System.Text.Json;
 using Engine;
+using Levels.Check;
+using Levels.Play;
 using Levels.Text;
 
 namespace ContentBuilder;
@@ -48,8 +50,10 @@ sealed class TextContent(string root, AssetIndex assets, Problems problems)
             if (Path.GetExtension(file) == ".json") problems.Try(() => CheckJson(file));
             AddData(file, Path.GetFileNameWithoutExtension(file));
         }
-        foreach (string file in Files("levels", "*.level")) problems.Try(() => AddLevel(file));
-        foreach (string file in Files("levels", "*.yaml")) AddData(file, Path.GetFileNameWithoutExtension(file));
+        foreach (string file in Files("levels", "*.yaml")) problems.Try(() => AddTuning(file));
+        string[] levels = [.. Files("levels", "*.level")];
+        CheckNames(levels);
+        foreach (string file in levels) problems.Try(() => AddLevel(file));
         string styles = Path.Combine(root, "styles.txt");
         if (!File.Exists(styles)) return;
         problems.Try(() => TextStyles.Load(File.ReadAllText(styles), styles), "style");
@@ -133,12 +137,37 @@ sealed class TextContent(string root, AssetIndex assets, Problems problems)
         assets.Add(Piece.Of(Place(file), AssetKind.Data, $"texts_{language}", text));
     }
 
+    /// <summary>Adds the tuning of the rules, which the levels are checked with.</summary>
+    void AddTuning(string file)
+    {
+        AddData(file, Path.GetFileNameWithoutExtension(file));
+        try
+        {
+            ShippedTuning.Apply(file);
+        }
+        catch (InvalidDataException error)
+        {
+            throw new ContentException(file, 1, error.Message);
+        }
+    }
+
+    /// <summary>Reports levels that the game would never reach, because it counts from Level_1 to the first missing number.</summary>
+    void CheckNames(string[] files)
+    {
+        string[] names = [.. files.Select(file => Path.GetFileNameWithoutExtension(file))];
+        string[] reached = [.. Enumerable.Range(1, files.Length).Select(number => $"Level_{number}")];
+        foreach ((string name, string free) in names.Except(reached).Zip(reached.Except(names)))
+            problems.Add(files[Array.IndexOf(names, name)], 1, $"rename this file to {free}.level: levels are numbered without gaps");
+    }
+
     void AddLevel(string file)
     {
         try
         {
             string name = Path.GetFileNameWithoutExtension(file);
-            assets.Add(Piece.Of(Place(file), AssetKind.Data, name, (Levels[name] = LevelText.Read(file, File.ReadAllText(file))).Json));
+            LevelInfo level = Levels[name] = LevelText.Read(file, File.ReadAllText(file));
+            foreach (LevelTextException fault in LevelCheck.FindBoardFaults(level)) problems.Add(fault.File, fault.Line, fault.What);
+            assets.Add(Piece.Of(Place(file), AssetKind.Data, name, level.Json));
         }
         catch (LevelTextException error)
         {

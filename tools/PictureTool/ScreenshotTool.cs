@@ -1,6 +1,6 @@
 using Engine;
 using Hedgerow;
-using Levels.Text;
+using Levels.Check;
 using SkiaSharp;
 
 namespace PictureTool;
@@ -47,7 +47,7 @@ static class ScreenshotTool
     static void EnterLevel(World world, string level, int? seed)
     {
         if (int.TryParse(level, out int number)) Player.EnterLevel(world, number, seed);
-        else Player.EnterLevel(world, FileLevelNumber, seed, LevelText.ToJson(level, File.ReadAllText(level)));
+        else Player.EnterLevel(world, FileLevelNumber, seed, LevelCheck.Read(level).Json);
     }
 
     static bool ShowAsset(World world, PictureOptions options)

@@ -1,4 +1,3 @@
-using Levels.Play;
 using Levels.Soak;
 
 namespace Levels.Balance;
@@ -19,7 +18,6 @@ static class BalanceCommand
             else if (argument != "--write") files.AddRange(SoakCommand.FindLevels(argument));
         }
 
-        ShippedTuning.Apply();
         MatchLog.Receiver = _ => { };
         List<LevelBalance> levels = LevelBalance.Measure(files, games);
         foreach (LevelBalance level in levels)

@@ -1,3 +1,4 @@
+using Levels.Check;
 using Levels.Text;
 
 namespace Levels.Balance;
@@ -35,7 +36,7 @@ sealed class LevelBalance
     {
         File = file;
         this.mostGames = mostGames;
-        info = LevelText.Read(file, System.IO.File.ReadAllText(file));
+        info = LevelCheck.Read(file);
         race = new GameSeries(new GameParameters(info, RaceMoves, Seed: 1, IsRace: true, IsCareless: true), MinTries, TriesTolerance);
     }
 

@@ -1,5 +1,6 @@
 using Levels.Play;
 using Levels.Soak;
+using Levels.Text;
 
 namespace Levels.Check;
 
@@ -12,9 +13,9 @@ static class CheckCommand
         int count = 0;
         foreach (string file in paths.SelectMany(SoakCommand.FindLevels))
         {
-            foreach (string fault in LevelCheck.FindFaults(file, File.ReadAllText(file)))
+            foreach (LevelTextException fault in LevelCheck.FindFaults(file, File.ReadAllText(file)))
             {
-                Console.WriteLine($"{file}: {fault}");
+                Console.WriteLine(PrintableText.Of(fault.Message));
                 count++;
             }
         }

@@ -53,24 +53,48 @@ public static class LevelCheck
         [Ele_MagicStone] = 3,
     };
 
+    /// <summary>Reads a level that can be played, or throws its first fault.</summary>
+    public static LevelInfo Read(string file)
+    {
+        ShippedTuning.Apply();
+        LevelInfo info = LevelText.Read(file, File.ReadAllText(file));
+        return FindBoardFaults(info) is [LevelTextException fault, ..] ? throw fault : info;
+    }
+
     /// <summary>Returns all faults of a level, or an empty list if it can ship.</summary>
-    public static List<string> FindFaults(string file, string text)
+    public static List<LevelTextException> FindFaults(string file, string text)
+    {
+        try
+        {
+            LevelInfo info = LevelText.Read(file, text);
+            List<LevelTextException> faults = FindBoardFaults(info);
+            return faults.Count > 0 ? faults : Collect(info, found => CheckPlay(info, found));
+        }
+        catch (LevelTextException error)
+        {
+            return [error];
+        }
+    }
+
+    /// <summary>Returns the faults that show before the first move. This takes a few milliseconds, so the game's build does it for all levels.</summary>
+    public static List<LevelTextException> FindBoardFaults(LevelInfo info) => Collect(info, faults =>
+    {
+        using LevelGame game = new(info.Json);
+        CheckContent(game, info.Json, faults);
+        if (!game.RunToWait() || game.IsOver || !game.PlayHint()) faults.Add("the first board has no legal move");
+    });
+
+    /// <summary>Collects the faults found by a step, and the warnings and errors of the rules meanwhile.</summary>
+    static List<LevelTextException> Collect(LevelInfo info, Action<List<string>> step)
     {
         List<string> faults = [];
         Action<string> receiver = MatchLog.Receiver;
         MatchLog.Receiver = faults.Add;
         try
         {
-            LevelInfo info = LevelText.Read(file, text);
-            using (LevelGame game = new(info.Json))
-            {
-                CheckContent(game, info.Json, faults);
-                if (!game.RunToWait() || game.IsOver || !game.PlayHint()) faults.Add("the first board has no legal move");
-            }
-
-            if (faults.Count == 0) CheckPlay(info, faults);
+            step(faults);
         }
-        catch (Exception error) when (error is LevelTextException or InvalidDataException)
+        catch (InvalidDataException error)
         {
             faults.Add(error.Message);
         }
@@ -79,7 +103,8 @@ public static class LevelCheck
             MatchLog.Receiver = receiver;
         }
 
-        return [.. faults.Distinct()];
+        // The same fault in many cells is reported once.
+        return [.. faults.Select(info.Locate).DistinctBy(fault => fault.What)];
     }
 
     /// <summary>Plays some games by following the hints.</summary>
@@ -107,10 +132,9 @@ public static class LevelCheck
         faults.AddRange(elements.Keys.Intersect(Undrawn).Select(element => $"{element} has no picture"));
         foreach (ItemBase item in game.Level._items.Cast<MatchItem>().SelectMany(cell => cell.getWholeItems()))
         {
-            if (item.ItemLevel > HighestDrawn.GetValueOrDefault(item.ElementType, int.MaxValue))
-            {
-                faults.Add($"{item.ElementType} has no picture for level {item.ItemLevel}");
-            }
+            int highest = HighestDrawn.GetValueOrDefault(item.ElementType, int.MaxValue);
+            if (item.ItemLevel > highest)
+                faults.Add($"{item.ElementType} at ({item.Column}, {item.Row}) has level {item.ItemLevel}; pictures only go up to {highest}");
         }
 
         List<MissionTypeEnum> goals = [.. game.Director.loadMissionWithData(json).Keys];

@@ -1,4 +1,4 @@
-using Levels.Text;
+using Levels.Check;
 
 namespace Levels.Play;
 
@@ -7,8 +7,7 @@ static class PlayCommand
 {
     public static int Run(string file, ulong seed)
     {
-        ShippedTuning.Apply();
-        using LevelGame game = new(LevelText.ToJson(file, File.ReadAllText(file)), seed);
+        using LevelGame game = new(LevelCheck.Read(file).Json, seed);
         for (int turn = 0; ; turn++)
         {
             if (!game.RunToWait()) return Fail($"turn {turn} does not end");

@@ -37,6 +37,11 @@ static class SoakCommand
         return faults == 0 ? 0 : 1;
     }
 
-    public static IEnumerable<string> FindLevels(string path) =>
-        Directory.Exists(path) ? Directory.EnumerateFiles(path, "*.level", SearchOption.AllDirectories).Order() : [path];
+    /// <summary>Returns a level file, or all those in a folder.</summary>
+    public static IEnumerable<string> FindLevels(string path)
+    {
+        if (!Directory.Exists(path)) return [path];
+        string[] files = Directory.GetFiles(path, "*.level", SearchOption.AllDirectories);
+        return files.Length > 0 ? files.Order() : throw new IOException($"'{path}' contains no .level files");
+    }
 }

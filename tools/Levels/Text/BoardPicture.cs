@@ -5,7 +5,11 @@ namespace Levels.Text;
 /// <summary>The board composed of all pictures in a level file. Rows are counted from the bottom, as in the game.</summary>
 sealed partial class BoardPicture
 {
+    /// <summary>The pictures that show something else than an element.</summary>
+    public static readonly string[] OwnNames = [LevelSource.BoardName, "flow", "conveyor", "portal", "focus", "next", "helpers"];
+
     readonly LevelSource source;
+    readonly Grid board;
     readonly Dictionary<char, CellContent> legend = [];
 
     readonly (int Kind, int Detail)[,] pieces;
@@ -19,8 +23,9 @@ sealed partial class BoardPicture
     public BoardPicture(LevelSource source)
     {
         this.source = source;
-        Grid board = source.Grids.Find(grid => grid.Name == LevelSource.BoardName)
-            ?? throw new LevelTextException(source.File, 1, 1, "the picture 'board' is missing");
+        board = source.Grids.Find(grid => grid.Name == LevelSource.BoardName)
+            ?? throw new LevelTextException(source.File, 1, 1, "the picture 'board' is missing: draw it below a line 'board:'");
+        if (board.Rows.Count == 0) throw source.Error(board.Start, "the picture 'board' has no rows");
         (Columns, Rows) = (board.Rows[0].Count, board.Rows.Count);
         pieces = new (int, int)[Columns, Rows];
         elements = new List<(MyElement, int, List<int>)>[Columns, Rows];
@@ -40,6 +45,11 @@ sealed partial class BoardPicture
 
     /// <summary>Counts the elements of a kind on the board.</summary>
     public int Count(MyElement id) => Cells.Sum(cell => elements[cell.Column, cell.Row].Count(element => element.Id == id));
+
+    public Token Start => board.Start;
+
+    /// <summary>Returns the symbol of a cell in the picture "board", or the start of that picture if there is no such cell.</summary>
+    public Token SymbolAt(int column, int row) => IsInside(column, row) ? SymbolAt(board, column, row) : Start;
 
     public void Write(JsonObject json)
     {
@@ -102,12 +112,6 @@ sealed partial class BoardPicture
                 AddHelpers(grid);
                 break;
             default:
-                if (!Words.Elements.ContainsKey(grid.Name))
-                {
-                    throw source.Error(grid.Start, $"unknown picture '{grid.Name}'; use board, flow, conveyor, portal, next, focus, helpers "
-                        + $"or an element: {string.Join(", ", Words.Elements.Keys)}");
-                }
-
                 // Here, digits are levels.
                 AddContents(grid, symbol => char.IsAsciiDigit(symbol) ? $"{grid.Name} {symbol}" : null);
                 break;
@@ -161,8 +165,8 @@ sealed partial class BoardPicture
             return LegendReader.Read(new WordReader(source, tokens, token));
         }
 
-        return legend.GetValueOrDefault(symbol)
-            ?? throw source.Error(token, $"'{symbol}' is not defined. Add a line like \"{symbol}: snow 2\"");
+        return legend.GetValueOrDefault(symbol) ?? throw source.Error(token, $"'{symbol}' is not defined. Add a line like \"{symbol}: snow 2\""
+            + (symbol is >= 'a' and <= 'f' ? $", or write the colour as '{char.ToUpperInvariant(symbol)}'" : ""));
     }
 
     /// <summary>Adds an element that covers several cells with the same symbol. The given cell is its top left one.</summary>

@@ -9,7 +9,8 @@ sealed class LevelSettings
     /// <summary>The default win rate, in percent.</summary>
     const int DefaultWins = 80;
 
-    static readonly string[] Required = ["colours", "goals", "stars"];
+    /// <summary>Examples of the lines that every level needs.</summary>
+    static readonly string[] Required = ["colours A B C D", "goals 20 A", "stars 4000 9000 14000"];
 
     /// <summary>The keys in the level data for pieces that spawners keep on the board.</summary>
     static readonly Dictionary<DropElementTypeEnum, (string Prefix, string LevelPrefix, int Levels)> PacedDrops = new()
@@ -20,10 +21,31 @@ sealed class LevelSettings
         [DropElementType_Coin] = ("coin", "", 0),
     };
 
+    /// <summary>All settings, with the methods that parse the rest of their lines.</summary>
+    public static readonly Dictionary<string, Action<LevelSettings, WordReader>> Readers = new()
+    {
+        ["moves"] = static (level, reader) => level.moves = reader.Int("a number of moves", least: 1),
+        ["seconds"] = static (level, reader) => level.seconds = reader.Int("a number of seconds", least: 1),
+        ["stars"] = static (level, reader) => level.ReadStars(reader),
+        ["hard"] = static (level, _) => level.isHard = true,
+        ["wins"] = static (level, reader) => level.wins = reader.Int("the percentage of first tries that should be won"),
+        ["skill"] = static (level, reader) => level.ReadSkill(reader),
+        ["goals"] = static (level, reader) => level.ReadGoals(reader),
+        ["colours"] = static (level, reader) => level.ReadColours(reader),
+        ["odds"] = static (level, reader) => level.ReadOdds(reader),
+        ["drops"] = static (level, reader) => level.ReadDrops(reader),
+        ["specials"] = static (level, reader) => level.ReadSpecials(reader),
+        ["gifts"] = static (level, reader) => level.ReadGifts(reader),
+        ["collect"] = static (level, reader) => level.ReadCollect(reader),
+        ["chameleons"] = static (level, reader) => level.ReadChameleons(reader),
+        ["spawners"] = static (level, reader) => level.ReadSpawners(reader),
+        ["json"] = static (level, reader) => level.ReadJson(reader),
+    };
+
     readonly LevelSource source;
     readonly BoardPicture board;
     readonly JsonObject json;
-    readonly Dictionary<string, Action<WordReader>> readers;
+    readonly List<(Token Place, GoalWord Goal, int Count)> goals = [];
 
     int seconds;
     int moves;
@@ -37,25 +59,6 @@ sealed class LevelSettings
         this.source = source;
         this.board = board;
         this.json = json;
-        readers = new()
-        {
-            ["moves"] = reader => moves = reader.Int("a number of moves"),
-            ["seconds"] = reader => seconds = reader.Int("a number of seconds"),
-            ["stars"] = ReadStars,
-            ["hard"] = _ => isHard = true,
-            ["wins"] = reader => wins = reader.Int("the percentage of first tries that should be won"),
-            ["skill"] = ReadSkill,
-            ["goals"] = ReadGoals,
-            ["colours"] = ReadColours,
-            ["odds"] = ReadOdds,
-            ["drops"] = ReadDrops,
-            ["specials"] = ReadSpecials,
-            ["gifts"] = ReadGifts,
-            ["collect"] = ReadCollect,
-            ["chameleons"] = ReadChameleons,
-            ["spawners"] = ReadSpawners,
-            ["json"] = ReadJson,
-        };
     }
 
     /// <summary>What the board's spawners may drop, or none if the level disables them.</summary>
@@ -63,29 +66,27 @@ sealed class LevelSettings
 
     public LevelInfo Info => new("", moves, stars, isHard, skill, wins, board.HelperCells);
 
+    /// <summary>The names of the settings that have written each property of the level data.</summary>
+    public Dictionary<string, Token> Places { get; } = [];
+
     public void Read()
     {
         HashSet<string> seen = [];
         foreach (List<Token> line in source.Settings)
         {
             Token name = line[0];
-            if (!readers.TryGetValue(name.Text, out Action<WordReader>? read))
-            {
-                throw source.Error(name, $"unknown setting '{name.Text}'; use {string.Join(", ", readers.Keys)}");
-            }
-
             if (!seen.Add(name.Text) && name.Text is not ("json" or "odds")) throw source.Error(name, $"'{name.Text}' is set twice");
             WordReader reader = new(source, line[1..], name);
-            read(reader);
+            Readers[name.Text](this, reader);
             reader.End();
+            foreach ((string key, _) in json) Places.TryAdd(key, name);
         }
 
-        foreach (string name in Required)
-        {
-            if (!seen.Contains(name)) throw new LevelTextException(source.File, 1, 1, $"the line '{name} ...' is missing");
-        }
+        string? missing = moves == 0 && seconds == 0 ? "moves 20" : Array.Find(Required, line => !seen.Contains(line.Split(' ')[0]));
+        if (missing != null) throw new LevelTextException(source.File, 1, 1, $"add a line like '{missing}'");
 
-        if (moves == 0 && seconds == 0) throw new LevelTextException(source.File, 1, 1, "the move limit is missing: add a line like 'moves 20'");
+        // Gifts and properties of the level data can add obstacles during the game.
+        if (!seen.Contains("gifts") && !seen.Contains("json")) CheckGoals();
         json["missionLimit"] = new JsonArray(seconds, moves, stars[0], stars[1], stars[2]);
     }
 
@@ -112,27 +113,38 @@ sealed class LevelSettings
 
     void ReadGoals(WordReader reader)
     {
-        List<int> goals = [];
         if (!reader.TryTake("none"))
         {
             reader.Each(() =>
             {
+                Token start = reader.Here;
                 bool isAll = reader.TryTake("all");
                 int count = isAll ? 0 : reader.Int("how many, or 'all'");
                 GoalWord goal = reader.Name(Words.Goals, "a goal");
                 if (isAll) count = CountAll(goal) ?? throw reader.Error(goal.PerElement > 0
                     ? $"no obstacle counts for {goal.Mission}: add it to ItemGoal"
                     : "write a number; 'all' only counts what is on the board");
-                if (goals.Where((_, i) => i % 2 == 0).Contains((int)goal.Mission)) throw reader.Error("this goal is set twice");
+                if (count == 0) throw isAll ? TooFew(start, goal, 0) : source.Error(start, "a goal needs at least 1");
+                if (goals.Exists(other => other.Goal == goal)) throw source.Error(start, "this goal is set twice");
 
-                goals.Add((int)goal.Mission);
-                goals.Add(count);
+                goals.Add((start, goal, count));
                 if (goal.Mission is Mission_CollectA or Mission_CollectB) Drops |= DropElementType_Collect;
             });
         }
 
-        json["mission"] = Numbers(goals);
+        json["mission"] = Numbers(goals.SelectMany(goal => new[] { (int)goal.Goal.Mission, goal.Count }));
     }
+
+    void CheckGoals()
+    {
+        foreach ((Token place, GoalWord goal, int count) in goals)
+        {
+            if (CountAll(goal) is { } there && there < count) throw TooFew(place, goal, there);
+        }
+    }
+
+    LevelTextException TooFew(Token place, GoalWord goal, int count) =>
+        source.Error(place, $"the level contains {(count == 0 ? "no" : $"only {count}")} {Words.Goals.First(entry => entry.Value == goal).Key}");
 
     int? CountAll(GoalWord goal) => goal.Mission switch
     {

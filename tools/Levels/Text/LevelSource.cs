@@ -41,17 +41,34 @@ sealed class LevelSource
         }
         else if (tokens[^1].Text.EndsWith(':'))
         {
-            string name = string.Join(' ', tokens.Select(token => token.Text)).TrimEnd(':');
+            string name = string.Join(' ', tokens.Select(token => token.Text)).TrimEnd(':', ' ');
             if (name.Length == 1) throw Error(first, $"write what '{name}' means, for example \"{name}: snow 2\"");
+            if (Grids.Exists(grid => grid.Name == name)) throw Error(first, $"the picture '{name}' is drawn twice");
+            if (!BoardPicture.OwnNames.Contains(name) && !Words.Elements.ContainsKey(name))
+            {
+                throw Error(first, $"unknown picture '{name}'; use {string.Join(", ", BoardPicture.OwnNames)} "
+                    + $"or an element: {string.Join(", ", Words.Elements.Keys)}");
+            }
+
             Grids.Add(new Grid(name, first, []));
         }
-        else if (first.Text.Length == 2 && first.Text[1] == ':')
+        else if (first.Text.Length > 1 && first.Text[1] == ':')
         {
-            if (!Legend.TryAdd(first.Text[0], tokens[1..])) throw Error(first, $"'{first.Text[0]}' is already defined");
+            List<Token> meaning = tokens[1..];
+            if (first.Text.Length > 2) meaning.Insert(0, first with { Text = first.Text[2..], Column = first.Column + 2 });
+            if (!Legend.TryAdd(first.Text[0], meaning)) throw Error(first, $"'{first.Text[0]}' is already defined");
+        }
+        else if (LevelSettings.Readers.ContainsKey(first.Text))
+        {
+            Settings.Add(tokens);
         }
         else
         {
-            Settings.Add(tokens);
+            throw first.Text.Length > 1 && first.Text.Any(char.IsAsciiLetterLower)
+                ? Error(first, $"unknown setting '{first.Text}'; use {string.Join(", ", LevelSettings.Readers.Keys)}. "
+                    + "If this is a row of a picture, put a space between its symbols")
+                : Error(tokens.Find(token => token.Text is "," or { Length: > 1 }),
+                    "put a space between the symbols of a row; to define a symbol, write a line like \"s: snow 2\"");
         }
     }
 

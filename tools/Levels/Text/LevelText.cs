@@ -25,6 +25,6 @@ public static class LevelText
         settings.Read();
         board.AddSpawners(settings.Drops);
         board.Write(json);
-        return settings.Info with { Json = json.ToJsonString(Compact) };
+        return settings.Info with { Json = json.ToJsonString(Compact), Locate = new RuleMessages(source, board, settings.Places).Locate };
     }
 }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Levels.Text;
 
 /// <summary>Reads the words of one line from left to right.</summary>
@@ -22,12 +24,16 @@ sealed class WordReader(LevelSource source, List<Token> words, Token start)
     public bool TryInt(out int number)
     {
         number = 0;
-        if (AtEnd || !int.TryParse(words[next].Text, out number)) return false;
+        if (AtEnd || !int.TryParse(words[next].Text, NumberStyles.None, CultureInfo.InvariantCulture, out number)) return false;
         next++;
         return true;
     }
 
-    public int Int(string what) => TryInt(out int number) ? number : throw Error($"expected {what}");
+    public int Int(string what, int least = 0)
+    {
+        Token start = Here;
+        return TryInt(out int number) && number >= least ? number : throw source.Error(start, $"expected {what}");
+    }
 
     /// <summary>Reads the longest sequence of words that is a name in the table.</summary>
     public bool TryName<T>(Dictionary<string, T> table, out T value)

@@ -47,7 +47,7 @@ static class LevelLimits
     {
         if (!root.Has(key)) return DefaultSide;
         int side = root[key].Int;
-        return side is >= 1 and <= MaxSide ? side : throw root[key].Error($"{side} cells; a board has 1 to {MaxSide}");
+        return side is >= 1 and <= MaxSide ? side : throw root[key].Error($"{side} cells; a side of the board has 1 to {MaxSide}");
     }
 
     static void CheckWeights(LevelNode node)
