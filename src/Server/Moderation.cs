@@ -15,6 +15,7 @@ static class Moderation
 
     public const string Tables = """
         CREATE TABLE IF NOT EXISTS blocked_names (name TEXT PRIMARY KEY) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS hidden_names (user_id TEXT PRIMARY KEY, name TEXT NOT NULL) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS removed_devices (device TEXT PRIMARY KEY, id TEXT NOT NULL, name TEXT NOT NULL) WITHOUT ROWID
         """;
 
@@ -45,6 +46,11 @@ static class Moderation
         using var db = new Database(file);
         db.Run($"BEGIN IMMEDIATE");
         db.Define(Tables);
+        // Real players under their own names, even if others don't see them.
+        db.Define($"""
+            CREATE TEMP VIEW players AS SELECT id, lv, coalesce(h.name, g.name) AS name, h.name IS NOT NULL AS is_hidden
+                FROM gardeners g LEFT JOIN hidden_names h ON user_id = id WHERE tag & {UserTag.Simulated} = 0
+            """);
         List<string> lines = command switch
         {
             "find" => Find(db, name),
@@ -63,17 +69,30 @@ static class Moderation
     public static string Shown(Database db, string name) =>
         db.Read($"SELECT 1 FROM blocked_names WHERE name = {Plain(name)}", static _ => true).Count > 0 ? "" : name;
 
+    /// <summary>Same as above. Keeps the name of a player if it is hidden, so that the operator can still find it.</summary>
+    public static string Shown(Database db, string player, string name)
+    {
+        string shown = Shown(db, name);
+        if (shown == name) db.Run($"DELETE FROM hidden_names WHERE user_id = {player}");
+        else db.Run($"INSERT OR REPLACE INTO hidden_names VALUES ({player}, {name})");
+        return shown;
+    }
+
     static string Plain(string name) => PlayerText.Line(name).ToLowerInvariant();
 
-    static List<string> Find(Database db, string name) =>
-    [
-        .. db.Read($"SELECT id, lv, name FROM gardeners WHERE instr(lower(name), {Plain(name)}) AND tag & {UserTag.Simulated} = 0 LIMIT {MaxFound}",
-            static row => $"player {row.GetString(0)}, level {row.GetInt32(1)}: {row.GetString(2)}"),
-        .. db.Read($"SELECT team_id, name FROM teams WHERE instr(search, {Plain(name)}) LIMIT {MaxFound}",
-            static row => $"team {row.GetString(0)}: {row.GetString(1)}"),
-        .. db.Read($"SELECT DISTINCT id, name FROM removed_devices WHERE id = {name} OR instr(lower(name), {Plain(name)}) LIMIT {MaxFound}",
-            static row => $"removed player {row.GetString(0)}: {row.GetString(1)}"),
-    ];
+    static List<string> Find(Database db, string name)
+    {
+        List<string> found =
+        [
+            .. db.Read($"SELECT id, lv, name, is_hidden FROM players WHERE instr(lower(name), {Plain(name)}) LIMIT {MaxFound}",
+                static row => $"player {row.GetString(0)}, level {row.GetInt32(1)}: {row.GetString(2)}{(row.GetBoolean(3) ? " (hidden)" : "")}"),
+            .. db.Read($"SELECT team_id, name FROM teams WHERE instr(search, {Plain(name)}) LIMIT {MaxFound}", static row => (Id: row.GetString(0), Name: row.GetString(1)))
+                .Where(static team => !SimulatedPlayers.IsHomeOf(team.Id)).Select(static team => $"team {team.Id}: {team.Name}"),
+            .. db.Read($"SELECT DISTINCT id, name FROM removed_devices WHERE id = {name} OR instr(lower(name), {Plain(name)}) LIMIT {MaxFound}",
+                static row => $"removed player {row.GetString(0)}: {row.GetString(1)}"),
+        ];
+        return found.Count > 0 ? found : ["Nothing found"];
+    }
 
     static List<string> Remove(Database db, string name)
     {
@@ -82,11 +101,10 @@ static class Moderation
         var all = new Teams(null!);
         new TeamTreasure(null!, new Calendar()).KeepResultsOf(all);
         foreach (string team in teams) all.Dissolve(db, team);
-        List<string> players = db.Read($"SELECT id FROM gardeners WHERE (id = {name} OR lower(name) = {Plain(name)}) AND tag & {UserTag.Simulated} = 0",
-            static row => row.GetString(0));
+        List<string> players = db.Read($"SELECT id FROM players WHERE id = {name} OR lower(name) = {Plain(name)}", static row => row.GetString(0));
         foreach (string player in players)
         {
-            db.Run($"INSERT OR REPLACE INTO removed_devices SELECT device, id, name FROM devices JOIN gardeners ON id = user_id WHERE user_id = {player}");
+            db.Run($"INSERT OR REPLACE INTO removed_devices SELECT device, id, name FROM devices JOIN players ON id = user_id WHERE user_id = {player}");
             all.DeletePlayer(db, player);
         }
         db.DeletePlayers(players);
@@ -96,14 +114,22 @@ static class Moderation
     static List<string> Block(Database db, string name)
     {
         db.Run($"INSERT OR IGNORE INTO blocked_names VALUES ({Plain(name)})");
-        int players = db.Run($"UPDATE gardeners SET name = '' WHERE lower(name) = {Plain(name)}");
+        db.Run($"INSERT OR REPLACE INTO hidden_names SELECT id, name FROM players WHERE lower(name) = {Plain(name)}");
+        int players = db.Run($"UPDATE gardeners SET name = '' WHERE id IN (SELECT user_id FROM hidden_names WHERE lower(name) = {Plain(name)})");
         db.Run($"UPDATE accounts SET name = '' WHERE lower(name) = {Plain(name)}");
-        return [$"'{name}' is hidden. {players} players had this name"];
+        return [$"'{name}' is hidden. {players} players have this name"];
     }
 
     static List<string> Allow(Database db, string name)
     {
         string shown = db.Run($"DELETE FROM blocked_names WHERE name = {Plain(name)}") > 0 ? "is shown again" : "wasn't blocked";
+        foreach ((string player, string own) in db.Read($"SELECT user_id, name FROM hidden_names WHERE lower(name) = {Plain(name)}",
+            static row => (row.GetString(0), row.GetString(1))))
+        {
+            db.Run($"UPDATE gardeners SET name = {own} WHERE id = {player}");
+            db.Run($"UPDATE accounts SET name = {own} WHERE user_id = {player}");
+        }
+        db.Run($"DELETE FROM hidden_names WHERE lower(name) = {Plain(name)}");
         return [$"'{name}' {shown}. {db.Run($"DELETE FROM removed_devices WHERE id = {name} OR lower(name) = {Plain(name)}")} devices can return"];
     }
 }

@@ -274,6 +274,8 @@ public sealed class Database : IDisposable
             connection.Open();
             Run($"PRAGMA journal_mode = WAL");
             Run($"PRAGMA synchronous = FULL");
+            // SQLite's own function only converts ASCII letters.
+            connection.CreateFunction("lower", static (string? text) => text?.ToLowerInvariant(), isDeterministic: true);
         }
         catch
         {

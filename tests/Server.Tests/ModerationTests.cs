@@ -39,22 +39,35 @@ public sealed class ModerationTests : ServerTest
     [Fact]
     public async Task A_removed_player_can_not_return_and_a_blocked_name_is_hidden()
     {
-        using var player = new ChannelPlayer(server.RouterUrl, "player");
+        const string name = "Ёлка";
+        using var player = new ChannelPlayer(server.RouterUrl, name);
         await player.SignIn();
         string team = (await player.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id!;
-        Moderation.Run(["block", "PLAYER", folder]);
+        Assert.EndsWith("1 players have this name", Assert.Single(Moderation.Run(["block", "ЁЛКА", folder])));
+        Assert.Equal("", await ShownName());
+        Moderation.Run(["allow", name, folder]);
+        Assert.Equal(name, await ShownName());
+
+        // The operator still finds a hidden name, whether the player had it before or signs in with it.
+        Moderation.Run(["block", name, folder]);
+        string found = $"player {player.Id}, level 50: {name} (hidden)";
+        Assert.Equal(found, Assert.Single(Moderation.Run(["find", "ёл", folder])));
         await player.SignIn();
         Assert.Equal("", player.Welcome.member_name);
+        Assert.Equal(found, Assert.Single(Moderation.Run(["find", "ёл", folder])));
 
-        Moderation.Run(["remove", player.Id, folder]);
-        Assert.Equal(RefusedException.NotAllowed, (await new TestClient(server.RouterUrl, "player").Login()).status);
+        Assert.Equal("Removed 1 players and 0 teams", Assert.Single(Moderation.Run(["remove", name, folder])));
+        Assert.Equal(RefusedException.NotAllowed, (await new TestClient(server.RouterUrl, name).Login()).status);
         Assert.Null(await server.Store.Do(db => Teams.Team.Find(db, team)));
         var account = new Proto_GardenAccountReq { name = "Sorrel", password = "twelve snails", is_new = true };
-        Assert.Equal(RefusedException.NotAllowed, (await new TestClient(server.RouterUrl, "player").Ask(account)).status);
+        Assert.Equal(RefusedException.NotAllowed, (await new TestClient(server.RouterUrl, name).Ask(account)).status);
 
         // The operator can undo it.
-        Assert.Equal($"removed player {player.Id}: ", Assert.Single(Moderation.Run(["find", player.Id, folder])));
+        Assert.Equal($"removed player {player.Id}: {name}", Assert.Single(Moderation.Run(["find", player.Id, folder])));
         Assert.EndsWith("1 devices can return", Assert.Single(Moderation.Run(["allow", player.Id, folder])));
-        Assert.Equal(0, (await new TestClient(server.RouterUrl, "player").Login()).status);
+        Assert.Equal(0, (await new TestClient(server.RouterUrl, name).Login()).status);
+        Assert.Equal("Nothing found", Assert.Single(Moderation.Run(["find", name, folder])));
+
+        Task<string> ShownName() => server.Store.Do(db => Teams.Find(db, player.Id)!.Name);
     }
 }
