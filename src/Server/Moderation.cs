@@ -40,9 +40,10 @@ static class Moderation
 
     static List<string> RunIn(string[] arguments)
     {
-        if (arguments is not [var command, { Length: > 0 } name, var folder]) throw new FormatException($"'{arguments[0]}' needs a name and the data folder");
+        if (arguments is not [var command, { Length: > 0 } name, var folder])
+            throw new FormatException($"'{arguments[0]}' needs a name and the data folder. Put quotes around a name with spaces");
         string file = Path.Combine(folder, "players.db");
-        if (!File.Exists(file)) throw new IOException($"'{Path.GetFullPath(folder)}' contains no players.db");
+        if (!File.Exists(file)) throw new IOException($"'{Path.GetFullPath(folder)}' contains no players.db, or you can't read it");
         using var db = new Database(file);
         db.Run($"BEGIN IMMEDIATE");
         db.Define(Tables);
@@ -86,7 +87,8 @@ static class Moderation
         [
             .. db.Read($"SELECT id, lv, name, is_hidden FROM players WHERE instr(lower(name), {Plain(name)}) LIMIT {MaxFound}",
                 static row => $"player {row.GetString(0)}, level {row.GetInt32(1)}: {row.GetString(2)}{(row.GetBoolean(3) ? " (hidden)" : "")}"),
-            .. db.Read($"SELECT team_id, name FROM teams WHERE instr(search, {Plain(name)}) LIMIT {MaxFound}", static row => (Id: row.GetString(0), Name: row.GetString(1)))
+            .. db.Read($"SELECT team_id, name FROM teams WHERE instr(search, {Plain(name)}) LIMIT {MaxFound}",
+                static row => (Id: row.GetString(0), Name: row.GetString(1)))
                 .Where(static team => !SimulatedPlayers.IsHomeOf(team.Id)).Select(static team => $"team {team.Id}: {team.Name}"),
             .. db.Read($"SELECT DISTINCT id, name FROM removed_devices WHERE id = {name} OR instr(lower(name), {Plain(name)}) LIMIT {MaxFound}",
                 static row => $"removed player {row.GetString(0)}: {row.GetString(1)}"),

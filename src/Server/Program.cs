@@ -10,6 +10,11 @@ ServerLog.Receiver = Console.WriteLine;
 ProtocolLog.Receiver = ServerLog.Write;
 try
 {
+    if (args.Contains("--help"))
+    {
+        Console.WriteLine(Settings.Usage);
+        return 0;
+    }
     if (Moderation.IsCommand(args))
     {
         foreach (string line in Moderation.Run(args)) Console.WriteLine(line);
@@ -37,10 +42,12 @@ try
     return 0;
 }
 catch (Exception error) when (error is IOException or FormatException or InvalidOperationException
-    or UnauthorizedAccessException or CryptographicException or InvalidDataException or AggregateException)
+    or UnauthorizedAccessException or CryptographicException or InvalidDataException or AggregateException or SocketException or ArgumentException)
 {
-    Console.Error.WriteLine(Moderation.IsCommand(args) ? error.Message : $"The server can't start: {error.Message}");
-    if (error is FormatException) Console.Error.WriteLine($"{Settings.Usage}\n{Moderation.Usage}");
+    // Steps that wait for others wrap their errors.
+    string reason = error is AggregateException ? error.GetBaseException().Message : error.Message;
+    Console.Error.WriteLine(Moderation.IsCommand(args) ? reason : $"The server can't start: {reason}");
+    if (error is FormatException) Console.Error.WriteLine(Settings.Usage);
     return 1;
 }
 

@@ -14,7 +14,8 @@ public sealed record Settings(string Folder, string Address)
           --key FILE           its private key, if it is in a separate file
           --proxy ADDRESS      a proxy, like 127.0.0.1 or 10.0.0.0/8, that is trusted to name the real clients
           --oldest VERSION     oldest version of the game that may connect, like 1.2.0; older ones must be updated
-        """;
+
+        """ + Moderation.Usage;
 
     const string Http = "http://127.0.0.1:0";
 
@@ -61,6 +62,7 @@ public sealed record Settings(string Folder, string Address)
                 _ => throw new FormatException($"Unknown option '{name}'"),
             };
         }
+        if (plain.Count > 2) throw new FormatException($"Unexpected argument '{plain[2]}'. Put quotes around a path with spaces");
         return settings with
         {
             Address = plain.ElementAtOrDefault(0) ?? settings.Address,
@@ -71,5 +73,5 @@ public sealed record Settings(string Folder, string Address)
     /// <summary>Parses a network. A single address counts as a network of one machine.</summary>
     static IPNetwork NetworkOf(string text) => IPAddress.TryParse(text, out IPAddress? machine)
         ? new IPNetwork(machine, machine.GetAddressBytes().Length * 8)
-        : IPNetwork.Parse(text);
+        : IPNetwork.TryParse(text, out IPNetwork network) ? network : throw new FormatException($"'{text}' is not an address like 127.0.0.1 or 10.0.0.0/8");
 }
