@@ -112,7 +112,8 @@ public sealed class ContentBuildTests : IDisposable
         "First.xml(1): error CONTENT: motion 'in' of 'First' moves 'Picture'")]
     [InlineData("particles/some.fx", "effect burst\nemit spark", "some.fx(2): error CONTENT: there is no sprite 'spark'")]
     [InlineData("levels/Level_1.level", "moves many", "Level_1.level(1): error CONTENT:")]
-    [InlineData("levels/Level_1.level", "moves 9\ngoals 5 A\ncolours A\nstars 1 2 3\nboard:\n. . .", "Level_1.level(3): error CONTENT: a level needs at least 2")]
+    [InlineData("levels/Level_1.level", "moves 9\ngoals 5 A\ncolours A\nstars 1 2 3\nboard:\n. . .",
+        "Level_1.level(3): error CONTENT: a level needs at least 2")]
     [InlineData("levels/level_1.level", "", "level_1.level(1): error CONTENT: rename this file to Level_1.level")]
     [InlineData("art/a/square.svg", "<svg>\n</sgv>", "square.svg(2): error CONTENT:")]
     [InlineData("art/a/square.svg", "<svg>\n<image href='http://127.0.0.1/x.png'/></svg>", "square.svg(2): error CONTENT: a picture can't refer to")]
@@ -121,6 +122,7 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("art/a/square.svg", "<svg>\n<g style='fill: url( \"other.svg#a\")'/></svg>", "square.svg(2): error CONTENT: a picture can't refer to")]
     [InlineData("texts/en.txt", "a = b\na\u001b[31m = b\na\u001b[31m = b", "error CONTENT: duplicate key 'a?[31m'")]
     [InlineData("bundles.txt", "common\ncommon", "bundles.txt(2): error CONTENT: duplicate bundle 'common'")]
+    [InlineData("data/gameconfig.json", "{\n\"EnableUpdateCheck\": true}", "gameconfig.json(2): error CONTENT: EnableUpdateCheck needs a StoreUrl")]
     [InlineData("data/ways.json", "// Numbers.\n{\"a\": 1,\n\"b\" 2}", "ways.json(3): error CONTENT:")]
     [InlineData("art/a/sprites.txt", "circle border 1 1 1 1", "sprites.txt(1): error CONTENT: there is no circle.svg")]
     [InlineData("../code/First.cs", "class First : Component\n{\n[Node(\"Button\")] Button go;", "First.cs(3): error CONTENT: there is no node 'First/Button'")]

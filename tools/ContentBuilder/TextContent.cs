@@ -1,5 +1,6 @@
 using System.Text;
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using Engine;
 using Levels.Check;
 using Levels.Play;
@@ -51,6 +52,7 @@ sealed class TextContent(string root, AssetIndex assets, Problems problems)
             AddData(file, Path.GetFileNameWithoutExtension(file));
         }
         foreach (string file in Files("levels", "*.yaml")) problems.Try(() => AddTuning(file));
+        foreach (string file in Files("server", "*.json")) problems.Try(() => CheckJson(file));
         string[] levels = [.. Files("levels", "*.level")];
         CheckNames(levels);
         foreach (string file in levels) problems.Try(() => AddLevel(file));
@@ -179,7 +181,8 @@ sealed class TextContent(string root, AssetIndex assets, Problems problems)
     {
         try
         {
-            using var read = JsonDocument.Parse(File.ReadAllText(file), Json);
+            JsonNode? content = JsonNode.Parse(File.ReadAllText(file), documentOptions: Json);
+            if (Path.GetFileName(file) == "gameconfig.json") CheckUpdates(file, content!);
         }
         catch (JsonException error)
         {
@@ -187,13 +190,23 @@ sealed class TextContent(string root, AssetIndex assets, Problems problems)
         }
     }
 
+    /// <summary>Rejects games that can require an update but don't know where to get it: their players would be locked out.</summary>
+    static void CheckUpdates(string file, JsonNode settings)
+    {
+        const string Check = "EnableUpdateCheck";
+        if ((bool?)settings[Check] != true || $"{settings["StoreUrl"]}".StartsWith("http", StringComparison.Ordinal)) return;
+        throw new ContentException(file, LineOf(Check, File.ReadAllText(file)), $"{Check} needs a StoreUrl, the address of the page where players get the update");
+    }
+
     void AddData(string file, string name) => assets.Add(Piece.Of(Place(file), AssetKind.Data, [name], File.ReadAllBytes(file)));
 
     void NeedSprite(string name, string file, string place, string text)
     {
-        int at = text.IndexOf(name, StringComparison.Ordinal);
-        References.Add((new Template.Reference("sprite", name, new Element.Attribute(name, file, at < 0 ? 1 : text.AsSpan(0, at).Count('\n') + 1)), place));
+        References.Add((new Template.Reference("sprite", name, new Element.Attribute(name, file, LineOf(name, text))), place));
     }
+
+    /// <summary>The number of the first line that contains a name, or 1 if there is none.</summary>
+    static int LineOf(string name, string text) => text.AsSpan(0, Math.Max(text.IndexOf(name, StringComparison.Ordinal), 0)).Count('\n') + 1;
 
     IEnumerable<string> Files(string folder, string pattern)
     {
