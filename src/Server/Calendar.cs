@@ -18,6 +18,8 @@ sealed class Calendar
         {
             JsonObject what = entry!.AsObject();
             events.Add(((Plan)JsonHelper.ReadTree(what.DeepClone(), typeof(Plan))!, what));
+            foreach (bool isDecember in what.ContainsKey("in_december") ? [false, true] : (bool[])[false])
+                if (Read(what, isDecember).FindMistake() is { } mistake) ServerLog.Fail($"Event {what["event_id"]} in '{File}' can't start", mistake);
         }
     }
 
@@ -74,14 +76,19 @@ sealed class Calendar
 
     static ActivityInfo Entry(Plan when, JsonObject what, int run, DateTimeOffset time)
     {
-        JsonObject entry = what.DeepClone().AsObject();
-        if (when.Start(run).Month == 12 && what["in_december"] is JsonObject special)
-            foreach ((string name, JsonNode? value) in special) entry[name] = value?.DeepClone();
-        var info = (ActivityInfo)JsonHelper.ReadTree(entry, typeof(ActivityInfo))!;
+        ActivityInfo info = Read(what, isDecember: when.Start(run).Month == 12);
         DateTimeOffset end = when.End(run);
         (info.cycling, info.start_ts, info.end_ts, info.left_time) =
             (run, when.Start(run).ToUnixTimeSeconds(), end.ToUnixTimeSeconds(), Math.Max((long)(end - time).TotalSeconds, 0));
         return info;
+    }
+
+    static ActivityInfo Read(JsonObject what, bool isDecember)
+    {
+        JsonObject entry = what.DeepClone().AsObject();
+        if (isDecember && what["in_december"] is JsonObject special)
+            foreach ((string name, JsonNode? value) in special) entry[name] = value?.DeepClone();
+        return (ActivityInfo)JsonHelper.ReadTree(entry, typeof(ActivityInfo))!;
     }
 
     /// <param name="claim_days">How many days after its end a run is still available to players who haven't claimed its last award.</param>

@@ -86,9 +86,6 @@ public abstract class TimedEvent<TInfo> : TimedEvent where TInfo : ActivityInfo
     /// <summary>Whether the event stays available after its end so that the player can claim a final award.</summary>
     protected virtual bool EndsWithAward => false;
 
-    /// <summary>Whether the server's data is complete enough to show the event. Otherwise it doesn't start.</summary>
-    protected virtual bool IsComplete(TInfo info) => true;
-
     /// <summary>Marks the introduction to this run as seen.</summary>
     public void MarkExplained()
     {
@@ -123,11 +120,6 @@ public abstract class TimedEvent<TInfo> : TimedEvent where TInfo : ActivityInfo
     {
         if (entry is not (null or TInfo))
             LogUtil.LogError($"{Type} can't start, because its data is a {entry.GetType().Name}: add {typeof(TInfo).Name} to {nameof(ActivityDataConverter)}");
-        if (entry is TInfo sent && !IsComplete(sent))
-        {
-            LogUtil.LogError($"{Type} can't start, because the server has sent incomplete data");
-            entry = null;
-        }
         long left = entry is null ? 0 : LeftTime(entry, fromServer);
         if (entry is TInfo info && (left > 0 || EndsWithAward))
         {

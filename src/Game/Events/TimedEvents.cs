@@ -62,10 +62,10 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
         if (list.Count > 0)
         {
             bool hadGift = Running<Activity_RebornGift>() is not null;
-            running = list;
+            running = list.FindAll(IsValid);
             if (fromServer) ReportMissing();
             foreach (TimedEvent each in All)
-                World.Guard(() => each.Apply(list.Find(entry => entry.event_id == (int)each.Type), fromServer), $"The event {each.Type}");
+                World.Guard(() => each.Apply(running.Find(entry => entry.event_id == (int)each.Type), fromServer), $"The event {each.Type}");
             if (hadGift != Running<Activity_RebornGift>() is not null) MessageDispatcher.SendMessage(DispatcherName.REBORN_ACTIVITY_UPDATE);
             UserDataManager.instance.OnActivityListLoaded();
         }
@@ -132,6 +132,14 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
         if ((sinceSave += World.StepTime) < SaveRate) return;
         sinceSave = 0;
         if (_isActivityDirty && running.Count > 0) SaveActivity();
+    }
+
+    /// <summary>Whether an event can start. If not, logs what the operator has to correct.</summary>
+    static bool IsValid(ActivityInfo entry)
+    {
+        if (entry.FindMistake() is not { } mistake) return true;
+        LogUtil.LogError($"{(EActivityType)entry.event_id} can't start. In the server's calendar, {mistake}");
+        return false;
     }
 
     /// <summary>Logs which events the server's list doesn't contain, and which ones can't start because <see cref="All"/> lacks them.</summary>

@@ -6,6 +6,11 @@ namespace Hedgerow;
 public sealed class Activity_EndlessTreasure : ActivityInfo
 {
     public List<EndlessTreasureData> config = [];
+
+    public override string? FindMistake() =>
+        config.Count == 0 ? "config is empty"
+        : config.Exists(static step => step.iap_name.Length > 0) ? "every step must be free: remove iap_name"
+        : null;
 }
 
 /// <summary>One step of the chain, with up to three awards.</summary>

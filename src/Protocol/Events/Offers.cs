@@ -140,6 +140,9 @@ public sealed class Activity_Wheel : ActivityInfo
     /// <summary>One entry for each spin of a day. The last one is used for all further spins.</summary>
     public List<SpinConfig> spin_config = [];
     public int day_max_count;
+
+    public override string? FindMistake() =>
+        spin_config.Exists(static spin => spin.award.Split('&').Length != spin.weight.Split('&').Length) ? "spin_config needs a weight for each award" : null;
 }
 
 /// <summary>The wheel for one spin: its awards, and their weights in the same order. Both lists are separated by "&amp;".</summary>

@@ -13,11 +13,22 @@ public sealed class Activity_BattlePass : ActivityInfo
 
     /// <summary>The player's season as stored on the server.</summary>
     public ActivityBattlePassData? battlepass_data;
+
+    /// <summary>Claimed awards are stored by their level, so no level may occur twice in a row.</summary>
+    public override string? FindMistake()
+    {
+        List<ActivityBattlePassAwardConfigData> free = battlepass_config.battlepass_award_free, pass = battlepass_config.battlepass_award_battlepass;
+        return free.Count == 0 ? "battlepass_award_free is empty"
+            : pass.Count < free.Count ? $"battlepass_award_battlepass has only {pass.Count} of the {free.Count} levels in battlepass_award_free"
+            : !IsRising(free.Select(static row => row.level)) ? "the levels in battlepass_award_free don't rise"
+            : !IsRising(pass.Select(static row => row.level)) ? "the levels in battlepass_award_battlepass don't rise"
+            : null;
+    }
 }
 
 public sealed class ActivityBattlePassAwardConfig
 {
-    /// <summary>The levels of both rows. Both start at level 0 and have the same length.</summary>
+    /// <summary>The levels of both rows, starting at level 0. Levels that only the second row has are ignored.</summary>
     public List<ActivityBattlePassAwardConfigData> battlepass_award_free = [], battlepass_award_battlepass = [];
 
     /// <summary>The safe after the last level, which keeps filling with coins.</summary>

@@ -5,11 +5,26 @@ namespace Hedgerow;
 /// <summary>The team treasure event: all members of a team collect for the same boxes.</summary>
 public sealed class Activity_TeamCollection : ActivityInfo
 {
+    /// <summary>The number of boxes of each team.</summary>
+    public const int BoxCount = 3;
+
     public ActivityTeamCollectionConfig config = new();
 
     /// <summary>The team's room, as stored on the server. It always exists for a player with a team.</summary>
     public ActivityTeamCollectionRoomData? room;
     public int final_award;
+
+    /// <summary>Opened boxes are stored by their scores, so a team's boxes must not have equal ones.</summary>
+    public override string? FindMistake()
+    {
+        if (config.level.Count == 0) return "config.level is empty";
+        foreach ((string level, List<ActivityTeamCollectionRoomLevel> boxes) in config.level)
+        {
+            if (boxes.Count != BoxCount) return $"level {level} has {boxes.Count} boxes instead of {BoxCount}";
+            if (!IsRising(boxes.Select(static box => box.score))) return $"the scores of level {level} don't rise";
+        }
+        return null;
+    }
 }
 
 public sealed class ActivityTeamCollectionConfig

@@ -2,11 +2,12 @@ namespace Hedgerow.Tests;
 
 public sealed class SeasonRoadTests
 {
-    /// <summary>Levels that cost 10, 20 and 30 keys, and a safe that gives 50 coins for every 100 keys, up to four times.</summary>
+    /// <summary>Levels that cost 10, 20 and 30 keys, and a safe that gives 50 coins for every 100 keys, up to four times.
+    /// The second row has a level that doesn't exist in the first one.</summary>
     readonly SeasonRoad road = new(new()
     {
         battlepass_award_free = [new() { level = 0, count = 10 }, new() { level = 1, count = 20 }, new() { level = 2, count = 30 }],
-        battlepass_award_battlepass = [new() { level = 0, count = 7 }, new() { level = 1 }, new() { level = 2 }],
+        battlepass_award_battlepass = [new() { level = 0, count = 7 }, new() { level = 1 }, new() { level = 2 }, new() { level = 3 }],
         final_award = new() { cost_key = 100, get_gold = 50, max_gold = 200 },
     });
 

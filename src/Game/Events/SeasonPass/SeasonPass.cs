@@ -43,8 +43,6 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
 
     public override string Message => DispatcherName.UPDATE_BATTLEPASSACTIVITY_DATA;
 
-    public override bool IsOn => base.IsOn && Road.IsWhole;
-
     public SeasonRoad Road { get; private set; } = new(new());
 
     /// <summary>Whether the second row is unlocked.</summary>

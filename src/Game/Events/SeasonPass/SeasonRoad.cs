@@ -22,19 +22,17 @@ public sealed class SeasonRoad
         int total = 0;
         for (int i = 0; i < Free.Count; i++) Free[i].count_total = total += Free[i].count;
         // Both rows require the same number of keys.
-        for (int i = 0; i < Math.Min(Free.Count, Pass.Count); i++) Pass[i].count_total = Free[i].count_total;
+        Pass = [.. config.battlepass_award_battlepass.Take(Free.Count)];
+        for (int i = 0; i < Pass.Count; i++) Pass[i].count_total = Free[i].count_total;
         Safe.FinalAwardStartLevel = Free.Count;
         Safe.max_time = Safe.get_gold > 0 && Safe.cost_key > 0 ? Safe.max_gold / Safe.get_gold : 0;
     }
 
     public List<ActivityBattlePassAwardConfigData> Free => config.battlepass_award_free;
 
-    public List<ActivityBattlePassAwardConfigData> Pass => config.battlepass_award_battlepass;
+    public List<ActivityBattlePassAwardConfigData> Pass { get; }
 
     public ActivityBattlePassAwardConfigData Safe => config.final_award;
-
-    /// <summary>Whether the road has levels, with the same number in both rows.</summary>
-    public bool IsWhole => Free.Count > 0 && Pass.Count == Free.Count;
 
     /// <summary>The number of keys needed to reach the last level.</summary>
     public int Length => Free.Count == 0 ? 0 : Free[^1].count_total;

@@ -4,7 +4,7 @@ namespace Hedgerow;
 /// If the page was opened for overdue awards, the only way to leave it is to claim them.</summary>
 public sealed class Page_TeamCollectionActivity : MyUIBase
 {
-    readonly Sol_TeamCollection_ProgressItem[] boxes = new Sol_TeamCollection_ProgressItem[TeamTreasure.BoxCount];
+    readonly Sol_TeamCollection_ProgressItem[] boxes = new Sol_TeamCollection_ProgressItem[Activity_TeamCollection.BoxCount];
 
     LoopList_TeamCollection list = null!;
     Sol_TeamCollectionRank? self;

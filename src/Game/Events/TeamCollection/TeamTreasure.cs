@@ -27,9 +27,6 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
 {
     public const string Gem = "team2_icon_gem";
 
-    /// <summary>The number of boxes of each team.</summary>
-    public const int BoxCount = 3;
-
     const int NoTest = -1;
 
     public override EActivityType Type => EActivityType.TeamCollection;
@@ -95,10 +92,6 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
 
     protected override bool CountsLevels => Room is not null && !Progress.IsBlack
         && State is >= ETeamCollectionActivityTimeState.NoShowOpenPage and <= ETeamCollectionActivityTimeState.HaveScore;
-
-    /// <summary>Each team needs exactly as many boxes as the page shows. Opened boxes are remembered by their scores, so these must rise.</summary>
-    protected override bool IsComplete(Activity_TeamCollection info) => info.config.level.Count > 0 && info.config.level.Values.All(static boxes =>
-        boxes.Count == BoxCount && boxes.Zip(boxes.Skip(1)).All(static pair => pair.First.score < pair.Second.score));
 
     static UserDataManager User => UserDataManager.instance;
 

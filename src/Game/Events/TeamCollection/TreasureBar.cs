@@ -6,7 +6,7 @@ public sealed class TreasureBar : Component
     /// <summary>Seconds per part at the usual speed, and the limit for one part. The bar fills faster if it has far to go.</summary>
     const float FillTime = 0.8f, MaxTime = 0.4f;
 
-    readonly ProgressBar?[] parts = new ProgressBar?[TeamTreasure.BoxCount];
+    readonly ProgressBar?[] parts = new ProgressBar?[Activity_TeamCollection.BoxCount];
 
     /// <summary>Fills the bar from one score to another.</summary>
     /// <param name="reached">Called with the index of each box that the bar reaches.</param>

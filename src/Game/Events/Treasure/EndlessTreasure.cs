@@ -47,16 +47,11 @@ public sealed class EndlessTreasure : TimedEvent<Activity_EndlessTreasure>
         return step;
     }
 
-    /// <summary>Ends the event for a player who has finished the chain, even if it is still running for others.
-    /// Rejects a chain with steps for sale, because every step must be free.</summary>
+    /// <summary>Ends the event for a player who has finished the chain, even if it is still running for others.</summary>
     internal override void Apply(ActivityInfo? entry, bool fromServer)
     {
-        if (entry is Activity_EndlessTreasure chain)
-        {
-            bool isFree = chain.config.TrueForAll(step => step.iap_name.Length == 0);
-            if (!isFree) LogUtil.LogError($"Run {chain.cycling} of the endless treasure has a paid step for sale: remove iap_name from the server's calendar");
-            if (!isFree || (chain.cycling == User.GetEndlessTreasureActivityData()?.cycling && Progress >= chain.config.Count)) entry = null;
-        }
+        if (entry is Activity_EndlessTreasure chain && chain.cycling == User.GetEndlessTreasureActivityData()?.cycling && Progress >= chain.config.Count)
+            entry = null;
         base.Apply(entry, fromServer);
     }
 

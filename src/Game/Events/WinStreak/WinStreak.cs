@@ -35,8 +35,9 @@ public sealed class WinStreak : TimedEvent<Activity_ContinueVictory>
     /// <summary>Returns the IDs of the props for a given number of wins.</summary>
     public IReadOnlyList<string> PropsOf(int wins)
     {
-        if (!IsOn || wins == 0 || Info!.buff.ElementAtOrDefault(wins - 1) is not { } text) return [];
-        string[] props = [.. text.Split('+').Select(award => award.Split('=')[0])];
+        if (!IsOn || wins == 0) return [];
+        string text = Info!.buff.ElementAtOrDefault(wins - 1) ?? "";
+        string[] props = [.. text.Split('+', StringSplitOptions.RemoveEmptyEntries).Select(award => award.Split('=')[0])];
         if (props.Length >= wins) return props[..wins];
         LogUtil.LogError($"A streak of {wins} wins needs {wins} props, but '{text}' has {props.Length}");
         return [];
