@@ -74,15 +74,16 @@ public sealed class CollectionTests
         Assert.Equal((7, award), (stakes.Lost.Single().Count, stakes.Missed?.Prize.award));
     }
 
-    /// <summary>The next collection may start at the same moment.</summary>
+    /// <summary>The next collection may start at the same moment, or even earlier if the calendar contains both.</summary>
     [Theory]
-    [InlineData(false, CollectionItemType.None)]
-    [InlineData(true, CollectionItemType.Fish)]
-    public void The_end_of_a_collection_does_not_affect_the_running_level(bool isFollowed, CollectionItemType next)
+    [InlineData(2, false, CollectionItemType.None)]
+    [InlineData(2, true, CollectionItemType.Fish)]
+    [InlineData(0, true, CollectionItemType.Fish)]
+    public void The_end_of_a_collection_does_not_affect_the_running_level(int hours, bool isFollowed, CollectionItemType next)
     {
         using LevelGame game = Enter(EActivityType.CollectionB);
         ActivityInfo ended = TimedEvents.instance.Running<Activity_CollectionB>()!;
-        ((TestClock)Device.Clock).Now += TimeSpan.FromHours(2);
+        ((TestClock)Device.Clock).Now += TimeSpan.FromHours(hours);
         game.Run(3);
         if (isFollowed) TimedEvents.instance.LoadActivityList([ended, Run(EActivityType.CollectionA)], fromServer: true);
         Battle.CheckCollectActivityItemAnimation(PiecesType_A, PiecesEffect_None, Vector2.Zero, 7);
@@ -91,6 +92,9 @@ public sealed class CollectionTests
         TimedEvents.instance.LevelWon(Battle.BattleData);
         Assert.Equal((found, 0), (NewCount(EActivityType.CollectionB), NewCount(EActivityType.CollectionA)));
         Assert.Equal(next, TimedEvents.instance.CollectedItem);
+        TimedEvents.instance.LevelStarted(Battle.BattleData);
+        TimedEvents.instance.LevelWon(Battle.BattleData);
+        Assert.Equal(found, NewCount(EActivityType.CollectionB));
 
         static int NewCount(EActivityType type) => UserDataManager.instance.GetCollectionCollectionAdd(type);
     }

@@ -27,16 +27,19 @@ public enum ECollectionActivityTimeState
 public sealed record CollectionLook(string Icon, string Colour, string Name, string Title, string Invitation, string Closed);
 
 /// <summary>A collection event. Items collected in won levels fill one stage after another, and each full stage gives its award.</summary>
-public sealed class Collection(EActivityType type, CollectionItemType item, CollectionLook look) : TimedEvent<Activity_CollectionBase>
+/// <param name="rival">The collection that takes precedence if the calendar contains both at the same time.</param>
+public sealed class Collection(EActivityType type, CollectionItemType item, CollectionLook look, Collection? rival = null)
+    : TimedEvent<Activity_CollectionBase>
 {
     /// <summary>Creates the two collections, of which at most one is running.</summary>
-    public static Collection[] CreateAll() =>
-    [
-        new(EActivityType.CollectionA, CollectionItemType.Fish,
-            new("sj_add_feiji", "purple", "collectactivity_007", "collect_title_fish", "collectactivity_004", "collectactivity_001")),
-        new(EActivityType.CollectionB, CollectionItemType.RedChess,
-            new("sj_qizi_red", "red", "collectactivity_006", "collect_title_berry", "collectactivity_008", "collectactivity_009")),
-    ];
+    public static Collection[] CreateAll()
+    {
+        Collection fish = new(EActivityType.CollectionA, CollectionItemType.Fish,
+            new("sj_add_feiji", "purple", "collectactivity_007", "collect_title_fish", "collectactivity_004", "collectactivity_001"));
+        Collection berries = new(EActivityType.CollectionB, CollectionItemType.RedChess,
+            new("sj_qizi_red", "red", "collectactivity_006", "collect_title_berry", "collectactivity_008", "collectactivity_009"), rival: fish);
+        return [fish, berries];
+    }
 
     public override EActivityType Type => type;
 
@@ -138,6 +141,13 @@ public sealed class Collection(EActivityType type, CollectionItemType item, Coll
             User.SetCollectionCollectionAdd(0, type);
             NotifyChanged();
         }
+    }
+
+    /// <summary>Treats the collection as ended while its rival is running. Items that the player has already found still count.</summary>
+    internal override void Apply(ActivityInfo? entry, bool fromServer)
+    {
+        if (entry is not null && rival is { IsRunning: true }) entry.end_ts = Math.Min(entry.end_ts, ServerTimeManager.instance.CurrrentTimeStamp);
+        base.Apply(entry, fromServer);
     }
 
     protected override void RunUpdated(Activity_CollectionBase info)
