@@ -53,6 +53,9 @@ public sealed class UserActivityInfo_BattlePass() : UserActivityInfo(EActivityTy
     public int HomeCount;
     public bool IsShowBattlePassBuyAwardAni, IsShowedBattlePassGuide;
 
+    /// <summary>Whether the opening of the second row's locks is still to be shown to the player.</summary>
+    public bool IsNeedShowBattlePassUnlockAni;
+
     /// <summary>Levels of the season whose award has been claimed.</summary>
     public List<int> ClaimedFreeAward = [], ClaimedBattlePassAward = [];
 }

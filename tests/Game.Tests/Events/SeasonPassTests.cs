@@ -87,7 +87,7 @@ public sealed class SeasonPassTests : EventTest
         Assert.Equal(4, Season.Progress.CurCount);
 
         Restart();
-        Assert.True(Season.IsBattlePassActivate);
+        Assert.Equal((true, true), (Season.IsBattlePassActivate, Season.IsNeedShowBattlePassUnlockAni));
         Assert.True(Season.Claim(Season.Road.Free[1], isFree: true));
         Assert.False(Season.Claim(Season.Road.Free[1], isFree: true));
         Assert.False(Season.Claim(Season.Road.Free[3], isFree: true));

@@ -206,7 +206,7 @@ public sealed class Page_BattlePassActivity : MyUIBase
         using IDisposable blocked = GameManager.instance.Window.Block(this);
         if (Season.IsBattlePassActivate && Season.IsNeedShowBattlePassUnlockAni)
         {
-            Season.IsNeedShowBattlePassUnlockAni = false;
+            UserDataManager.instance.SetNeedShowBattlePassUnlockAni(false);
             GameManager.instance.Audio.PlayAudio("sfx_unlocksystem_window_open");
             foreach (Sol_BattlePassItem row in list.GetActiveItemList())
             {

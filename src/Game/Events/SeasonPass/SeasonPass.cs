@@ -48,8 +48,8 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
     /// <summary>Whether the second row is unlocked.</summary>
     public bool IsBattlePassActivate => User.IsBattlePassActivate;
 
-    /// <summary>Whether the opening of the second row's locks is still to be shown to the player.</summary>
-    public bool IsNeedShowBattlePassUnlockAni { get; set; }
+    /// <inheritdoc cref="UserActivityInfo_BattlePass.IsNeedShowBattlePassUnlockAni"/>
+    public bool IsNeedShowBattlePassUnlockAni => Progress.IsNeedShowBattlePassUnlockAni;
 
     /// <summary>The number of keys that each level earns during a test, or 0.</summary>
     public int TestKeys { get; private set; }
@@ -147,7 +147,7 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
         if (!IsOn || HasPass) return;
         User.SetBattlePassActivityPassState(true);
         User.SetShowBattlePassBuyAwardAni(true);
-        IsNeedShowBattlePassUnlockAni = true;
+        User.SetNeedShowBattlePassUnlockAni(true);
         ReportPass();
         NotifyChanged();
     }
@@ -253,11 +253,7 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
     protected override void RunUpdated(Activity_BattlePass info)
     {
         Road = new SeasonRoad(info.battlepass_config);
-        if (Progress.cycling != info.cycling)
-        {
-            User.SetBattlePassActivityData(new UserActivityInfo_BattlePass { cycling = info.cycling });
-            IsNeedShowBattlePassUnlockAni = false;
-        }
+        if (Progress.cycling != info.cycling) User.SetBattlePassActivityData(new UserActivityInfo_BattlePass { cycling = info.cycling });
         // If a wrong clock has ended the season too early, it continues, unless the safe has been paid out.
         if (Progress.IsClaimedFinalAward && IsRunning
             && !(info.is_pass && Road.GoldAt(Progress.CurCount) > 0)) User.ClaimBattlePassFinalAward(isClaimed: false);

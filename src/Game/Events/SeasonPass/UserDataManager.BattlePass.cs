@@ -32,6 +32,8 @@ public sealed partial class UserDataManager
 
     public void SetShowBattlePassBuyAwardAni(bool isShow) => Change(BattlePass, info => info.IsShowBattlePassBuyAwardAni = isShow);
 
+    public void SetNeedShowBattlePassUnlockAni(bool isNeeded) => Change(BattlePass, info => info.IsNeedShowBattlePassUnlockAni = isNeeded);
+
     public void AddBattlePassActivityCount(int count) => Change(BattlePass, info => info.CurCount += count);
 
     public void SetBattlePassActivityCount(int count) => Change(BattlePass, info => info.LastCount = info.CurCount = count);
