@@ -12,6 +12,11 @@ public static partial class MemoryHelper
 
     public static void SetMedalActivityGetMedalCount(int count) => SetValue("MedalActivityGetMedalCount", count);
 
+    /// <summary>Whether the player has yet to be told that a medal cup ended without their medals.</summary>
+    public static bool GetMissedMedalNotice() => GetBool("MissedMedalNotice");
+
+    public static void SetMissedMedalNotice(bool isDue) => SetValue("MissedMedalNotice", isDue);
+
     /// <summary>The last run of the medal cup that the player has joined, or -1.</summary>
     public static int GetJoinMedalActivityCycling() => GetInt("JoinMedalActivityCycling", otherwise: -1);
 

@@ -84,6 +84,9 @@ public sealed class MedalCupTests : EventTest
         game.Quit();
         game.Clock.Now = over;
         Restart();
+        // The player quits before the home page can tell them.
+        game.RunUntil(() => Cup.IsMissedNoticeDue);
+        Restart();
         string words = GameManager.instance.Localize.GetLocalizeValue("medalcup_nogift");
         Label message = Permanent_Tips.instance.Node.FindBelow("Txt_TipsContent")!.Get<Label>()!;
         game.RunUntil(() =>

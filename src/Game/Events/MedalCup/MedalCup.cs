@@ -36,7 +36,11 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
     public override string Message => DispatcherName.UPDATE_MEDALACTIVITY_DATA;
 
     /// <summary>Whether a cup has ended without the server receiving the player's medals, and the player hasn't been told yet.</summary>
-    public bool IsMissedNoticeDue { get; set; }
+    public bool IsMissedNoticeDue
+    {
+        get => MemoryHelper.GetMissedMedalNotice();
+        set => MemoryHelper.SetMissedMedalNotice(value);
+    }
 
     /// <summary>The player's room, or null before the first medal.</summary>
     public Proto_MedalActivityResp? Room => Info is { } info && info.IsHasRoom() ? info.new_medal_room_data : null;
