@@ -265,7 +265,9 @@ public sealed class Page_BattlePassActivity : MyUIBase
             list.ToTargetPos(Math.Min(row + 1, list.ItemDatas.Count - 1), isAni: true, seconds);
         }
         yield return Wait.Real(seconds, isHurried);
-        RowOf(row + 1)?.Level?.Select();
+        Sol_BattlePassItem? next = RowOf(row + 1);
+        next?.Level?.Select();
+        next?.Safe?.Reach(keys);
     }
 
     /// <summary>Lets a light fly from the bar into the safe, which then updates its coins.</summary>

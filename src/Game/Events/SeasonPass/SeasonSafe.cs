@@ -5,6 +5,12 @@ namespace Hedgerow;
 /// <summary>The safe at the end of the season's road. Keys beyond the last level fill it with coins, which are paid out when the season ends.</summary>
 public sealed class SeasonSafe : Component
 {
+    /// <summary>Vertical position of the text below the bar, and without the bar.</summary>
+    const float TextBelowBar = -207, TextAlone = -172;
+
+    /// <summary>Seconds in which the bar appears when the player has reached the end of the road.</summary>
+    const float AppearTime = 0.3f;
+
     int gold;
 
     [Node("Safe")] Figure Safe = null!;
@@ -30,6 +36,22 @@ public sealed class SeasonSafe : Component
         gold = Season.Road.GoldAt(keys);
         ShowGold(gold);
         Sld_FinalProgress.Value = (float)gold / Plan.max_gold;
+        bool isReached = keys >= Season.Road.Length;
+        Sld_FinalProgress.Node.IsActive = Txt_FinalProgress.Node.IsActive = isReached;
+        Txt_FinalTxt.Node.Position = new(0, isReached ? TextBelowBar : TextAlone);
+    }
+
+    /// <summary>Lets the bar appear when the player has passed the last level of the road.</summary>
+    public void Reach(int keys)
+    {
+        Show(keys);
+        foreach (Node part in (Node[])[Sld_FinalProgress.Node, Txt_FinalProgress.Node])
+        {
+            part.Alpha = 0;
+            part.FadeTo(1, AppearTime);
+        }
+        Txt_FinalTxt.Node.Position = new(0, TextAlone);
+        Txt_FinalTxt.Node.MoveTo(new(0, TextBelowBar), AppearTime);
     }
 
     /// <summary>Shakes the safe and counts up to the coins for a given number of keys.</summary>
