@@ -63,8 +63,6 @@ public sealed class Page_BattlePassActivity : MyUIBase
 
     static SeasonRoad Road => Season.Road;
 
-    static bool HasSafe => Road.Safe.max_time > 0;
-
     public override void InitData(object?[]? args)
     {
         if (!Season.IsOn)
@@ -116,23 +114,27 @@ public sealed class Page_BattlePassActivity : MyUIBase
 
     /// <summary>Finds the row of the current level for a given number of keys.</summary>
     static int RowAt(int keys) =>
-        Road.GetLevelDataByCount(keys).IsSafe ? Road.Free.Count + (HasSafe ? 1 : 0) : Road.Free.FindIndex(level => keys < level.count_total) + 1;
+        Road.GetLevelDataByCount(keys).IsSafe ? Road.Free.Count + (Road.HasSafe ? 1 : 0) : Road.Free.FindIndex(level => keys < level.count_total) + 1;
 
     static LoopItemBaseData<SolBattlePassItemData> Row(float height, SolBattlePassItemData data) => new() { Data = data, ItemSize = new Vector2(1080, height) };
 
-    void LoadList() => list.InitLoopList(
-    [
-        Row(HeadHeight, new(ESolBattlePassItemDataType.First)),
-        .. Road.Free.Select((_, level) => Row(RowHeight, new(ESolBattlePassItemDataType.Award, level))),
-        .. HasSafe ? [Row(SafeHeight, new(ESolBattlePassItemDataType.Fimal))] : (LoopItemBaseData<SolBattlePassItemData>[])[],
-    ], new Vector2(1080, RowHeight), 0, Vector2.Zero);
+    void LoadList()
+    {
+        List<LoopItemBaseData<SolBattlePassItemData>> rows =
+        [
+            Row(HeadHeight, new(ESolBattlePassItemDataType.First)),
+            .. Road.Free.Select((_, level) => Row(RowHeight, new(ESolBattlePassItemDataType.Award, level))),
+        ];
+        if (Road.HasSafe) rows.Add(Row(SafeHeight, new(ESolBattlePassItemDataType.Fimal)));
+        list.InitLoopList(rows, new Vector2(1080, RowHeight), 0, Vector2.Zero);
+    }
 
     void LoadProgress(int keys)
     {
         SeasonStep step = Road.GetLevelDataByCount(keys);
         bool isFull = keys >= Road.Most;
         Img_AwardLevel.IsActive = !step.IsSafe;
-        Img_AwardGold.IsActive = step.IsSafe;
+        Img_AwardGold.IsActive = step.IsSafe && !isFull;
         Txt_AwardLevel.Text = $"{step.Level}";
         Txt_AwardGold.Text = $"{Road.Safe.get_gold}";
         needed = step.Needed;

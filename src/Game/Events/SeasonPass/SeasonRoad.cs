@@ -34,6 +34,9 @@ public sealed class SeasonRoad
 
     public ActivityBattlePassAwardConfigData Safe => config.final_award;
 
+    /// <summary>Whether keys beyond the last level still earn something.</summary>
+    public bool HasSafe => Safe.max_time > 0;
+
     /// <summary>The number of keys needed to reach the last level.</summary>
     public int Length => Free.Count == 0 ? 0 : Free[^1].count_total;
 
@@ -44,13 +47,13 @@ public sealed class SeasonRoad
     {
         if (Free.Find(level => keys < level.count_total) is { } level) return new(level.level, keys - level.count_total + level.count, level.count, level);
         (int first, int steps) = (Safe.FinalAwardStartLevel, Safe.max_time);
-        if (steps == 0) return new(first, 0, 0, null);
+        if (!HasSafe) return new(first, 0, 0, null);
         (int step, int rest) = Math.DivRem(keys - Length, Safe.cost_key);
         return step < steps ? new(first + step, rest, Safe.cost_key, null) : new(first + steps, Safe.cost_key, Safe.cost_key, null);
     }
 
     /// <summary>Calculates the coins in the safe for a given number of keys.</summary>
-    public int GoldAt(int keys) => Safe.max_time == 0 ? 0 : Math.Min(Math.Max(keys - Length, 0) / Safe.cost_key * Safe.get_gold, Safe.max_gold);
+    public int GoldAt(int keys) => !HasSafe ? 0 : Math.Min(Math.Max(keys - Length, 0) / Safe.cost_key * Safe.get_gold, Safe.max_gold);
 
     /// <summary>Returns the levels reached with a given number of keys.</summary>
     public IEnumerable<ActivityBattlePassAwardConfigData> ReachedBy(int keys, bool isFree) =>
