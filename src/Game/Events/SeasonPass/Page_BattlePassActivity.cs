@@ -11,7 +11,8 @@ public sealed class Page_BattlePassActivity : MyUIBase
     /// <summary>On the first visit, the page scrolls along the road from its end to its start.</summary>
     const float RestTime = 0.5f, ScrollTime = 2, StartTime = 1;
 
-    const float UnlockTime = 1;
+    /// <summary>The padlocks open from top to bottom once the page has arrived. All times in seconds.</summary>
+    const float ArriveTime = 0.4f, UnlockGap = 0.08f, UnlockTime = 0.45f;
 
     /// <summary>Vertical offset that places the gardener below the element being explained.</summary>
     const float GardenerY = -420;
@@ -40,7 +41,7 @@ public sealed class Page_BattlePassActivity : MyUIBase
     [Node("SafePanel/Tran_Ani/Tran_Top/Btn_Info")] MyButton Btn_Info = null!;
     [Node("SafePanel/Tran_Ani/Tran_Top/Btn_Close")] MyButton Btn_Close = null!;
     [Node("SafePanel/Tran_Ani/Tran_Top/Btn_Activate")] MyButton Btn_Activate = null!;
-    [Node("SafePanel/Tran_Ani/Tran_Top/Btn_Activated")] Node Btn_Activated = null!;
+    [Node("SafePanel/Tran_Ani/Tran_Top/Btn_Activated")] MotionPlayer Btn_Activated = null!;
     [Node("SafePanel/Tran_Ani/Tran_Top/Time")] Countdown Time = null!;
     [Node("SafePanel/Tran_Ani/Btn_Slider")] MyButton Btn_Slider = null!;
     [Node("SafePanel/Tran_Ani/Btn_Slider/Sld_Progress")] ProgressBar Sld_Progress = null!;
@@ -147,7 +148,7 @@ public sealed class Page_BattlePassActivity : MyUIBase
     {
         bool isActive = Season.IsBattlePassActivate && !Season.IsNeedShowBattlePassUnlockAni;
         Btn_Activate.Node.IsActive = !isActive;
-        Btn_Activated.IsActive = isActive;
+        Btn_Activated.Node.IsActive = isActive;
     }
 
     /// <summary>Scrolls along the whole road, from the safe to the first award. A press skips the animation.
@@ -208,15 +209,18 @@ public sealed class Page_BattlePassActivity : MyUIBase
         using IDisposable blocked = GameManager.instance.Window.Block(this);
         if (Season.IsBattlePassActivate && Season.IsNeedShowBattlePassUnlockAni)
         {
+            yield return Wait.Real(ArriveTime);
             UserDataManager.instance.SetNeedShowBattlePassUnlockAni(false);
             GameManager.instance.Audio.PlayAudio("sfx_unlocksystem_window_open");
-            foreach (Sol_BattlePassItem row in list.GetActiveItemList())
+            foreach (Sol_BattlePassItem row in list.GetSortedActiveItemList())
             {
                 row.Level?.Unlock(Season.Progress.LastCount);
                 row.Safe?.Unlock(Season.Progress.LastCount);
+                yield return Wait.Real(UnlockGap);
             }
             yield return Wait.Real(UnlockTime);
             LoadPass();
+            Btn_Activated.Play("throb");
         }
         int shown = Season.Progress.LastCount, keys = Season.Progress.CurCount;
         int levels = Road.GetLevelDataByCount(keys).Level - Road.GetLevelDataByCount(shown).Level;
