@@ -68,6 +68,27 @@ public sealed class EventPageTests : EventTest
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>The calendar may give an award of the cup without a box, or in a box of another kind.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData("commonBoxtype1_02")]
+    public void The_award_of_the_cup_always_comes_in_a_gift(string box)
+    {
+        game.GoHome(passed: 60);
+        game.RunUntil(() => HttpWrapper.instance.IsLogin && TimedEvents.instance.SeasonPass.Info is not null);
+        TimedEvents.instance.LoadActivityList([new Activity_Medal
+        {
+            event_id = (int)EActivityType.Medal,
+            cycling = 1,
+            new_medal_award_config = new() { final_awards = { ["default"] = [new() { rank = 1, award = "Gold=50", award_type = box }] } },
+            new_medal_room_data = new() { id = "1", rank = 1, member_list = [new() { is_self = true, rank = 1 }] },
+        }], fromServer: true);
+        GameManager.instance.Window.ShowWindow(nameof(Page_MedalActivityRankAward));
+        game.RunUntil(() => Page == nameof(Page_MedalActivityRankAward));
+        Assert.NotNull(game.Part("Img_BoxShadow").Get<Image>()!.Sprite);
+        Assert.Empty(game.Errors);
+    }
+
     /// <summary>Whether a page still shows a run after the server's list has changed. Another page covers it meanwhile.</summary>
     bool Lasts(string page, string running, Action<List<ActivityInfo>> change)
     {

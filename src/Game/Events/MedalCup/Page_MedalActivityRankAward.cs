@@ -36,7 +36,7 @@ public sealed class Page_MedalActivityRankAward : MyUIBase
         Txt_Claim.SetStr(hasAward ? "common_claim" : "common_continue");
         if (hasAward)
         {
-            Gift.Skin = CommonHelper.GetAwardBoxSpineDataByType(award.award_type).SkinName;
+            Gift.Skin = SkinOf(award.award_type);
             SpriteLoader.instance.LoadSprite(Img_BoxShadow, Gift.Skin.Replace("box_", "Cup_project_", StringComparison.Ordinal));
         }
         list.Show(room.member_list, room.rank);
@@ -48,6 +48,10 @@ public sealed class Page_MedalActivityRankAward : MyUIBase
         list.ShowTeams(this);
         Btn_Claim.Clicked += Claim;
     }
+
+    /// <summary>Returns the skin of a gift. An award without a box, or in a box of another kind, also comes in a gift, a green one.</summary>
+    static string SkinOf(string type) =>
+        CommonHelper.GetAwardBoxSpineDataByType(type) is { SpineName: "spine_ui_medal_lihe", SkinName: var skin } ? skin : "box_green";
 
     /// <summary>Claims the gift and opens it on the home page.</summary>
     void Claim()
