@@ -112,4 +112,12 @@ public static partial class CommonHelper
     /// <summary>Returns the look of a kind of award box. The names in it are empty if the kind is unknown.</summary>
     public static AwardBoxSpineData GetAwardBoxSpineDataByType(string awardBoxType) =>
         AwardBoxes.GetValueOrDefault(awardBoxType) ?? new AwardBoxSpineData("", "");
+
+    /// <summary>Same as above, but an unknown kind is logged and replaced by a green gift, so that players see a box in any case.</summary>
+    public static AwardBoxSpineData GetAwardBoxOrGift(string awardBoxType)
+    {
+        if (AwardBoxes.GetValueOrDefault(awardBoxType) is { } known) return known;
+        LogUtil.LogError($"There is no award box '{awardBoxType}': correct the award_type in the server's calendar");
+        return AwardBoxes["commonGifttype1_01"];
+    }
 }

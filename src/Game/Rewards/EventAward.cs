@@ -46,7 +46,7 @@ public abstract class EventAward : AwardObjBase, IWidget
     protected virtual void Show(AwardBoxBaseData prize)
     {
         HideAll();
-        if (prize.award_type.Length > 0) ShowBox(CommonHelper.GetAwardBoxSpineDataByType(prize.award_type));
+        if (prize.award_type.Length > 0) ShowBox(CommonHelper.GetAwardBoxOrGift(prize.award_type));
         else if (CommonHelper.ConvertAwards(prize.award) is [Award award, ..]) InitData(award, isSingleAward: true);
     }
 
@@ -71,7 +71,7 @@ public abstract class EventAward : AwardObjBase, IWidget
     {
         Tran_BoxSpine.IsActive = true;
         Util.DestroyGameObject(box?.Node);
-        box = look.SpineName.Length == 0 ? null : ResourceManager.instance.LoadGameObject(look.SpineName, Tran_BoxSpine)?.Get<Figure>();
+        box = ResourceManager.instance.LoadGameObject(look.SpineName, Tran_BoxSpine)?.Get<Figure>();
         if (box is null) return;
         box.Node.SiblingIndex = 0;
         box.Skin = look.SkinName;

@@ -189,7 +189,7 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
     /// <summary>Returns the opening of a stage's box, with the same look as on the bar.</summary>
     CollectionAwardBoxOpenDataBase BoxOf(string type, List<Award> awards)
     {
-        AwardBoxSpineData look = CommonHelper.GetAwardBoxSpineDataByType(type);
+        AwardBoxSpineData look = CommonHelper.GetAwardBoxOrGift(type);
         CollectionAwardBoxOpenDataBase box =
             look.SpineName == CollectionAwardBoxOpenDataBox.Chest ? new CollectionAwardBoxOpenDataBox() : new CollectionAwardBoxOpenDataGift();
         (box.Awards, box.SkinName, box.FromePage, box.BoxFlyStartPos) = (awards, look.SkinName, "city_collection", Bar.AwardPlace);
