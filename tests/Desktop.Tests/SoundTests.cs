@@ -16,6 +16,8 @@ public class SoundTests
             IVoice voice = speaker.Play(tune, volume: 1, pitch: 1, loop: true);
             voice.Position = tune.Seconds - 2;
             Play(speaker, until: () => voice.Position is > 3 and < 10);
+            // Unlike a playing sound, a paused one isn't faded out when the output is closed.
+            voice.Pause();
         });
 
         short[] aroundEnd = WithoutSilence([.. written[^(second * 2)..], .. written[..(second * 10)]]);
