@@ -18,6 +18,9 @@ public class AudioHandler : Component
     /// <summary>The positions in seconds at which music has stopped, by its name.</summary>
     readonly Dictionary<string, float> stopped = [];
 
+    /// <summary>The routines that lower the music and raise it again.</summary>
+    readonly List<Routine> lowered = [];
+
     bool _canPlayBgAudio = true, _canPlayEffectAudio = true;
 
     public bool CanPlayBgAudio
@@ -141,12 +144,13 @@ public class AudioHandler : Component
         }
     }
 
-    /// <summary>Lowers the music for some seconds.</summary>
-    protected void LowerMusic(float seconds) => Each(source =>
+    /// <summary>Lowers the music until a condition is met. Replaces the previous call, whose condition no longer raises the music.</summary>
+    protected void LowerMusic(Func<bool> isOver)
     {
-        Run(Fade(source, LoweredVolume, LowerTime, delay: 0, isStop: false));
-        Run(Fade(source, 1, RiseTime, seconds, isStop: false));
-    }, EAudioType.Bg);
+        lowered.ForEach(static routine => routine.Stop());
+        lowered.Clear();
+        Each(music => lowered.Add(Run(Lower(music, isOver))), EAudioType.Bg);
+    }
 
     /// <summary>All audio sources of a sound.</summary>
     public List<MyAudioSource> GetAudio(string audioName) => _audioClips.GetValueOrDefault(audioName, []);
@@ -181,6 +185,13 @@ public class AudioHandler : Component
     {
         _canPlayBgAudio = MemoryHelper.GetBgMusicState();
         _canPlayEffectAudio = MemoryHelper.GetEffectMusicState();
+    }
+
+    IEnumerator Lower(MyAudioSource music, Func<bool> isOver)
+    {
+        yield return Fade(music, LoweredVolume, LowerTime, delay: 0, isStop: false);
+        yield return Wait.Until(isOver);
+        yield return Fade(music, 1, RiseTime, delay: 0, isStop: false);
     }
 
     IEnumerator Fade(MyAudioSource source, float volume, float seconds, float delay, bool isStop)
@@ -224,9 +235,11 @@ public sealed class MyAudioHandler : AudioHandler
         if (string.IsNullOrEmpty(audioName)) return null;
         if (!ConfigUtil.ConfigAudioData.TryGetValue(audioName, out ConfigAudio? row) || !Util.FloatTryParse(row.Value, out limit)) limit = DefaultLimit;
         MyAudioSource? source = base.PlayAudio(audioName, delay, loop, volume, fadeDelay, limit, start);
-        if (source?.Clip is { } clip && Fanfares.Contains(audioName)) LowerMusic(clip.Seconds);
+        if (source is not null && Fanfares.Contains(audioName)) LowerMusic(AreFanfaresOver);
         return source;
     }
+
+    bool AreFanfaresOver() => Fanfares.All(name => GetAudio(name).TrueForAll(static source => source.IsReadyToRelease));
 
     protected override string GetSceneBgMusicName(ESceneType sceneType) => sceneType switch
     {

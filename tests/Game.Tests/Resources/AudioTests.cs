@@ -101,6 +101,24 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void The_music_rises_only_after_the_last_of_several_fanfares()
+    {
+        MyAudioSource music = Audio.PlayAudio("bgm_main", loop: true)!, fanfare = null!;
+        for (int award = 0; award < 4; award++)
+        {
+            fanfare = Audio.PlayAudio("sfx_ClaimAward_Appear")!;
+            game.Run(0.8);
+        }
+        while (fanfare.IsPlaying)
+        {
+            Assert.InRange(music.Target!.Volume, 0.1f, 0.4f);
+            game.Run();
+        }
+        game.Run(1);
+        Assert.Equal(1, music.Target!.Volume);
+    }
+
+    [Fact]
     public void Idle_audio_sources_are_released_a_few_at_a_time()
     {
         for (int i = 0; i < 7; i++) Audio.PlayAudio("sfx_ShowPopup", delay: 0.1f);
