@@ -37,10 +37,19 @@ public static class LogUtil
         if (LogLevel >= E_LogLevel.Error) LogLevelFormat(E_LogLevel.Error, message);
     }
 
-    /// <summary>Logs an information message with numbered placeholders such as "{0}".</summary>
+    /// <summary>Logs an information message with numbered placeholders such as "{0}". If they don't match the values, logs it unformatted.</summary>
     public static void LogFormat(string format, params object?[] args)
     {
-        if (LogLevel >= E_LogLevel.Info) LogLevelFormat(E_LogLevel.Info, GString.Format(format, args));
+        if (LogLevel < E_LogLevel.Info) return;
+        string message = format;
+        try
+        {
+            message = GString.Format(format, args);
+        }
+        catch (FormatException)
+        {
+        }
+        LogLevelFormat(E_LogLevel.Info, message);
     }
 
     /// <summary>Writes a message to the engine's log, whatever the log level is.</summary>

@@ -27,6 +27,14 @@ public class LogTests
     }
 
     [Fact]
+    public void A_message_that_can_t_be_formatted_is_logged_as_it_is()
+    {
+        using var game = new TestGame();
+        LogUtil.LogFormat("{0} of {1}", 1);
+        Assert.Equal("{0} of {1}", game.Lines[^1]);
+    }
+
+    [Fact]
     public void The_end_of_a_long_log_and_of_the_previous_one_are_kept()
     {
         using var game = new TestGame();
