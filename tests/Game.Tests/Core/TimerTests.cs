@@ -97,6 +97,7 @@ public sealed class TimerTests : IDisposable
     {
         game.BootResources();
         GameManager.instance.LanguageType = ELanguageType.English;
+        GameManager.instance.Localize.InitCustomTimerLocalization();
         Assert.Equal((text, minutes), (CountdownText.Of(left), CountdownText.Minutes(left)));
     }
 }
