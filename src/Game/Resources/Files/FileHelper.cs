@@ -60,9 +60,10 @@ public static partial class FileHelper
         });
     }
 
-    public static void WriteStringToFileAsync(string path, string? content, Action? onComplete = null, bool keepLast = false)
+    public static void WriteStringToFileAsync(string path, string? content, Action? onComplete = null, bool keepLast = false, bool isEncode = false)
     {
-        if (!string.IsNullOrEmpty(path) && !string.IsNullOrEmpty(content)) WriteBytesToFileAsync(path, Encoding.UTF8.GetBytes(content), onComplete, keepLast);
+        if (string.IsNullOrEmpty(path) || string.IsNullOrEmpty(content)) return;
+        WriteBytesToFileAsync(path, Encoding.UTF8.GetBytes(content), onComplete, keepLast, isEncode);
     }
 
     /// <summary>Retries all failed writes on workers.</summary>
