@@ -200,7 +200,7 @@ public sealed class MyLocalizeHandler : LocalizeHandler
         if (readable.TryGetValue(language, out bool isReadable)) return isReadable;
         isReadable = CanShow?.Invoke(letter) ?? GetLocalizeFont().CanShow(letter);
         if (!isReadable)
-            LogUtil.LogWarning($"No font on this machine supports the language {language}: using English. "
+            LogUtil.LogWarning($"No font on this machine supports the language {language}, so it is not available. "
                 + "Install a font for it, such as Noto Sans CJK, and start again.");
         return readable[language] = isReadable;
     }
