@@ -99,7 +99,7 @@ public sealed class GameServer : IAsyncDisposable
         var newPlayers = new NewPlayers(store, channels, teams);
         var accounts = new Accounts(store, channels, newPlayers);
         accounts.AddTo(this);
-        newPlayers.AddTo();
+        newPlayers.AddToStore();
         new GardenAccounts(store, accounts).AddTo(this);
         new PendingAwards(store).AddTo(this);
         DailyCounts.AddTo(store);

@@ -17,7 +17,7 @@ sealed class NewPlayers(Store store, Channels channels, Teams teams)
 
     readonly PartitionedRateLimiter<string> pace = RateLimits.PerAddress(MaxAtOnce, 1, TimeSpan.FromSeconds(SecondsForNext));
 
-    public void AddTo()
+    public void AddToStore()
     {
         store.Define("CREATE TABLE IF NOT EXISTS origins (user_id TEXT PRIMARY KEY, address TEXT NOT NULL) WITHOUT ROWID");
         store.Do(static db =>

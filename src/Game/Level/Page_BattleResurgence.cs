@@ -12,7 +12,7 @@ public sealed class Page_BattleResurgence : PopupPage
     const float Pair = 0.7f, Crowd = 0.6f;
 
     /// <summary>Vertical position of the frame, without and with offers below it.</summary>
-    const float DefaultHeight = 20, HeightWithOffers = 160;
+    const float YWithoutOffers = 20, YWithOffers = 160;
 
     ConfigReborn _rebornConfig = null!;
 
@@ -90,7 +90,7 @@ public sealed class Page_BattleResurgence : PopupPage
     {
         if (hasAny) MemoryHelper.SetResurgenceOffersFlag(true);
         Tran_Down.Node.IsActive = hasAny;
-        Tran_Up.SetLocalPositionY(hasAny ? HeightWithOffers : DefaultHeight);
+        Tran_Up.SetLocalPositionY(hasAny ? YWithOffers : YWithoutOffers);
         mascot.IsActive = !hasAny;
     }
 

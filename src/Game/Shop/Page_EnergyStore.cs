@@ -10,7 +10,7 @@ public sealed class Page_EnergyStore : PopupPage
     const float RepairTime = 0.42f;
 
     /// <summary>Vertical position of the frame, without and with the carousel of packs below it.</summary>
-    const float HeightWithoutOffers = 60, HeightWithOffers = 212;
+    const float YWithoutOffers = 60, YWithOffers = 212;
 
     int shownLives = -1;
 
@@ -53,7 +53,7 @@ public sealed class Page_EnergyStore : PopupPage
         if (HttpWrapper.instance.HasLivesInMail) Tran_Polling_GiftBox.Node.IsActive = false;
         else Tran_Polling_GiftBox.InitData(new(EPollingPos.EnergyStore_Energy, SortingOrder), hasOffers =>
         {
-            Tran_Pos.SetLocalPositionY(hasOffers ? HeightWithOffers : HeightWithoutOffers);
+            Tran_Pos.SetLocalPositionY(hasOffers ? YWithOffers : YWithoutOffers);
             mascot.Node.IsActive = !hasOffers;
         });
     }
