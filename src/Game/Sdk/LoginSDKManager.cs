@@ -32,7 +32,8 @@ public sealed class LoginSDKManager : SingletonBehaviour<LoginSDKManager>
             {
                 string id = result.UserId ?? "";
                 IsNewAccount = result.IsNew;
-                MemoryHelper.BindFB(id);
+                if (type == ESocialType.apple) MemoryHelper.BindApple(id);
+                else MemoryHelper.BindFB(id);
                 MemoryHelper.SetSocialToken(result.Token);
                 MemoryHelper.SetSocialName(result.Name);
                 UserDataManager.instance.BindSocial(type);
