@@ -23,7 +23,7 @@ static class BackgroundWork
 
         public override bool HasNetwork(string url) => web.HasNetwork(url);
 
-        public override Task<HttpReply> Get(string url) => Note(web.Get(url));
+        public override Task<HttpReply> Get(string url, TimeSpan maxTime) => Note(web.Get(url, maxTime));
 
         public override Task<HttpReply> Post(string url, byte[] data) => Note(web.Post(url, data));
 

@@ -231,6 +231,6 @@ public sealed partial class Permanent_GoldenFinger
     {
         public override bool HasNetwork(string url) => false;
 
-        public override Task<HttpReply> Post(string url, byte[] data) => Get(url);
+        public override Task<HttpReply> Post(string url, byte[] data) => Get(url, default);
     }
 }

@@ -63,10 +63,10 @@ public abstract class HttpClient : Component, INetworkRequestHandler
     public bool HasNetwork() => Transport.HasNetwork(HttpWrapper.instance.GetProtoUrl(Proto_GetRouterReq.PROTO_ID_ROUTER) ?? "");
 
     /// <summary>Downloads a text from any address.</summary>
-    public IEnumerator DoGetRequest(string address, Action<string>? onSuccess = null, Action<EHttpRequestResult>? onFailed = null)
+    public IEnumerator DoGetRequest(string address, Action<string>? onSuccess = null, Action<EHttpRequestResult>? onFailed = null, float maxSeconds = 10)
     {
         Task<HttpReply> answer = Transport.HasNetwork(address)
-            ? Transport.Get(address) : Task.FromResult(new HttpReply(EHttpRequestResult.NoInternet, []));
+            ? Transport.Get(address, TimeSpan.FromSeconds(maxSeconds)) : Task.FromResult(new HttpReply(EHttpRequestResult.NoInternet, []));
         yield return Wait.Until(() => answer.IsCompleted && EnableHandleMsg);
         (EHttpRequestResult result, byte[] text) = answer.Result;
         if (result == EHttpRequestResult.Success) onSuccess?.Invoke(Encoding.UTF8.GetString(text));

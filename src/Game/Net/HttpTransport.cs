@@ -16,7 +16,7 @@ public abstract class HttpTransport
     public abstract bool HasNetwork(string url);
 
     /// <summary>Downloads data. Never throws: errors are reported in the reply.</summary>
-    public virtual Task<HttpReply> Get(string url) => Task.FromResult(new HttpReply(EHttpRequestResult.Failed, []));
+    public virtual Task<HttpReply> Get(string url, TimeSpan maxTime) => Task.FromResult(new HttpReply(EHttpRequestResult.Failed, []));
 
     /// <summary>Downloads a file of any size. Returns false if it is missing or incomplete. Throws only if the disk is full.</summary>
     /// <param name="maxPause">The longest time without any data before the download fails.</param>
@@ -30,22 +30,18 @@ public abstract class HttpTransport
     {
         const int MaxReplySize = 16 << 20;
 
-        static readonly TimeSpan DownloadTime = TimeSpan.FromSeconds(10);
+        static readonly TimeSpan MaxPostTime = TimeSpan.FromSeconds(15);
 
         readonly System.Net.Http.HttpClient client = new(new SocketsHttpHandler { Proxy = ExternalProxy.Instance, AllowAutoRedirect = false })
         {
-            Timeout = TimeSpan.FromSeconds(15), MaxResponseContentBufferSize = MaxReplySize,
+            Timeout = Timeout.InfiniteTimeSpan, MaxResponseContentBufferSize = MaxReplySize,
         };
 
         public override bool HasNetwork(string url) =>
             Uri.TryCreate(url, UriKind.Absolute, out Uri? place) && place.IsLoopback
                 || GameConfig.Current.EnableNetwork && NetworkInterface.GetIsNetworkAvailable();
 
-        public override async Task<HttpReply> Get(string url)
-        {
-            using var limit = new CancellationTokenSource(DownloadTime);
-            return await Read(url, url => client.GetAsync(url, limit.Token)).ConfigureAwait(false);
-        }
+        public override Task<HttpReply> Get(string url, TimeSpan maxTime) => Read(url, maxTime, limit => client.GetAsync(url, limit));
 
         public override async Task<bool> Download(string url, Stream to, TimeSpan maxPause, Action<int>? onReceived = null)
         {
@@ -74,14 +70,15 @@ public abstract class HttpTransport
         public override async Task<HttpReply> Post(string url, byte[] data)
         {
             using var body = new ByteArrayContent(data) { Headers = { ContentType = new MediaTypeHeaderValue("application/json") } };
-            return await Read(url, url => client.PostAsync(url, body)).ConfigureAwait(false);
+            return await Read(url, MaxPostTime, limit => client.PostAsync(url, body, limit)).ConfigureAwait(false);
         }
 
-        static async Task<HttpReply> Read(string url, Func<string, Task<HttpResponseMessage>> ask)
+        static async Task<HttpReply> Read(string url, TimeSpan maxTime, Func<CancellationToken, Task<HttpResponseMessage>> ask)
         {
+            using var limit = new CancellationTokenSource(maxTime);
             try
             {
-                using HttpResponseMessage response = await ask(url).ConfigureAwait(false);
+                using HttpResponseMessage response = await ask(limit.Token).ConfigureAwait(false);
                 byte[] reply = await response.Content.ReadAsByteArrayAsync().ConfigureAwait(false);
                 if (response.StatusCode == HttpStatusCode.OK) return new(EHttpRequestResult.Success, reply);
                 LogUtil.LogWarning($"{url} returned status {(int)response.StatusCode}");

@@ -78,7 +78,7 @@ public sealed partial class ResourceUpdateManager
 
     ABConfig DownloadList(HttpTransport transport)
     {
-        HttpReply reply = transport.Get($"{_abServerUrl}/{PathTool.ABConfigName}").GetAwaiter().GetResult();
+        HttpReply reply = transport.Get($"{_abServerUrl}/{PathTool.ABConfigName}", MaxPause).GetAwaiter().GetResult();
         if (reply.Result != EHttpRequestResult.Success) throw new IOException("their list can't be downloaded");
         ABConfig list = JsonHelper.DeserializeObject<ABConfig>(System.Text.Encoding.UTF8.GetString(reply.Data))
             ?? throw new InvalidDataException("their list can't be read");

@@ -6,7 +6,7 @@ namespace Hedgerow;
 public sealed class CountryCodeHandler : SingletonBehaviourWhenNeed<CountryCodeHandler>
 {
     const string Path = "/prod/getAddressInfo";
-    const float FirstDelay = 1, Interval = 5;
+    const float FirstDelay = 1, Interval = 5, MaxSeconds = 20;
 
     string _networkCountryCode = "";
 
@@ -28,7 +28,7 @@ public sealed class CountryCodeHandler : SingletonBehaviourWhenNeed<CountryCodeH
         {
             // Otherwise each attempt without a network would add a warning to the log.
             if (http.Transport.HasNetwork(address))
-                Run(http.DoGetRequest(address, answer => JsonHelper.DeserializeObjectWithCallback<NetworkAddressInfo>(answer, OnFound)));
+                Run(http.DoGetRequest(address, answer => JsonHelper.DeserializeObjectWithCallback<NetworkAddressInfo>(answer, OnFound), maxSeconds: MaxSeconds));
             yield return Wait.Real(Interval);
         }
     }

@@ -20,8 +20,8 @@ sealed class TestServer(TestGame game) : SimulatedNetwork
     /// <summary>Seconds of game time since the start.</summary>
     public double Time => (game.Clock.Now - began).TotalSeconds;
 
-    public override Task<HttpReply> Get(string url) => Stranger is null
-        ? base.Get(url)
+    public override Task<HttpReply> Get(string url, TimeSpan maxTime) => Stranger is null
+        ? base.Get(url, maxTime)
         : Task.FromResult(new HttpReply(EHttpRequestResult.Success, Encoding.UTF8.GetBytes(Stranger)));
 
     protected override HttpReply? Reply(string url, byte[] data)

@@ -14,8 +14,8 @@ public static partial class FileHelper
         {
             if (!Uri.TryCreate(path, UriKind.Absolute, out Uri? place) || place.IsFile)
                 return new(EHttpRequestResult.Success, File.ReadAllBytes(place?.LocalPath ?? path));
-            Task<HttpReply> reply = HttpTransport.Web.Get(path);
-            if (reply.Wait(MaxWait) && reply.Result.Result == EHttpRequestResult.Success) return reply.Result;
+            HttpReply reply = HttpTransport.Web.Get(path, MaxWait).GetAwaiter().GetResult();
+            if (reply.Result == EHttpRequestResult.Success) return reply;
             LogUtil.LogError($"'{path}' can't be downloaded");
         }
         catch (Exception error)
