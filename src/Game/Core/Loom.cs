@@ -12,7 +12,8 @@ public static class Loom
     /// <summary>Whether any worker is busy.</summary>
     internal static bool IsBusy => Free.CurrentCount < MAX_THREADS;
 
-    /// <summary>Runs an action on a worker. If all workers are busy, blocks the caller until one is free.</summary>
+    /// <summary>Runs an action on a worker. If all workers are busy, blocks the caller until one is free,
+    /// so the action must not wait for the network.</summary>
     public static void RunWorkThread(Action? action)
     {
         if (action is null) return;

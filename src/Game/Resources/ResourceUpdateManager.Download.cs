@@ -30,8 +30,8 @@ public sealed partial class ResourceUpdateManager
         DownloadResult = "failed";
         (_received, _expected) = (0, 0);
         HttpTransport transport = GameManager.instance.Http.Transport;
-        Routine work = Run(Loom.RunWorkThreadThenMainThread(() => DownloadABUpdate(transport)));
-        while (!work.IsDone)
+        Task work = Task.Run(() => DownloadABUpdate(transport));
+        while (!work.IsCompleted)
         {
             // The files are slightly larger than in the list, which only counts their contents.
             launch.LaunchBg?.ShowDownload(_expected > 0 ? Math.Min(_received / _expected, 1) : 0);
@@ -41,15 +41,15 @@ public sealed partial class ResourceUpdateManager
         launch.ShowLaunchBg(false);
     }
 
-    /// <summary>Downloads the list of bundles, those that have changed, and then saves the list. Runs on a worker.</summary>
-    void DownloadABUpdate(HttpTransport transport)
+    /// <summary>Downloads the list of bundles, those that have changed, and then saves the list.</summary>
+    async Task DownloadABUpdate(HttpTransport transport)
     {
         try
         {
             if (_abServerUrl.Length == 0) throw new InvalidDataException("BundleUrl is not set in the configuration");
             if (!transport.HasNetwork(_abServerUrl)) throw new IOException("there is no network connection");
             LoadLocalABConfig();
-            ABConfig newest = DownloadList(transport);
+            ABConfig newest = await DownloadList(transport);
             // It replaces an earlier download that no start has installed yet.
             Directory.CreateDirectory(BundleSet.NextFolder);
             File.Delete(BundleSet.NextList);
@@ -62,7 +62,7 @@ public sealed partial class ResourceUpdateManager
             Dictionary<string, SingleBundleInfo> changed = CommonHelper.GetChangedBundleInfo(
                 CommonHelper.GetChangedBundleInfo(newest.BundleInfoList, _localABConfig.Installed), _localABConfig.List.BundleInfoList);
             _expected = changed.Values.Sum(static bundle => bundle.size) * Megabyte;
-            foreach (SingleBundleInfo bundle in changed.Values) DownloadBundle(transport, bundle);
+            foreach (SingleBundleInfo bundle in changed.Values) await DownloadBundle(transport, bundle);
             SaveABConfig(newest, changed);
             DownloadResult = "restart to use";
         }
@@ -76,9 +76,9 @@ public sealed partial class ResourceUpdateManager
 
     void LoadLocalABConfig() => _localABConfig = BundleSet.Current ?? throw new InvalidDataException("the installed list is missing");
 
-    ABConfig DownloadList(HttpTransport transport)
+    async Task<ABConfig> DownloadList(HttpTransport transport)
     {
-        HttpReply reply = transport.Get($"{_abServerUrl}/{PathTool.ABConfigName}", MaxPause).GetAwaiter().GetResult();
+        HttpReply reply = await transport.Get($"{_abServerUrl}/{PathTool.ABConfigName}", MaxPause);
         if (reply.Result != EHttpRequestResult.Success) throw new IOException("their list can't be downloaded");
         ABConfig list = JsonHelper.DeserializeObject<ABConfig>(System.Text.Encoding.UTF8.GetString(reply.Data))
             ?? throw new InvalidDataException("their list can't be read");
@@ -91,7 +91,7 @@ public sealed partial class ResourceUpdateManager
     }
 
     /// <summary>Downloads a bundle, unless an earlier attempt already has, and checks it.</summary>
-    void DownloadBundle(HttpTransport transport, SingleBundleInfo bundle)
+    async Task DownloadBundle(HttpTransport transport, SingleBundleInfo bundle)
     {
         string file = Path.Combine(BundleSet.NextFolder, bundle.bundleName);
         if (HashOf(file) == bundle.fileHash) _received += bundle.size * Megabyte;
@@ -99,7 +99,7 @@ public sealed partial class ResourceUpdateManager
         {
             using (FileStream to = File.Create(file))
             {
-                if (!transport.Download($"{_abServerUrl}/{bundle.bundleName}", to, MaxPause, length => _received += length).GetAwaiter().GetResult())
+                if (!await transport.Download($"{_abServerUrl}/{bundle.bundleName}", to, MaxPause, length => _received += length))
                     throw new IOException($"{bundle.bundleName} can't be downloaded");
                 // The list must not reach the disk before the bundle.
                 to.Flush(flushToDisk: true);

@@ -14,8 +14,8 @@ public sealed class PicDownLoadManager : SingletonBehaviour<PicDownLoadManager>
 
     readonly Dictionary<string, Sprite> _imageDic = [];
 
-    /// <summary>Downloads a file from the web, on a worker. Throws on failure.</summary>
-    internal Func<Uri, byte[]> Fetch { get; set; } = FetchFromWeb;
+    /// <summary>Downloads a file from the web. Throws on failure.</summary>
+    internal Func<Uri, Task<byte[]>> Fetch { get; set; } = FetchFromWeb;
 
     /// <summary>Loads a player's picture and sends it as "DOWNLOAD_PIC_OVER", immediately if it is in memory. Sends nothing on failure.</summary>
     public void LoadImage(string id)
@@ -32,13 +32,10 @@ public sealed class PicDownLoadManager : SingletonBehaviour<PicDownLoadManager>
             return;
         }
         string file = Path.Combine(Device.DataFolder, FACEBOOK_AVATAR_PATH, id + ".jpg"), address = AddressOf(id);
-        SKBitmap? picture = null;
-        Loom.RunWorkThreadThenMainThread(() => picture = Find(file, address), () =>
+        World world = Node.World;
+        Task.Run(async () =>
         {
-            if (picture is null) return;
-            // The picture may have been requested twice at the same time.
-            if (!_imageDic.TryGetValue(id, out Sprite? first)) _imageDic[id] = first = ToSprite(id, picture);
-            SendPicture(id, first);
+            if (await Find(file, address) is { } picture) world.Post(() => Show(id, picture));
         });
     }
 
@@ -48,23 +45,30 @@ public sealed class PicDownLoadManager : SingletonBehaviour<PicDownLoadManager>
 
     static void SendPicture(string id, Sprite picture) => MessageDispatcher.SendMessage(null, DispatcherName.DOWNLOAD_PIC_OVER, [id, picture]);
 
-    /// <summary>Reads the picture from disk, or downloads it and saves it there.</summary>
-    SKBitmap? Find(string file, string address)
+    void Show(string id, SKBitmap picture)
     {
-        if (File.Exists(file) && Read(File.ReadAllBytes(file)) is { } kept) return kept;
-        if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? page) || (page.Scheme != Uri.UriSchemeHttp && page.Scheme != Uri.UriSchemeHttps)) return null;
+        // The picture may have been requested twice at the same time.
+        if (!_imageDic.TryGetValue(id, out Sprite? first)) _imageDic[id] = first = ToSprite(id, picture);
+        SendPicture(id, first);
+    }
+
+    /// <summary>Reads the picture from disk, or downloads it and saves it there.</summary>
+    async Task<SKBitmap?> Find(string file, string address)
+    {
         try
         {
-            byte[] data = Fetch(page);
+            if (File.Exists(file) && Read(await File.ReadAllBytesAsync(file)) is { } kept) return kept;
+            if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? page) || (page.Scheme != Uri.UriSchemeHttp && page.Scheme != Uri.UriSchemeHttps)) return null;
+            byte[] data = await Fetch(page);
             SKBitmap? picture = Read(data);
             if (picture is null) return null;
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
             FileHelper.WriteBytesToFileAsync(file, data);
             return picture;
         }
-        catch (Exception error) when (error is HttpRequestException or IOException or TaskCanceledException)
+        catch (Exception error)
         {
-            LogUtil.Log($"A player's picture can't be downloaded: {error.Message}");
+            LogUtil.Log($"A player's picture can't be loaded: {error.Message}");
             return null;
         }
     }
@@ -88,9 +92,9 @@ public sealed class PicDownLoadManager : SingletonBehaviour<PicDownLoadManager>
             };
     }
 
-    static byte[] FetchFromWeb(Uri address)
+    static async Task<byte[]> FetchFromWeb(Uri address)
     {
         using var client = new System.Net.Http.HttpClient { Timeout = Timeout, MaxResponseContentBufferSize = MaxBytes };
-        return client.GetByteArrayAsync(address).GetAwaiter().GetResult();
+        return await client.GetByteArrayAsync(address);
     }
 }

@@ -18,7 +18,7 @@ public sealed class PictureTests : IDisposable
         pictures.Fetch = address =>
         {
             lock (asked) asked.Add(address);
-            return answer;
+            return Task.FromResult(answer);
         };
         pictures.Subscribe<object?[]>(DispatcherName.DOWNLOAD_PIC_OVER, datas => heard.Add($"{datas[0]} {((Sprite)datas[1]!).Size.X}"));
     }
@@ -41,6 +41,21 @@ public sealed class PictureTests : IDisposable
         later.LoadImage("12");
         game.RunUntil(() => heard.Count > 2);
         Assert.Equal("https://people.example/12/picture?a&b", Assert.Single(asked).AbsoluteUri);
+    }
+
+    [Fact]
+    public void Slow_downloads_keep_no_worker_busy()
+    {
+        var late = new TaskCompletionSource<byte[]>();
+        pictures.Fetch = address =>
+        {
+            lock (asked) asked.Add(address);
+            return late.Task;
+        };
+        for (int friend = 0; friend < 20; friend++) pictures.LoadImage($"{friend}");
+        game.RunUntil(() => asked.Count == 20);
+        Assert.False(Loom.IsBusy);
+        late.SetCanceled();
     }
 
     [Theory]
