@@ -6,17 +6,24 @@ static class ProtectedFile
     /// <summary>Other programs, such as virus scanners and backup tools, can lock a file for a moment.</summary>
     const int Tries = 20, MillisecondsBetween = 100;
 
-    /// <summary>Reads the latest intact version: the file itself, else the previous version, else null. Damaged files are renamed, not deleted.</summary>
+    /// <summary>Reads the latest intact version: the file itself, else the previous version, which lacks only one save. If both are damaged,
+    /// reads what is left of the latest one that can be read; if there is none, the record is null. Damaged files are renamed, not deleted.</summary>
     /// <returns>False if a file exists but can't be read. It must not be overwritten then.</returns>
     public static bool TryRead<T>(string path, out T? record) where T : class
     {
         record = null;
+        Dictionary<string, string> damaged = [];
         foreach (string file in (string[])[path, FileHelper.PreviousPath(path)])
         {
             if (!TryReadText(file, out string? text)) return false;
             if (text is null) continue;
-            record = JsonHelper.DeserializeObject<T>(text);
-            if (record is not null) return true;
+            record = (T?)JsonHelper.DeserializeObject(text, typeof(T), maxInvalidValues: 0);
+            if (record is not null) break;
+            damaged[file] = text;
+        }
+        foreach ((string file, string text) in damaged)
+        {
+            if (record is null && (record = JsonHelper.DeserializeObject<T>(text)) is not null) break;
             RenameDamaged(file);
         }
         return true;

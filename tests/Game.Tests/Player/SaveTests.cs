@@ -103,6 +103,25 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
+    public void A_save_without_its_highest_level_is_only_used_if_there_is_no_intact_one()
+    {
+        UserDataManager player = game.StartPlayer();
+        player.UserData.MaxPassLevelId = 70;
+        Save(player, 1);
+        Save(player, 1);
+        string damaged = File.ReadAllText(PathTool.UserDataPath).Replace("\"MaxPassLevelId\":{\"Value\":70}", "\"MaxPassLevelId\":{\"Value\":\"7@\"}");
+        File.WriteAllText(PathTool.UserDataPath, damaged);
+        player = Restart();
+        Assert.Equal((70, 1001), (player.UserData.MaxPassLevelId.Value, player.UserData.Gold.Value));
+        FileHelper.FlushWrites();
+
+        foreach (string file in (string[])[PathTool.UserDataPath, FileHelper.PreviousPath(PathTool.UserDataPath)])
+            File.WriteAllText(file, damaged);
+        player = Restart();
+        Assert.Equal((0, 1002), (player.UserData.MaxPassLevelId.Value, player.UserData.Gold.Value));
+    }
+
+    [Fact]
     public void A_failed_save_is_repeated_later()
     {
         UserDataManager player = game.StartPlayer();
