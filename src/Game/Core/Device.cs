@@ -27,9 +27,7 @@ public static class Device
             field = value;
             steady = null;
         }
-#pragma warning disable RS0030 // The only place that may use the system clock.
-    } = TimeProvider.System;
-#pragma warning restore RS0030
+    } = new MachineClock();
 
     /// <summary>The game's folder on this machine.</summary>
     public static string HomeFolder

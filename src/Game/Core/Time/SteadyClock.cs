@@ -6,7 +6,8 @@ public sealed class SteadyClock
 {
     static readonly TimeSpan Trial = TimeSpan.FromMinutes(1), Same = TimeSpan.FromSeconds(1);
 
-    /// <summary>A longer gap between two readings means that the machine was asleep; a shorter one that its clock was changed.</summary>
+    /// <summary>A longer gap between two readings means that the machine was stopped without its timestamps advancing, such as a virtual machine;
+    /// a shorter one that its clock was changed.</summary>
     static readonly TimeSpan Pause = TimeSpan.FromSeconds(0.1);
 
     DateTimeOffset time;
