@@ -202,9 +202,10 @@ public sealed partial class BattleManager
         if (IsGuided) MessageDispatcher.SendMessage(DispatcherName.TRY_SWAP_PIECE_SUCCESS);
     }
 
+    /// <summary>Hides the selection after a while, but never during a touch, which may still become a move.</summary>
     void DetectSelectedSpriteInfo()
     {
-        if (_autoHideSelectedTime <= 0) return;
+        if (_autoHideSelectedTime <= 0 || World.Input.Now.IsDown) return;
         _autoHideSelectedTime -= World.Delta;
         if (_autoHideSelectedTime <= 0) HideSelectedTag();
     }

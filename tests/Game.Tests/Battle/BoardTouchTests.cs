@@ -110,6 +110,24 @@ public sealed class BoardTouchTests
         Assert.Equal(1, LevelGame.Battle.ConsumeStep);
     }
 
+    /// <summary>A special piece stays selected for two seconds, but not shorter than a touch.</summary>
+    [Theory]
+    [InlineData(true, 3)]
+    [InlineData(false, 1.95)]
+    public void A_special_piece_is_swapped_however_long_the_player_hesitates(bool isDragged, double seconds)
+    {
+        using var game = new LevelGame(1);
+        LevelGame.Rules.piecesAtColumnRow(4, 4)!.changePiecesEffect(PiecesEffect_Bomb);
+        Press(game, 4, 4);
+        if (!isDragged) Release(game);
+        game.Run(seconds);
+        if (isDragged) Move(game, 4, 3);
+        else Press(game, 4, 3);
+        game.Run(0.1);
+        Release(game);
+        Assert.Equal(new SwapPosData((4, 4), (4, 3)), LevelGame.Battle.LastSwapPos);
+    }
+
     [Fact]
     public void A_paused_board_ignores_input()
     {
