@@ -175,6 +175,35 @@ public class UiTests
         Assert.Contains("clicked", log);
     }
 
+    /// <summary>The release may arrive late, or in another window.</summary>
+    [Fact]
+    public void A_press_ends_without_a_click_when_the_window_loses_the_focus()
+    {
+        (ScrollView view, Node content) = List();
+        Button button = Place("row", 540, 900, 400, 160, content).Add<Button>();
+        button.Clicked += () => log.Add("clicked");
+        world.Ui.ScreenReleased += _ => log.Add("released");
+        Press(540, 900);
+        LoseFocus();
+        Assert.Equal(["sound click", "released"], log);
+        Release(540, 900);
+        Assert.Equal(["sound click", "released"], log);
+
+        Press(540, 900);
+        MoveTo(540, 800);
+        Assert.True(view.IsDragged);
+        LoseFocus();
+        Assert.False(view.IsDragged);
+
+        void LoseFocus()
+        {
+            backend.SetFocus(false);
+            Step();
+            backend.SetFocus(true);
+            Step();
+        }
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

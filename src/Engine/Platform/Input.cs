@@ -14,7 +14,8 @@ public sealed class InputFrame
     /// <summary>The pointer position in pixels from the upper left of the window.</summary>
     public Vector2 Pointer;
 
-    /// <summary>The state of the mouse button. In one step it goes either down or up, never both.</summary>
+    /// <summary>The state of the mouse button. In one step it goes either down or up, never both.
+    /// When the window loses the focus, it's no longer down, but didn't go up either: the press is cancelled.</summary>
     public bool IsDown, WentDown, WentUp;
 
     /// <summary>Presses and releases that no step has processed yet, each with its position.</summary>
@@ -88,14 +89,21 @@ public sealed class Input
     internal void Step()
     {
         now.Forget();
+        // Some systems report a moment too late that a minimised window has lost the focus.
+        bool hasFocus = gathered.HasFocus && !gathered.IsMinimized, hasLostFocus = now.HasFocus && !hasFocus;
+        (now.HasFocus, now.IsMinimized) = (hasFocus, gathered.IsMinimized);
+        if (hasLostFocus)
+        {
+            // Another window may receive the release. If it arrives here after all, it must not count either.
+            now.IsDown = false;
+            gathered.Presses.Clear();
+            gathered.TouchChanges.Clear();
+        }
         // Even the shortest tap takes two steps: one for the press, the next for the release.
         if (gathered.Presses.TryDequeue(out (Vector2 Place, bool IsDown) press))
-            (now.Pointer, now.IsDown, now.WentDown, now.WentUp) = (press.Place, press.IsDown, press.IsDown, !press.IsDown);
+            (now.Pointer, now.IsDown, now.WentDown, now.WentUp) = (press.Place, press.IsDown, press.IsDown, now.IsDown && !press.IsDown);
         else now.Pointer = gathered.Pointer;
-        TakeTouches(hasLostFocus: now.HasFocus && !gathered.HasFocus);
-        now.IsMinimized = gathered.IsMinimized;
-        // Some systems report a moment too late that a minimised window has lost the focus.
-        now.HasFocus = gathered.HasFocus && !gathered.IsMinimized;
+        TakeTouches(hasLostFocus);
         (now.Wheel, now.Text) = (gathered.Wheel, gathered.Text);
         (now.Control, now.Shift, now.Alt) = (gathered.Control, gathered.Shift, gathered.Alt);
         now.Keys.AddRange(gathered.Keys);
@@ -112,7 +120,6 @@ public sealed class Input
         for (int i = touches.Count - 1; i >= 0; i--)
         {
             if (!touches[i].IsDown) touches.RemoveAt(i);
-            // Another window may receive the end of the touch, which would then never end here.
             else touches[i] = touches[i] with { Phase = hasLostFocus ? TouchPhase.Canceled : TouchPhase.Stationary };
         }
         while (gathered.TouchChanges.TryPeek(out Touch change))

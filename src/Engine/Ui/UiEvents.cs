@@ -64,7 +64,7 @@ public sealed class UiEvents
     /// <summary>Raised for every movement while the button is held.</summary>
     public event Action<PointerEvent>? ScreenDragged;
 
-    /// <summary>Raised for every release.</summary>
+    /// <summary>Raised at the end of every press, even if it was cancelled.</summary>
     public event Action<PointerEvent>? ScreenReleased;
 
     /// <summary>Returns whether a node accepts presses right now. If not, it still blocks presses on whatever is behind it.</summary>
@@ -128,14 +128,18 @@ public sealed class UiEvents
         if (Focus is not null) Focus.TakeKeys(frame, isOn);
         if (selected is not null && isOn) NotifySelected(frame);
         bool moved = frame.Pointer != now.Pixel;
-        if (!moved && !frame.WentDown && !frame.WentUp && frame.Wheel == 0) return;
+        if (!moved && !frame.WentDown && frame.IsDown == isDown && frame.Wheel == 0) return;
 
         Vector2 place = world.Renderer.ToWorld(frame.Pointer);
         (now.Move, now.PixelMove) = (place - now.Place, frame.Pointer - now.Pixel);
         (now.Place, now.Pixel, now.Wheel) = (place, frame.Pointer, frame.Wheel);
         if (moved && isDown) Move();
         if (frame.WentDown) Press();
-        if (frame.WentUp && isDown) Release();
+        if (isDown && !frame.IsDown)
+        {
+            if (!frame.WentUp) Cancel();
+            Release();
+        }
         if (isDown) return;
         Node? under = isOn ? Nearest() : null;
         if (frame.Wheel != 0) Send<IWheelHandler>(under, now, static (handler, e) => handler.PointerWheel(e));

@@ -110,7 +110,7 @@ public sealed partial class BattleManager
     public void OnTouchEnd(Vector2 position, float distance)
     {
         DoCameraMoveSpeedUpCheck();
-        if (!IsTagSelected || !IsInFront) return;
+        if (!IsTagSelected || !IsInFront || TouchManager.instance is { IsCancelled: true }) return;
         (int column, int row) = GetTappedCell(position);
         if (CheckIsTwoPosAdjacent(_selected.column, _selected.row, column, row))
         {

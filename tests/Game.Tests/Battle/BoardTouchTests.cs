@@ -128,6 +128,26 @@ public sealed class BoardTouchTests
         Assert.Equal(new SwapPosData((4, 4), (4, 3)), LevelGame.Battle.LastSwapPos);
     }
 
+    /// <summary>Another window receives the release.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_piece_that_is_held_when_the_window_loses_the_focus_stays(bool isMinimized)
+    {
+        using var game = new LevelGame(1);
+        LevelGame.Rules.piecesAtColumnRow(4, 4)!.changePiecesEffect(PiecesEffect_Bomb);
+        Tap(game, 4, 4);
+        Press(game, 4, 4);
+        if (isMinimized) Pointer.Minimize(true);
+        else Pointer.SetFocus(false);
+        game.Run(0);
+        Pointer.SetFocus(true);
+        Pointer.Minimize(false);
+        Move(game, 4, 3);
+        game.Settle();
+        Assert.Equal((0, default(SwapPosData)), (LevelGame.Battle.ConsumeStep, LevelGame.Battle.LastSwapPos));
+    }
+
     [Fact]
     public void A_paused_board_ignores_input()
     {

@@ -49,6 +49,21 @@ public sealed class InputTests : IDisposable
     }
 
     [Fact]
+    public void A_drag_ends_without_a_click_when_the_window_loses_the_focus()
+    {
+        game.Machine.Press();
+        game.Run();
+        game.Machine.MovePointer(new Vector2(100, 500));
+        game.Run();
+        heard.Clear();
+        game.Machine.SetFocus(false);
+        game.Run();
+        game.Machine.Release();
+        game.Run();
+        Assert.Equal(["end"], heard);
+    }
+
+    [Fact]
     public void The_back_key_belongs_to_the_focused_text_field()
     {
         game.Machine.Hit(Key.Escape);

@@ -67,7 +67,7 @@ public sealed class Gesture : Component
         OnGestureMove?.Invoke(pointer - lastPoint);
         OnGestureDrag?.Invoke(pointer, pointer - beginPoint);
         lastPoint = pointer;
-        if (!input.WentUp) return;
+        if (input.IsDown) return;
         isUnderWay = false;
         float distance = Vector2.Distance(pointer, beginPoint);
         if (distance < TapDistance) OnGestureTap?.Invoke(distance);

@@ -45,7 +45,8 @@ public sealed class KeyEventManager : SingletonBehaviour<KeyEventManager>
         Vector2 pointer = ScreenPosHelper.Pointer;
         if (input.WentDown) _lastTouchPos = pointer;
         if (input.IsDown) Move(pointer);
-        if (input.WentUp) Release();
+        else if (input.WentUp) Release();
+        else EndDrag();
         if (Node.World.Input.WasPressed(Key.Escape) || Node.World.Input.WasPressed(Key.Backspace)) World.Notify(HandleSystemBack, Listener);
         if (Node.World.Input.WasPressed(Key.Enter) || Node.World.Input.WasPressed(Key.Space)) GoOn();
     }
@@ -83,11 +84,14 @@ public sealed class KeyEventManager : SingletonBehaviour<KeyEventManager>
         _lastClickTime = now;
         if (_continuousClickCount == 2) World.Notify(HandleOnDoubleClick, Listener);
         if (_continuousClickCount == 4) World.Notify(HandleOnQuadraClick, Listener);
-        if (_isDragging)
-        {
-            _isDragging = false;
-            World.Notify(HandleOnEndDrag, GetRaycastResult(), Listener);
-        }
+        EndDrag();
         World.Notify(HandleOnScreenClick, Listener);
+    }
+
+    void EndDrag()
+    {
+        if (!_isDragging) return;
+        _isDragging = false;
+        World.Notify(HandleOnEndDrag, GetRaycastResult(), Listener);
     }
 }

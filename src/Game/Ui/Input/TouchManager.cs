@@ -32,6 +32,9 @@ public sealed class TouchManager : Component
     /// <summary>Whether there is an instance that has started.</summary>
     public static bool IsInited { get; private set; }
 
+    /// <summary>Whether the last touch was cancelled, for example because the window lost the focus. Its end isn't a tap.</summary>
+    public bool IsCancelled { get; private set; }
+
     /// <summary>Whether events are raised.</summary>
     public bool EnableTouch { get; set; } = true;
 
@@ -114,7 +117,9 @@ public sealed class TouchManager : Component
         // As with the mouse, a very fast swipe may only move when it ends.
         else if (touch.Place != currentOneTouch?.Place) RaiseEvent(TouchType.OneTouchMove, place);
         currentOneTouch = touch;
-        if (!touch.IsDown) RaiseEvent(TouchType.OneTouchEnd, place);
+        if (touch.IsDown) return;
+        IsCancelled = touch.Phase == TouchPhase.Canceled;
+        RaiseEvent(TouchType.OneTouchEnd, place);
     }
 
     void TakeTwo(Touch first, Touch second)
@@ -167,8 +172,9 @@ public sealed class TouchManager : Component
             touchStartPos = pointer;
             RaiseEvent(TouchType.OneTouchMove, pointer);
         }
-        if (!input.WentUp || !isMouseDown) return;
+        if (input.IsDown || !isMouseDown) return;
         isMouseDown = false;
+        IsCancelled = !input.WentUp;
         touchStartPos = pointer;
         RaiseEvent(TouchType.OneTouchEnd, pointer);
     }
