@@ -38,6 +38,7 @@ static class BoardCheck
         foreach (Node node in BattlePoolManager.instance.Spawned)
             if (!IsPartOfBoard(node)) problems.Add($"'{node.Name}' at {node.WorldPosition} was left behind");
         foreach ((string blocks, MyElement[] elements) in Surfaces) CheckSurface(blocks, elements, problems);
+        CheckLinks(problems);
         if (TouchManager.instance is not { EnableTouch: true } || !World.Current.Ui.IsOn) problems.Add("The player can't press anything");
         Assert.True(problems.Count == 0, $"{when}:\n{string.Join('\n', problems)}");
     }
@@ -61,6 +62,21 @@ static class BoardCheck
             && elements.Any(element => LevelGame.Rules.isExistFixedElement(element, column, row, 1)) ? 1 : 0;
     }
 
+    /// <summary>Checks that there is one link between each two neighbouring black candies.</summary>
+    static void CheckLinks(List<string> problems)
+    {
+        Vector2[] candies = [.. LevelGame.Rules._level.getElementList(Ele_BlackCandy)!.Select(candy => BattleHelper.GetPos(candy.Column, candy.Row))];
+        IEnumerable<Vector2> expected = candies.SelectMany((one, i) => candies.Skip(i + 1)
+            .Where(other => Vector2.Distance(one, other) < Cof_TileWidth * 1.1f).Select(other => (one + other) / 2));
+        IEnumerable<Vector2> shown = BattlePoolManager.instance.Spawned.Where(IsLink).Select(node => node.WorldPosition);
+        string[] wanted = Sorted(expected), seen = Sorted(shown);
+        if (!wanted.SequenceEqual(seen)) problems.Add($"Links at {string.Join(", ", seen)} instead of {string.Join(", ", wanted)}");
+
+        static string[] Sorted(IEnumerable<Vector2> places) => [.. places.Select(place => $"{place.X:0.00}/{place.Y:0.00}").Order(StringComparer.Ordinal)];
+    }
+
+    static bool IsLink(Node node) => node.Get<BattlePieces>()?.PiecesSprite.Sprite?.Name == "Item_BlackCandy_0";
+
     static Vector2 Corner(Vector2 place)
     {
         Vector2 cells = (place - BattleHelper.GetPos(0, 0)) / Cof_TileWidth;
@@ -79,7 +95,7 @@ static class BoardCheck
     /// the remains of an opened gift, or a light at a gap in a conveyor belt.</summary>
     static bool IsPartOfBoard(Node node)
     {
-        if (node.Get<Picture>() is not null || node.Get<BattlePieces>()?.PiecesSprite.Sprite?.Name == "Item_BlackCandy_0" || node.Name is "fx_envelope_trial"
+        if (node.Get<Picture>() is not null || IsLink(node) || node.Name is "fx_envelope_trial"
             or "fx_notice_frame" or "fx_pieces_giftbox_A" or "fx_glowline_blue" or "fx_glowline_green" or "fx_glowline_purple") return true;
         for (Node? above = node; above is not null; above = above.Parent)
             if (LevelGame.Battle.ElementObjects.Values.Contains(above)) return true;

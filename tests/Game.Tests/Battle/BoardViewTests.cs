@@ -147,6 +147,39 @@ public sealed class BoardViewTests
     }
 
     [Fact]
+    public void A_conveyor_belt_breaks_and_forms_links_between_black_candies()
+    {
+        using var game = new LevelGame("""
+            moves    20
+            goals    200 A
+            colours  A B C D E
+            stars    4000 9000 14000
+
+            board:
+              . . . . . .
+              . k k k . .
+              . k . . k .
+              . . . . . .
+              . . . . . .
+
+            conveyor:
+              . . . . . .
+              . > > > v .
+              . ^ < < < .
+              . . . . . .
+              . . . . . .
+
+            k: black candy 3
+            """);
+        for (int move = 1; move <= 4; move++)
+        {
+            Assert.True(game.PlayHint());
+            game.Settle();
+            BoardCheck.ViewsMatch($"after move {move}");
+        }
+    }
+
+    [Fact]
     public void Fish_from_the_hedgehog_appear_before_the_player_can_move()
     {
         using var game = new LevelGame(41);

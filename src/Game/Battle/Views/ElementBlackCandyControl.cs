@@ -31,6 +31,7 @@ public sealed class ElementBlackCandyControl : ElementViewControlBase
 
     protected override void OnReceiveOtherMsg(MsgDispatchType type, MsgBase msg)
     {
+        if (type == Msg_ItemTransBoard) CarryLinks((MsgItemTransBoard)msg);
         if (type != Msg_BlackCandyMatch) return;
         foreach (ItemBlackCandy candy in ((MsgBlackCandyMatch)msg).blackCandyMatchList)
         {
@@ -64,6 +65,17 @@ public sealed class ElementBlackCandyControl : ElementViewControlBase
             link.SetLocalEulerAngles(column == 0 ? 90 : 0);
             linkObjs.Add((item.ObjUUID, other.ObjUUID, link.Node));
         }
+    }
+
+    /// <summary>Removes the links of a candy that a conveyor moves, and links it to its new neighbours when it arrives.</summary>
+    void CarryLinks(MsgItemTransBoard move)
+    {
+        if (move.transItemList.Find(static item => item is ItemBlackCandy) is not { } candy) return;
+        DeleteLink(candy);
+        After(Cof_TransBoardWaitTime, () =>
+        {
+            if (ViewOf(candy) is not null) CreateLink(candy);
+        });
     }
 
     /// <summary>Removes all links of a candy, even if the neighbour is already gone.</summary>
