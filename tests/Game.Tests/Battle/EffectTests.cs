@@ -91,6 +91,30 @@ public sealed class EffectTests
         Assert.Equal(view.CommonObj.WorldMatrix, view.OutlineSprite.Node.WorldMatrix);
     }
 
+    [Fact]
+    public void A_matched_chameleon_shrinks_like_its_neighbours()
+    {
+        using var game = new LevelGame("""
+            moves 20
+            goals 90 E
+            colours A B C D E
+            stars 4000 9000 14000
+            board:
+              D E C A B
+              E C D B E
+              D B a E C
+              A A B C D
+            a: A chameleon
+            """);
+        BattlePieces[] views = [.. Enumerable.Range(0, 2).Select(column => BattleManager.ViewOf(LevelGame.Rules.piecesAtColumnRow(column, 0))!),
+            BattleManager.ViewOf(LevelGame.Rules.piecesAtColumnRow(2, 1))!];
+        Assert.True(LevelGame.Rules.trySwapPieces(2, 1, 2, 0));
+        game.RunUntil(() => MotionOf(views[0]) == "Ani_Pieces_Disappear");
+        Assert.All(views, view => Assert.Equal("Ani_Pieces_Disappear", MotionOf(view)));
+
+        static string? MotionOf(BattlePieces view) => view.CommonObj.Get<MotionPlayer>()!.Playback.Current?.Name;
+    }
+
     /// <summary>During the bonus, a fish may even target the cell that it starts from.</summary>
     [Fact]
     public void Fish_have_a_path_to_every_cell_of_a_board()

@@ -78,7 +78,8 @@ public sealed partial class PiecesMatchControl
 
     /// <summary>Whether a piece shrinks away. A piece that flies to a target is replaced by its copy at once.</summary>
     static bool IsPlayPiecesDisappearAnimation(SinglePiecesMatchData data) =>
-        data.IsFromMatchChain && data.PiecesType is >= PiecesType_A and <= PiecesType_F && data.Pieces.isEffectNone()
+        data.IsFromMatchChain && data.PiecesType is >= PiecesType_A and <= PiecesType_F
+        && data.Pieces.EffectType is PiecesEffect_None or PiecesEffect_Chameleon
         && !data.Pieces.MatchCompleteSkillCollect && !data.Pieces.MatchCompleteMission && data.CompleteElementCollectID == 0;
 
     static MissionTypeEnum MissionOf(PiecesType type) => BattleHelper.GetPiecesMissionType(type, PiecesEffect_None, ItemType_None);
