@@ -105,6 +105,48 @@ public sealed class FallTests
         Assert.True(seen > 9);
     }
 
+    /// <summary>On screen, some pieces land before the rules let them rest. They must not lean into another turn then.</summary>
+    [Fact]
+    public void Pieces_squash_when_they_land_at_an_angle()
+    {
+        using var game = new LevelGame("""
+            moves 40
+            goals 90 A
+            colours A B C D E
+            stars 4000 9000 14000
+            board:
+              . . . . . . .
+              . . . . . . .
+              . . . . . . .
+              s . s . s . s
+              . . . . . . .
+              . . . . . . .
+              . . . . . . .
+              . . . . . . .
+            s: hard stone 9
+            """);
+        var sliding = new HashSet<BattlePieces>();
+        int landed = 0;
+        while (landed < 25 && game.PlayHint())
+        {
+            game.RunUntil(() =>
+            {
+                foreach (Node view in LevelGame.Battle.ElementObjects.Values)
+                {
+                    if (view.Get<BattlePieces>() is not { Pieces: { } pieces } look) continue;
+                    if (pieces is { DropState: DropState_Dropping, MoveDirection: { column: not 0, row: not 0 } }) sliding.Add(look);
+                    else if (pieces.DropState == DropState_None && sliding.Remove(look))
+                    {
+                        Assert.StartsWith("Ani_Pieces_Drop", look.CommonObj.Get<MotionPlayer>()!.Playback.Current!.Name);
+                        landed++;
+                    }
+                }
+                return LevelGame.Rules.isWaitingForSwap();
+            });
+        }
+        Assert.Equal(25, landed);
+    }
+
     [Fact]
     public void A_column_falls_without_gaps_and_keeps_its_ladybirds()
     {

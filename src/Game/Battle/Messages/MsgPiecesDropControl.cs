@@ -43,8 +43,9 @@ public sealed class MsgPiecesDropControl : BattleMsgControlBase
             battle.PlayPiecesAnimation(view, hasLanded ? pieces.LastMoveDirection : pieces.MoveDirection, isDropEnd: true);
             GameManager.instance.Audio.PlayAudio("sfx_drop");
         }
-        if (!hasLanded) battle.PlayPiecesAnimation(view, pieces.MoveDirection, isDropEnd: false);
-        else ReturnLater(view, pieces);
+        if (hasLanded) ReturnLater(view, pieces);
+        // The view may have landed before its piece.
+        else if (look.Fall.IsMoving) battle.PlayPiecesAnimation(view, pieces.MoveDirection, isDropEnd: false);
         look.SetOrderInLayer((int)(hasLanded ? EBattleOrderInLayer.Pieces : pieces.isMoveStraight() ? MaskPieces : PiecesSlatMove));
         if (battle.SelectedPiecesId == pieces.ObjUUID) battle.HideSelectedTag();
         return true;

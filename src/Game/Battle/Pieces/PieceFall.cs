@@ -27,6 +27,8 @@ public sealed class PieceFall
     /// <summary>Position of the piece in the rules, in the last step.</summary>
     Vector2 lastPlace = nowhere;
 
+    public bool IsMoving => speed > 0;
+
     public void Reset() => (speed, lastPlace) = (0, nowhere);
 
     /// <summary>Moves the view of a falling piece by one step. Returns whether it lands in this step.</summary>
