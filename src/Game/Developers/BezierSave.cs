@@ -140,7 +140,7 @@ public sealed class BezierSave : Component, IDragHandler
             return;
         }
         if (!int.TryParse(Ipt_ToX.Text, out int x) || !int.TryParse(Ipt_ToY.Text, out int y)
-            || curves.Find(known => (known.ToX, known.ToY) == (x, y)) is not { } curve)
+            || curves.Find(known => (known.StartX, known.StartY, known.ToX, known.ToY) == (0, 0, x, y)) is not { } curve)
         {
             Say($"There is no curve to ({Ipt_ToX.Text},{Ipt_ToY.Text})");
             return;

@@ -27,6 +27,13 @@ public sealed class BezierSaveTests : IDisposable
         Assert.Equal(1.12f, saved.Point1X, 0.05f);
         Assert.Equal(2.24f, saved.Point1Y, 0.05f);
 
+        // Only curves from the centre can be loaded.
+        Drag("Start", Part("(1,0)").WorldPosition);
+        Drag("End", Part("(2,2)").WorldPosition);
+        Press("Btn_Save");
+        Load("2", "2");
+        Assert.Contains("no curve", Message);
+
         // Outside the grid, the curve has no end.
         Drag("End", Part("Btn_Save").WorldPosition);
         Press("Btn_Save");
@@ -34,10 +41,8 @@ public sealed class BezierSaveTests : IDisposable
 
         Press("Btn_Close");
         Open(file);
-        Assert.Contains("250", Message);
-        Part("Ipt_ToX").Get<TextInput>()!.Text = "3";
-        Part("Ipt_ToY").Get<TextInput>()!.Text = "-2";
-        Press("Btn_LoadPreview");
+        Assert.Contains("249", Message);
+        Load("3", "-2");
         Assert.Equal("(3,-2)", Part("End").Parent!.Name);
         game.Run(1);
         Assert.True(Vector2.Distance(Part("Target").WorldPosition, Part("End").WorldPosition) < 0.01f);
@@ -64,6 +69,13 @@ public sealed class BezierSaveTests : IDisposable
     }
 
     Node Part(string name) => Tool.FindBelow(name)!;
+
+    void Load(string column, string row)
+    {
+        Part("Ipt_ToX").Get<TextInput>()!.Text = column;
+        Part("Ipt_ToY").Get<TextInput>()!.Text = row;
+        Press("Btn_LoadPreview");
+    }
 
     void Press(string button) => game.Press(Part(button), 0.3);
 
