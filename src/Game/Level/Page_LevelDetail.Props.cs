@@ -42,19 +42,19 @@ public sealed partial class Page_LevelDetail
         (Btn_Mask.Sound, Btn_Mask.ClickAnimationType) = ("", EClickAnimationType.None);
         Btn_Mask.Clicked += () => Tran_InfinitePropTips.IsActive = false;
         this.Subscribe<string>(DispatcherName.INFINITE_PROP_TIME_END, OnReceivePropInfiniteEnd);
-        this.Subscribe<ConfigPropStore>(DispatcherName.BUY_PROP_COMPLETE, OnBuyPropCallback);
+        // A second click on the price would start the level without the prop.
+        this.Subscribe(DispatcherName.BUY_PROP_COMPLETE, () => Btn_StartGame.IsCostly = true);
     }
 
-    /// <summary>Creates the props. While a timed prop is active, it replaces its counted variant.</summary>
+    /// <summary>Creates the props.</summary>
     void LoadPropInfo()
     {
         foreach (string id in CommonHelper.PreLevelProps)
         {
-            string timed = CommonHelper.GetNormalProp2InfiniteProp(id);
             if (Sol_Prop_LevelDetail.Initialization(Tran_Props) is not { } prop) continue;
             prop.HandleClick = OnPropClick;
             _levelProps.Add(prop);
-            Fill(prop, User.IsInfinitePorpActive(timed) ? timed : id);
+            Fill(prop, id);
             if (prop.IsNewIn(_levelDetailData.LevelId)) newProp = prop;
             if (_levelDetailData.InitSelectedProps?.Contains(prop.PropId) == true) prop.ManuallyClick();
         }
@@ -65,14 +65,7 @@ public sealed partial class Page_LevelDetail
     }
 
     /// <summary>Updates the props, because the player may have got some on another page.</summary>
-    protected override void OnRefocus(object?[]? args)
-    {
-        foreach ((Sol_Prop_LevelDetail prop, string id) in _levelProps.Zip(CommonHelper.PreLevelProps))
-        {
-            string timed = CommonHelper.GetNormalProp2InfiniteProp(id);
-            Fill(prop, User.IsInfinitePorpActive(timed) ? timed : id);
-        }
-    }
+    protected override void OnRefocus(object?[]? args) => UpdateProps();
 
     /// <summary>Unlocks a new prop and shows its description. If the player left during a prop's tutorial, it starts again.</summary>
     protected override void OnAllComeInAnimationComplete()
@@ -96,7 +89,7 @@ public sealed partial class Page_LevelDetail
         // The player may already have started the level.
         if (GameManager.instance.Scene.IsLoadingScene || !Permanent_Guide.IsTriggerGuideByLevelId(level, Permanent_Guide.BeforeLevel)) return false;
         Permanent_Guide.instance.StartGuide(level, Permanent_Guide.BeforeLevel);
-        foreach (Sol_Prop_LevelDetail prop in _levelProps) Fill(prop, prop.PropId);
+        UpdateProps();
         return true;
     }
 
@@ -127,13 +120,6 @@ public sealed partial class Page_LevelDetail
         else GameManager.instance.Window.ShowWindow(nameof(Page_PropStore), [prop.PropId]);
     }
 
-    void OnBuyPropCallback(ConfigPropStore bought)
-    {
-        // A second click on the price would start the level without the prop.
-        Btn_StartGame.IsCostly = true;
-        if (_levelProps.Find(prop => prop.PropId == bought.PropID) is { } wanted) Fill(wanted, bought.PropID);
-    }
-
     /// <summary>Shows the description of the selected prop instead of the goals.</summary>
     void ShowDescription(Sol_Prop_LevelDetail? prop)
     {
@@ -159,5 +145,15 @@ public sealed partial class Page_LevelDetail
         if (ended == _clickProp) Tran_InfinitePropTips.IsActive = false;
     }
 
-    void Fill(Sol_Prop_LevelDetail prop, string id) => prop.InitData(id, User.GetItemCount(id), IsHard);
+    void UpdateProps()
+    {
+        foreach ((Sol_Prop_LevelDetail prop, string id) in _levelProps.Zip(CommonHelper.PreLevelProps)) Fill(prop, id);
+    }
+
+    /// <summary>Fills a widget with a prop, or with its timed variant while that is active.</summary>
+    void Fill(Sol_Prop_LevelDetail prop, string id)
+    {
+        string timed = CommonHelper.GetNormalProp2InfiniteProp(id), shown = User.IsInfinitePorpActive(timed) ? timed : id;
+        prop.InitData(shown, User.GetItemCount(shown), IsHard);
+    }
 }

@@ -49,4 +49,19 @@ public sealed class LevelStartTests
         Assert.Equal(level == 17, Permanent_Guide.instance.IsShow());
         Assert.Empty(game.Errors);
     }
+
+    [Fact]
+    public void A_helper_bought_before_a_level_can_be_taken_along()
+    {
+        using var game = new TestGame();
+        game.GoHome(passed: 20);
+        game.Press("Btn_Level");
+        game.Press("Sol_Prop_LevelDetail");
+        game.Press("Btn_Buy");
+        game.RunUntil(() => GameManager.instance.Window.CurrentWindow!.WindowName == nameof(Page_LevelDetail));
+        game.Press("Sol_Prop_LevelDetail");
+        game.Press("Btn_StartGame");
+        game.RunUntil(() => BattleManager.instance?.BattleData is not null);
+        Assert.Equal(CommonHelper.PreLevelProps.Take(1), BattleManager.instance.BattleData.PreLevelProps);
+    }
 }
