@@ -9,6 +9,8 @@ public sealed partial class Page_LevelDetail
     /// <summary>Seconds that the description of a new prop is shown.</summary>
     const float DescriptionTime = 3.7f;
 
+    const float FadeTime = 0.1f;
+
     readonly List<Sol_Prop_LevelDetail> _levelProps = [];
 
     /// <summary>The prop that becomes available with this level. The player and other pages have to wait until it is unlocked.</summary>
@@ -38,7 +40,6 @@ public sealed partial class Page_LevelDetail
 
     void ListenToProps()
     {
-        ShowDescription(null);
         (Btn_Mask.Sound, Btn_Mask.ClickAnimationType) = ("", EClickAnimationType.None);
         Btn_Mask.Clicked += () => Tran_InfinitePropTips.IsActive = false;
         this.Subscribe<string>(DispatcherName.INFINITE_PROP_TIME_END, OnReceivePropInfiniteEnd);
@@ -120,14 +121,18 @@ public sealed partial class Page_LevelDetail
         else GameManager.instance.Window.ShowWindow(nameof(Page_PropStore), [prop.PropId]);
     }
 
-    /// <summary>Shows the description of the selected prop instead of the goals.</summary>
+    /// <summary>Covers the goals with the description of the selected prop, or shows them again.</summary>
     void ShowDescription(Sol_Prop_LevelDetail? prop)
     {
-        Tran_Target.IsActive = prop is null;
-        Tran_PropDes.IsActive = prop is not null;
+        Tran_PropDes.FadeTo(prop is null ? 0 : 1, FadeTime);
         if (prop is null) return;
         Txt_PropDes.SetStr(prop.Config.Desc);
         SpriteLoader.instance.LoadSprite(Img_PropIcon, prop.Config.Icon);
+        foreach (Node part in Tran_PropDes.Children)
+        {
+            part.Alpha = 0;
+            part.FadeTo(1, FadeTime);
+        }
     }
 
     void ToggleTips(Sol_Prop_LevelDetail prop)

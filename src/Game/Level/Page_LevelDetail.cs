@@ -11,7 +11,6 @@ public sealed partial class Page_LevelDetail : PopupPage
     [Node("SafePanel/Tran_Ani/Frame/Txt_Title")] Label Txt_LevelId = null!;
     [Node("SafePanel/Tran_Ani/Btn_StartGame")] MyButton Btn_StartGame = null!;
     [Node("SafePanel/Tran_Ani/Btn_StartGame/Txt_Label")] Label Txt_StartGame = null!;
-    [Node("SafePanel/Tran_Ani/Tran_Target")] Node Tran_Target = null!;
     [Node("SafePanel/Tran_Ani/Tran_Target/Txt_Target")] Node Txt_Target = null!;
     [Node("SafePanel/Tran_Ani/Tran_Target/Txt_Retry")] Label Txt_Retry = null!;
     [Node("SafePanel/Tran_Ani/Tran_Target/Tran_TargetList")] Node Tran_TargetList = null!;
