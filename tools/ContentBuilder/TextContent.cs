@@ -195,7 +195,8 @@ sealed class TextContent(string root, AssetIndex assets, Problems problems)
     {
         const string Check = "EnableUpdateCheck";
         if ((bool?)settings[Check] != true || $"{settings["StoreUrl"]}".StartsWith("http", StringComparison.Ordinal)) return;
-        throw new ContentException(file, LineOf(Check, File.ReadAllText(file)), $"{Check} needs a StoreUrl, the address of the page where players get the update");
+        throw new ContentException(file, LineOf(Check, File.ReadAllText(file)),
+            $"{Check} needs a StoreUrl, the address of the page where players get the update");
     }
 
     void AddData(string file, string name) => assets.Add(Piece.Of(Place(file), AssetKind.Data, [name], File.ReadAllBytes(file)));

@@ -27,10 +27,11 @@ public sealed class CountryCodeHandler : SingletonBehaviourWhenNeed<CountryCodeH
         while (_networkCountryCode.Length == 0)
         {
             // Otherwise each attempt without a network would add a warning to the log.
-            if (http.Transport.HasNetwork(address))
-                Run(http.DoGetRequest(address, answer => JsonHelper.DeserializeObjectWithCallback<NetworkAddressInfo>(answer, OnFound), maxSeconds: MaxSeconds));
+            if (http.Transport.HasNetwork(address)) Run(http.DoGetRequest(address, OnReply, maxSeconds: MaxSeconds));
             yield return Wait.Real(Interval);
         }
+
+        void OnReply(string? reply) => JsonHelper.DeserializeObjectWithCallback<NetworkAddressInfo>(reply, OnFound);
     }
 
     /// <summary>Uses the first reply that names a country.</summary>

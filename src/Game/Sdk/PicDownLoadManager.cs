@@ -58,7 +58,7 @@ public sealed class PicDownLoadManager : SingletonBehaviour<PicDownLoadManager>
         try
         {
             if (File.Exists(file) && Read(await File.ReadAllBytesAsync(file)) is { } kept) return kept;
-            if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? page) || (page.Scheme != Uri.UriSchemeHttp && page.Scheme != Uri.UriSchemeHttps)) return null;
+            if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? page) || page.Scheme is not ("http" or "https")) return null;
             byte[] data = await Fetch(page);
             SKBitmap? picture = Read(data);
             if (picture is null) return null;
