@@ -109,8 +109,13 @@ public abstract class OfferTest : EventTest
 
     void Spin()
     {
-        Open("Btn_Wheel", "Page_Wheel");
-        PressUntil("Btn_Wheel", static () => Page == nameof(Page_Film));
+        // The page closes when new awards arrive, and another page may open in its place.
+        game.RunUntil(() =>
+        {
+            Open("Btn_Wheel", "Page_Wheel");
+            if (game.Part("Btn_Wheel") is { IsActiveInTree: true } button) game.Press(button, 0.5);
+            return Page == nameof(Page_Film);
+        });
         game.RunUntil(() => Page != nameof(Page_Film));
         TakeAward();
         story.Add($"{day} wheel");
