@@ -41,7 +41,9 @@ public sealed class LostLevelTests
         using var game = new LevelGame(Level);
         TimedEvents.instance.LoadActivityList([new Activity_RebornAds
         {
-            event_id = (int)EActivityType.RebornAds, end_ts = Device.UnixTime + 9000, data_split_by_level = [new() { max_level = 99, cd_level = 1, max_count = 9 }],
+            event_id = (int)EActivityType.RebornAds,
+            end_ts = Device.UnixTime + 9000,
+            data_split_by_level = [new() { max_level = 99, cd_level = 1, max_count = 9 }],
         }], fromServer: true);
         LoseMoves(game);
         string promise = BoardCheck.TextOf(Window.CurrentWindow!.WindowObj!, "Txt_Moves");

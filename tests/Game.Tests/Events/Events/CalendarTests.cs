@@ -46,7 +46,8 @@ public sealed partial class CalendarTests
     [InlineData("""{ "event_id": 34, "config": { "level": { "1": [{ "score": 5 }, { "score": 9 }, { "score": 9 }] } } }""", "the scores of level 1 don't rise")]
     [InlineData("""{ "event_id": 36, "spin_config": [{ "award": "Gold=1&Gold=2", "weight": "1" }] }""", "spin_config needs a weight for each award")]
     [InlineData("""{ "event_id": 37, "config": [{ "award1": "Gold=1", "iap_name": "coins" }] }""", "every step must be free: remove iap_name")]
-    [InlineData("""{ "event_id": 39, "collection_config": { "collection_targets": [{ "level": 1 }] } }""", "stage 1 in collection_targets has no collection_count")]
+    [InlineData("""{ "event_id": 39, "collection_config": { "collection_targets": [{ "level": 1 }] } }""",
+        "stage 1 in collection_targets has no collection_count")]
     public void A_mistake_in_the_calendar_is_named(string entry, string? mistake)
     {
         using var game = new TestGame();
