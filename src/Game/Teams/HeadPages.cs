@@ -9,18 +9,22 @@ public class Page_EditName : PopupPage
     public override void InitData(object?[]? args)
     {
         Ipt_CreateName.Placeholder!.SetSimpleStr(UserDataManager.instance.GetUserNameOrDefaultName());
+        UpdateButton(Ipt_CreateName.Text);
         Ipt_CreateName.TakeFocus();
     }
 
     protected override void OnLoadedUIObj()
     {
-        Ipt_CreateName.LimitLength(PlayerText.MaxNameLength);
+        Ipt_CreateName.LimitLength(PlayerText.MaxNameLength, UpdateButton);
         Ipt_CreateName.Finished = end =>
         {
             if (end == InputEnd.Done) TakeName();
         };
         Btn_Ok.Clicked += TakeName;
     }
+
+    /// <summary>Greys out the button while nothing is typed. It stays clickable, and then keeps the current name.</summary>
+    void UpdateButton(string typed) => CommonHelper.ComponentAndChildrenToGray(Btn_Ok.Node, typed.Length == 0);
 
     void TakeName()
     {

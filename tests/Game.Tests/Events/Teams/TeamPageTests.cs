@@ -187,7 +187,10 @@ public sealed class TeamPageTests
         Window.ShowWindow("Page_EditName");
         game.Run(1);
         TextInput input = game.Part("Ipt_Name").Get<TextInput>()!;
+        Image button = game.Part("Btn_Ok").Get<Image>()!;
+        Assert.Equal(1, button.Paint.Grey);
         for (int i = 1; i <= typed.Length; i++) input.Text = typed[..i];
+        Assert.Equal(typed.Length == 0 ? 1 : 0, button.Paint.Grey);
         game.Press("Btn_Ok");
         Assert.Equal(name, UserDataManager.instance.UserData.UserName);
         // A name that is not accepted can be corrected at once.
