@@ -84,9 +84,13 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
         Btn_Close.Node.IsActive = !isForced;
         Tran_Bottom.IsActive = isForced || Treasure.CanClaimRank;
         if (HasAll && !Treasure.CanClaimAny) Time.End();
-        if (Treasure.Room is not { } room) return;
-        Txt_TeamName.SetPlayerStr(room.team_name);
-        CommonHelper.LoadTeamBadge(Img_Badge, room.badge);
+        if (Treasure.Room is not { } room)
+        {
+            Img_Tips.IsActive = false;
+            if (TeamManager.instance is { IsInTeam: true, MyTeamData.TeamInfo: var team }) ShowTeam(team.name, team.badge);
+            return;
+        }
+        ShowTeam(room.team_name, room.badge);
         ShowProgress(room);
         list.Show(room);
         if (self is null || list.ItemDatas.FirstOrDefault(row => row.Data.is_self) is not { } own) return;
@@ -98,6 +102,12 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
             list.FloatItemSetNull();
             list.ToTargetPos(own.Index);
         }
+    }
+
+    void ShowTeam(string? name, int badge)
+    {
+        Txt_TeamName.SetPlayerStr(name);
+        CommonHelper.LoadTeamBadge(Img_Badge, badge);
     }
 
     /// <summary>Fills the bar from the score that the player saw last to the current one.</summary>

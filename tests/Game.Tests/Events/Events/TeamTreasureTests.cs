@@ -175,6 +175,20 @@ public sealed class TeamTreasureTests : EventTest
     }
 
     [Fact]
+    public void The_page_shows_the_player_s_team_before_the_server_has_sent_its_room()
+    {
+        Begin();
+        Found("Gardeners");
+        // Only the player's own data about the team is left.
+        TeamManager.instance.MyTeamData!.TeamInfo.name = "Beekeepers";
+        GameManager.instance.Window.ShowWindow(nameof(Page_TeamCollectionActivity));
+        WaitFor(nameof(Page_TeamCollectionActivity));
+        Treasure.Info!.room = null;
+        MessageDispatcher.SendMessage(DispatcherName.UPDATE_TEAM_COLLECT_ACTIVITY_DATA);
+        Assert.Equal(("Beekeepers", false), (game.Part("Panel").Find("Txt_TeamName")!.Get<Label>()!.Text, game.Part("Panel").Find("Img_Tips")!.IsActive));
+    }
+
+    [Fact]
     public void The_page_opens_a_box_and_blocks_everything_behind_it()
     {
         Begin();
