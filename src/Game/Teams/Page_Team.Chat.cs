@@ -71,7 +71,7 @@ public sealed partial class Page_Team
             LoopItemBaseData<ChatDataBase> row = Row(entry, _chatLoopList.ItemDatas.Count);
             _chatLoopList.AddItem(row);
             UpdateEmptyNotice();
-            _chatLoopList.ToLast();
+            _chatLoopList.ToTargetPos(row.Index, isAni: true);
             (row.ItemBase as Sol_TeamChatPar)?.PopUp();
         });
         this.Subscribe<List<ChatDataBase>>(DispatcherName.CHAT_DATA_REMOVED, entries =>
