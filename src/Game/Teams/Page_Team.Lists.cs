@@ -26,12 +26,7 @@ public sealed partial class Page_Team
         _recommendTeamsLoopList = Tran_TeamOutScroll.Add<LoopList_Team_RecommendTeams>();
         this.Subscribe(DispatcherName.RECIEVE_RECOMMEND_TEAM, () =>
         {
-            if (_labelType != PageTeamLabelType.Recommend || Teams.TeamRecommendDatas is not { } teams) return;
-            Tran_Loading.IsActive = false;
-            Tran_NoTeamTeamOut.IsActive = teams.Count == 0;
-            _recommendTeamsLoopList.InitLoopList(teams, RowSize, RowSpacing, RoomBelow);
-            _recommendTeamsLoopList.PopUp();
-            if (teams.Count > 0) ShowFooter("team_foot_join", teams.Count);
+            if (_labelType == PageTeamLabelType.Recommend) ShowRecommended(isNew: Tran_Loading.IsActive);
         });
     }
 
@@ -41,9 +36,31 @@ public sealed partial class Page_Team
         (Img_Coins.IsActive, Img_Heart.IsActive) = (isFirst, !isFirst);
         if (isFirst) Txt_Banner.SetStr("team_join_firsttime", ConfigUtil.ConfigGlobalData["FirstJoinTeamAward"].Value);
         else Txt_Banner.SetStr("team_banner");
-        Tran_NoTeamTeamOut.IsActive = false;
-        Tran_Loading.IsActive = true;
+        ShowRecommended(isNew: true);
         Channel.RequestTeamRecommend();
+    }
+
+    /// <summary>Shows the recommended teams that are known, until the server has sent the current ones.</summary>
+    void ShowRecommended(bool isNew)
+    {
+        List<TeamRecommendData>? teams = Teams.TeamRecommendDatas;
+        Tran_NoTeamTeamOut.IsActive = teams is { Count: 0 };
+        Fill(_recommendTeamsLoopList, teams, isNew);
+    }
+
+    /// <summary>Fills a list of teams, or shows that it is being loaded.</summary>
+    /// <param name="teams">Null while they are unknown.</param>
+    /// <param name="isNew">Whether the player has just opened the list. Otherwise, it keeps its position.</param>
+    void Fill<TData, TRow>(LoopListBase<TData, TRow> list, List<TData>? teams, bool isNew) where TRow : LoopItemBase<TData>, IWidget, new()
+    {
+        Tran_Loading.IsActive = teams is null;
+        if (teams is { Count: > 0 }) ShowFooter("team_foot_join", teams.Count);
+        if (isNew)
+        {
+            list.InitLoopList(teams ?? [], RowSize, RowSpacing, RoomBelow);
+            list.PopUp();
+        }
+        else if (teams is not null) list.UpdateLoopList(teams);
     }
 
     void InitSearch()
@@ -58,9 +75,8 @@ public sealed partial class Page_Team
         this.Subscribe<Proto_SearchTeamResp>(DispatcherName.RECIEVE_SEARCH_TEAM, reply =>
         {
             if (!Tran_SearchTeam.IsActive) return;
-            Tran_Loading.IsActive = false;
             Tran_SearchNoTeam.IsActive = reply.team_list_info.Count == 0;
-            ShowFound(reply.team_list_info);
+            ShowFound(reply.team_list_info, isNew: true);
             int found = _searchStartIndex + reply.team_list_info.Count;
             ShowFooter(reply.is_end ? "team_foot_found" : "team_foot_more", found);
             Txt_Foot.Node.IsActive = found > 0;
@@ -68,12 +84,7 @@ public sealed partial class Page_Team
         });
         this.Subscribe(DispatcherName.RECIEVE_RECOMMEND_TEAM, () =>
         {
-            if (!Tran_SearchTeam.IsActive || _lastInputValue.Length > 0 || Teams.TeamRecommendDatas is not { Count: > 0 } teams) return;
-            ShowFound(teams.ConvertAll(static team => new SearchTeamData
-            {
-                team_id = team.team_id, name = team.name, badge = team.badge, member_num = team.member_num, is_waiting = team.is_waiting,
-            }));
-            ShowFooter("team_foot_join", teams.Count);
+            if (Tran_SearchTeam.IsActive && _lastInputValue.Length == 0) ShowTeamsBeforeSearch(isNew: Tran_Loading.IsActive);
         });
     }
 
@@ -82,15 +93,19 @@ public sealed partial class Page_Team
     {
         (_searchStartIndex, _lastInputValue, Ipt_SearchTeam.Text) = (0, "", "");
         Tran_SearchNoTeam.IsActive = false;
-        ShowFound([]);
+        ShowTeamsBeforeSearch(isNew: true);
         Channel.RequestTeamRecommend();
     }
 
-    void ShowFound(List<SearchTeamData> teams)
+    void ShowTeamsBeforeSearch(bool isNew) => ShowFound(Teams.TeamRecommendDatas?.ConvertAll(static team => new SearchTeamData
     {
-        (Tran_SearchTeamScroll.IsActive, Tran_SearchMascot.IsActive) = (teams.Count > 0, teams.Count == 0);
-        _searchTeamLoopList.InitLoopList(teams, RowSize, RowSpacing, RoomBelow);
-        _searchTeamLoopList.PopUp();
+        team_id = team.team_id, name = team.name, badge = team.badge, member_num = team.member_num, is_waiting = team.is_waiting,
+    }), isNew);
+
+    void ShowFound(List<SearchTeamData>? teams, bool isNew)
+    {
+        (Tran_SearchTeamScroll.IsActive, Tran_SearchMascot.IsActive) = (teams is { Count: > 0 }, teams is { Count: 0 });
+        Fill(_searchTeamLoopList, teams, isNew);
     }
 
     /// <summary>Searches for teams. Searching for the same word again shows the next results.</summary>
