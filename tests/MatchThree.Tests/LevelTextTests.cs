@@ -25,6 +25,7 @@ public class LevelTextTests
     [InlineData(". .\n. ..", "6,3", "put a space between the symbols of a row")]
     [InlineData(". .\nboard:\n. .", "6,1", "the picture 'board' is drawn twice")]
     [InlineData("board:\n# . .", "5,1", "the picture 'board' has no rows")]
+    [InlineData(". .\nice:\n1 A", "7,3", "'A' has no meaning in this picture")]
     [InlineData(". a\n. .", "5,3", "'a' is not defined. Add a line like \"a: snow 2\", or write the colour as 'A'")]
     [InlineData(". .\ndrops 3 snow", "6,9", "expected something that drops")]
     [InlineData(". .\nodds 3 G", "6,8", "expected a colour")]

@@ -108,7 +108,7 @@ public class ShippedLevelTests
     [InlineData("goals 5 A\nd: lamp 3", "(9,7): error: 'lamp' has level 3; pictures only go up to 2")]
     [InlineData("goals 5 A\nseconds 60", "(1,1): error: time limits are not supported; limit the moves")]
     [InlineData("goals none", "(1,1): error: the level has no goals")]
-    [InlineData("goals 5 F", "(4,1): error: the goal 'F' needs items that the level neither contains nor drops")]
+    [InlineData("goals 5 F", "(4,1): warning: the goal 'F' needs items that the level neither contains nor drops")]
     [InlineData("goals 2 snow\nd: snow", "(4,7): error: the level contains only 1 snow")]
     [InlineData("goals 0 A", "(4,7): error: a goal needs at least 1")]
     [InlineData("goals 5 A\nodds 0 A, 0 B", "(5,1): error: weights must be 0 or more, and at least one above 0")]

@@ -168,7 +168,7 @@ sealed class TextContent(string root, AssetIndex assets, Problems problems)
         {
             string name = Path.GetFileNameWithoutExtension(file);
             LevelInfo level = Levels[name] = LevelText.Read(file, File.ReadAllText(file));
-            foreach (LevelTextException fault in LevelCheck.FindBoardFaults(level)) problems.Add(fault.File, fault.Line, fault.What);
+            foreach (LevelTextException fault in LevelCheck.FindBoardFaults(level)) problems.Add(fault.File, fault.Line, fault.What, fault.IsWarning);
             assets.Add(Piece.Of(Place(file), AssetKind.Data, name, level.Json));
         }
         catch (LevelTextException error)

@@ -53,12 +53,12 @@ public static class LevelCheck
         [Ele_MagicStone] = 3,
     };
 
-    /// <summary>Reads a level that can be played, or throws its first fault.</summary>
+    /// <summary>Reads a level that can be played, or throws its first error.</summary>
     public static LevelInfo Read(string file)
     {
         ShippedTuning.Apply();
         LevelInfo info = LevelText.Read(file, File.ReadAllText(file));
-        return FindBoardFaults(info) is [LevelTextException fault, ..] ? throw fault : info;
+        return FindBoardFaults(info).Find(static fault => !fault.IsWarning) is { } error ? throw error : info;
     }
 
     /// <summary>Returns all faults of a level, or an empty list if it can ship.</summary>
@@ -84,12 +84,13 @@ public static class LevelCheck
         if (!game.RunToWait() || game.IsOver || !game.PlayHint()) faults.Add("the first board has no legal move");
     });
 
-    /// <summary>Collects the faults found by a step, and the warnings and errors of the rules meanwhile.</summary>
+    /// <summary>Collects the faults that a step finds, and the errors and warnings of the rules meanwhile.</summary>
     static List<LevelTextException> Collect(LevelInfo info, Action<List<string>> step)
     {
         List<string> faults = [];
+        List<string> warnings = [];
         Action<string> receiver = MatchLog.Receiver;
-        MatchLog.Receiver = faults.Add;
+        MatchLog.Receiver = warnings.Add;
         try
         {
             step(faults);
@@ -104,7 +105,8 @@ public static class LevelCheck
         }
 
         // The same fault in many cells is reported once.
-        return [.. faults.Select(info.Locate).DistinctBy(fault => fault.What)];
+        return [.. faults.Select(fault => info.Locate(fault, false)).Concat(warnings.Select(fault => info.Locate(fault, true)))
+            .DistinctBy(fault => fault.What)];
     }
 
     /// <summary>Plays some games by following the hints.</summary>

@@ -1,4 +1,5 @@
 using Levels.Check;
+using Levels.Text;
 
 namespace Levels.Play;
 
@@ -7,7 +8,9 @@ static class PlayCommand
 {
     public static int Run(string file, ulong seed)
     {
-        using LevelGame game = new(LevelCheck.Read(file).Json, seed);
+        LevelInfo info = LevelCheck.Read(file);
+        MatchLog.Receiver = message => Console.Error.WriteLine(PrintableText.Of(info.Locate(message, true).Message));
+        using LevelGame game = new(info.Json, seed);
         for (int turn = 0; ; turn++)
         {
             if (!game.RunToWait()) return Fail($"turn {turn} does not end");

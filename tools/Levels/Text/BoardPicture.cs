@@ -165,6 +165,7 @@ sealed partial class BoardPicture
             return LegendReader.Read(new WordReader(source, tokens, token));
         }
 
+        if (OwnSymbol(symbol) != null) throw source.Error(token, $"'{symbol}' has no meaning in this picture");
         return legend.GetValueOrDefault(symbol) ?? throw source.Error(token, $"'{symbol}' is not defined. Add a line like \"{symbol}: snow 2\""
             + (symbol is >= 'a' and <= 'f' ? $", or write the colour as '{char.ToUpperInvariant(symbol)}'" : ""));
     }

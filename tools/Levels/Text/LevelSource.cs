@@ -64,7 +64,7 @@ sealed class LevelSource
         }
         else
         {
-            throw first.Text.Length > 1 && first.Text.Any(char.IsAsciiLetterLower)
+            throw first.Text.Length > 1 && char.IsAsciiLetter(first.Text[0]) && first.Text.Any(char.IsAsciiLetterLower)
                 ? Error(first, $"unknown setting '{first.Text}'; use {string.Join(", ", LevelSettings.Readers.Keys)}. "
                     + "If this is a row of a picture, put a space between its symbols")
                 : Error(tokens.Find(token => token.Text is "," or { Length: > 1 }),

@@ -9,7 +9,7 @@ namespace Levels.Text;
 /// <param name="places">The setting that has written each property of the level data. All others come from pictures.</param>
 sealed partial class RuleMessages(LevelSource source, BoardPicture board, Dictionary<string, Token> places)
 {
-    public LevelTextException Locate(string message)
+    public LevelTextException Locate(string message, bool isWarning)
     {
         string name = $"{Path.GetFileNameWithoutExtension(source.File)}: ";
         if (message.StartsWith(name, StringComparison.Ordinal)) message = message[name.Length..];
@@ -30,7 +30,8 @@ sealed partial class RuleMessages(LevelSource source, BoardPicture board, Dictio
             place = places["mission"];
         }
 
-        return source.Error(place, Name().Replace(message, match => $"'{WordFor(match.Value)}'"));
+        message = Name().Replace(message, match => $"'{WordFor(match.Value)}'");
+        return new LevelTextException(source.File, place.Line, place.Column, message, isWarning);
     }
 
     static string WordFor(string name) =>

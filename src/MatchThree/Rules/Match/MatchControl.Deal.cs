@@ -22,7 +22,7 @@ public sealed partial class MatchControl
             if (isPlayableStart()) break;
             if (!isLastDeal) continue;
 
-            MatchLog.warn($"{level.LevelName}: all {MaxDeals} random boards had a match or no legal move; the last one is used");
+            MatchLog.warn($"{level.LevelName}: the first board has a match or no legal move, however the random pieces are chosen");
             break;
         }
 
