@@ -17,14 +17,14 @@ public sealed class RankRow : Component
     [Node("Tran_Team/Txt_TeamName")] Label Txt_TeamName = null!;
     [Node("Txt_Score")] Label Txt_Score = null!;
 
-    /// <summary>Plays the drop-in animation of a row or heading after a delay in seconds.</summary>
+    /// <summary>Plays the drop-in animation of a row or heading after a delay in seconds, and then its idle motion.</summary>
     public static void DropIn(MotionPlayer row, float delay)
     {
         row.Node.Alpha = 0;
         Tween.Delay(row.Node, delay, () =>
         {
             row.Node.Alpha = 1;
-            row.Play("in");
+            row.Play("in", () => row.Play("breath"));
         });
     }
 
