@@ -37,6 +37,6 @@ public sealed class WheelEntrance : DailyEntrance<Page_Wheel>
                 Load();
             });
         }
-        else if (IsShownToday) Home.OpenInTurn(ECityActionId.ShowWheel, nameof(Page_Wheel), static () => IsShownToday);
+        else if (IsShownToday) OpenInTurn(ECityActionId.ShowWheel, nameof(Page_Wheel), static () => IsShownToday);
     }
 }

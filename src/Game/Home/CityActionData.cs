@@ -13,6 +13,9 @@ public sealed class CityActionData
     public ECityActionId CityActionId;
     public ECityActionType CityActionType;
 
+    /// <summary>The button that the action belongs to, if any. The action is removed if the server withdraws the button's event.</summary>
+    public HomeEntrance? Owner;
+
     /// <summary>The page that the action opens, or empty if it opens none.</summary>
     public string OpenWindowName = "";
 

@@ -50,13 +50,11 @@ public abstract class HomeEntrance : Component
     /// <summary>Names of the messages after which the button is updated, in addition to the message of its event.</summary>
     protected virtual IReadOnlyList<string> UpdateMessages => [];
 
-    /// <summary>The event behind the button, if any. If the server withdraws it, <see cref="Actions"/> are removed from the queue of the home page.</summary>
+    /// <summary>The event behind the button, if any. If the server withdraws it, the button's actions are removed from the queue of the home page.</summary>
     protected virtual TimedEvent? Event => null;
 
     /// <summary>Whether the button is visible only while an event is running. Several types of events may share it.</summary>
     protected virtual bool IsOfEvent => Event is not null;
-
-    protected virtual IReadOnlyList<ECityActionId> Actions => [];
 
     /// <summary>The action with which the home page claims an award by itself, so that the button can disappear from a full column.</summary>
     protected internal virtual ECityActionId ClaimAction => ECityActionId.None;
@@ -146,7 +144,7 @@ public abstract class HomeEntrance : Component
     public void Clear(EActivityType type)
     {
         if (type != Event?.Type) return;
-        Home.ClearActions([.. Actions]);
+        Home.ClearActions(this);
         Node.IsActive = false;
     }
 
@@ -160,6 +158,10 @@ public abstract class HomeEntrance : Component
     protected virtual void OnLoad() { }
 
     protected internal virtual void OnClick() => GameManager.instance.Window.ShowWindow(Page);
+
+    /// <summary>Queues a page that belongs to the button, see <see cref="Page_City.OpenInTurn"/>.</summary>
+    protected void OpenInTurn(ECityActionId id, string windowName, Func<bool>? isWanted = null, Action? onClosed = null,
+        object?[]? args = null, object? about = null) => Home.OpenInTurn(id, windowName, isWanted, onClosed, args, about, owner: this);
 
     /// <summary>Queues the items that the player has collected for the event.</summary>
     protected void ShowGain(CollectedEventItems gain) => Home.AddGain(this, gain);

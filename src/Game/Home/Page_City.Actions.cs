@@ -23,7 +23,7 @@ public sealed partial class Page_City
     public void AddCityAction(ECityActionId cityActionId, ECityActionType cityActionType,
         Action<CityActionData> handle, float startDelay = 0.2f, float actionTime = 0,
         bool isAllowDumplicated = false, string openWindowName = "", bool isRemoveWhenOpenSameWindow = false,
-        bool isBlockInteractOnStart = false, bool isMustExecutionComplete = false) =>
+        bool isBlockInteractOnStart = false, bool isMustExecutionComplete = false, HomeEntrance? owner = null) =>
         AddCityAction(new CityActionData
         {
             CityActionId = cityActionId,
@@ -36,6 +36,7 @@ public sealed partial class Page_City
             IsRemoveWhenOpenSameWindow = isRemoveWhenOpenSameWindow,
             IsBlockInteractOnStart = isBlockInteractOnStart,
             IsMustExecutionComplete = isMustExecutionComplete,
+            Owner = owner,
         });
 
     /// <summary>Queues an action. Ignored if it is already queued or if the table disables it.</summary>
@@ -68,18 +69,10 @@ public sealed partial class Page_City
         else CompleteCityActionImmediately(data);
     }
 
-    /// <summary>Removes all actions with one of these ids. If the current action is one of them, it ends and no longer blocks input.</summary>
-    public void ClearActions(List<ECityActionId>? types)
-    {
-        if (types is not { Count: > 0 }) return;
-        if (_currentCityAction is { } current && types.Contains(current.CityActionId))
-        {
-            if (current.IsBlockInteractOnStart) BlockInteract(false);
-            CompleteCityActionImmediately(current);
-        }
-        _cityActions.RemoveAll(data => types.Contains(data.CityActionId));
-        answered.RemoveAll(data => types.Contains(data.CityActionId));
-    }
+    public void ClearActions(List<ECityActionId>? types) => ClearActions(data => types?.Contains(data.CityActionId) == true);
+
+    /// <summary>Removes all actions of a button.</summary>
+    public void ClearActions(HomeEntrance owner) => ClearActions(data => data.Owner == owner);
 
     public void RemoveCityAction(ECityActionId id) => ClearActions([id]);
 
@@ -90,6 +83,18 @@ public sealed partial class Page_City
     public bool CanDoCurrentCityAction() => _currentCityAction is { CanDoCityAction: true };
 
     public void ResetCurrentCityActionStartTime() => _currentCityAction?.SetCityActionStartTime();
+
+    /// <summary>Removes all matching actions. If the current action is one of them, it ends and no longer blocks input.</summary>
+    void ClearActions(Predicate<CityActionData> match)
+    {
+        if (_currentCityAction is { } current && match(current))
+        {
+            if (current.IsBlockInteractOnStart) BlockInteract(false);
+            CompleteCityActionImmediately(current);
+        }
+        _cityActions.RemoveAll(match);
+        answered.RemoveAll(match);
+    }
 
     void UpdateCityAction()
     {
@@ -155,12 +160,13 @@ public sealed partial class Page_City
     /// <param name="args">The arguments of the page.</param>
     /// <param name="about">The subject of the page. By default, its first argument.</param>
     public void OpenInTurn(ECityActionId id, string windowName, Func<bool>? isWanted = null, Action? onClosed = null,
-        object?[]? args = null, object? about = null, float startDelay = 0.2f)
+        object?[]? args = null, object? about = null, float startDelay = 0.2f, HomeEntrance? owner = null)
     {
         about ??= args?.FirstOrDefault();
         if (!seen.Contains((id, about)) && !IsResting(id)) AddCityAction(new CityActionData
         {
             CityActionId = id,
+            Owner = owner,
             CityActionType = ECityActionType.OpenWindow,
             CityAction = data =>
             {

@@ -73,6 +73,7 @@ public sealed partial class Page_City
             .OrderBy(entrance => entrance.ClaimAction == ECityActionId.ForceClaimSignInAward ? 0 : 1)];
         if ((waiting.FirstOrDefault(entrance => entrance.IsClaimOverdue) ?? (isFull ? waiting.FirstOrDefault() : null)) is not { } chosen) return;
         (string page, object?[]? args) = chosen.ClaimPage;
-        OpenInTurn(chosen.ClaimAction, page, () => chosen.Node.IsActiveInTree && chosen.ClaimAction != ECityActionId.None, args: args, startDelay: 0);
+        OpenInTurn(chosen.ClaimAction, page, () => chosen.Node.IsActiveInTree && chosen.ClaimAction != ECityActionId.None,
+            args: args, startDelay: 0, owner: chosen);
     }
 }

@@ -17,7 +17,7 @@ public sealed partial class Page_City
     {
         if (gain.Count <= 0) return;
         bool isDoubled = gain.CanDouble && UserDataManager.instance.IsDuringInfiniteDoubleBuff(), isHeld = gain.Then is not null && gain.OpensPage;
-        AddCityAction(gain.Action, ECityActionType.AddScore, data => Run(Show(data)), startDelay: 0, isBlockInteractOnStart: isHeld);
+        AddCityAction(gain.Action, ECityActionType.AddScore, data => Run(Show(data)), startDelay: 0, isBlockInteractOnStart: isHeld, owner: entrance);
 
         IEnumerator Show(CityActionData data)
         {

@@ -6,9 +6,9 @@ public sealed class SettingsEntrance : HomeEntrance<Page_Settings>
     protected override void OnLoad()
     {
         if (MemoryHelper.GetShowRateUs() && !MemoryHelper.GetRateUsInfo() && GameConfig.Current.StoreUrl.Length > 0)
-            Home.OpenInTurn(ECityActionId.ShowRate, nameof(Page_Rate), onClosed: () => MemoryHelper.SetShowRateUs(false));
+            OpenInTurn(ECityActionId.ShowRate, nameof(Page_Rate), onClosed: () => MemoryHelper.SetShowRateUs(false));
         if (MemoryHelper.GetShowNotificationWindow())
-            Home.OpenInTurn(ECityActionId.ShowNotificationWindow, nameof(Page_Notification), onClosed: () => MemoryHelper.SetShowNotificationWindow(false));
+            OpenInTurn(ECityActionId.ShowNotificationWindow, nameof(Page_Notification), onClosed: () => MemoryHelper.SetShowNotificationWindow(false));
     }
 
     protected internal override void OnClick()

@@ -17,6 +17,6 @@ public sealed class MailEntrance : HomeEntrance<Page_Email>
     protected override void OnLoad()
     {
         if (IsUnlocked && Mail.EmailData?.announces.Find(news => news.is_auto_popup && !Mail.TodayPopupedAnnouceEmailList.Contains(news.id!)) is { } next)
-            Home.OpenInTurn(ECityActionId.ShowAnnounceEmail, nameof(Page_Announcement), onClosed: Load, args: [next]);
+            OpenInTurn(ECityActionId.ShowAnnounceEmail, nameof(Page_Announcement), onClosed: Load, args: [next]);
     }
 }

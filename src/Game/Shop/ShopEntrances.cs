@@ -11,7 +11,7 @@ public sealed class ShopEntrance : HomeEntrance<Page_GoldStore>
     protected override void OnLoad()
     {
         if (IsHintDue && Home.ExistAction(ECityActionId.OpenLevelDetailWindow))
-            Home.OpenInTurn(ECityActionId.ShowNoAds, nameof(Page_NoAds), isWanted: static () => IsHintDue);
+            OpenInTurn(ECityActionId.ShowNoAds, nameof(Page_NoAds), isWanted: static () => IsHintDue);
     }
 }
 
@@ -54,6 +54,6 @@ public sealed class VipEntrance : HomeEntrance<Page_VIP>
 
     protected override void OnLoad()
     {
-        if (MemoryHelper.GetOpenVipWindowFlag()) Home.OpenInTurn(ECityActionId.ShowVIPWindow, Page, onClosed: () => MemoryHelper.SetOpenVipWindowFlag(false));
+        if (MemoryHelper.GetOpenVipWindowFlag()) OpenInTurn(ECityActionId.ShowVIPWindow, Page, onClosed: () => MemoryHelper.SetOpenVipWindowFlag(false));
     }
 }

@@ -53,7 +53,7 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
         wasShown = true;
         Bar.Show(collection, collection.Count);
         Time.Show(collection.Countdown);
-        if (IsNew) Home.OpenInTurn(ECityActionId.ShowCollectActivityOpen, nameof(Page_CollectionActivityOpen), static () => IsNew);
+        if (IsNew) OpenInTurn(ECityActionId.ShowCollectActivityOpen, nameof(Page_CollectionActivityOpen), static () => IsNew);
         ShowGain(new CollectedEventItems
         {
             Action = ECityActionId.ShowCollectionProgressAni,

@@ -13,8 +13,6 @@ public sealed class KitchenEntrance : HomeEntrance<Page_DessertActivityCook>
 
     protected override TimedEvent Event => Kitchen;
 
-    protected override IReadOnlyList<ECityActionId> Actions => [ECityActionId.ShowDessertActivityAdd];
-
     protected internal override void OnClick()
     {
         RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_主界面_甜品店活动, []);

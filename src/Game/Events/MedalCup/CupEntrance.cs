@@ -28,9 +28,6 @@ public sealed class CupEntrance : HomeEntrance<Page_MedalActivityRank>
 
     protected override TimedEvent Event => Cup;
 
-    protected override IReadOnlyList<ECityActionId> Actions =>
-        [ECityActionId.ShowMedalActivityOpen, ECityActionId.ShowMedalActivityAni, ECityActionId.ForceClaimMedalAward];
-
     protected internal override ECityActionId ClaimAction => IsSettled ? ECityActionId.ForceClaimMedalAward : ECityActionId.None;
 
     protected internal override (string Page, object?[]? Args) ClaimPage => (nameof(Page_MedalActivityRankAward), null);
@@ -48,6 +45,7 @@ public sealed class CupEntrance : HomeEntrance<Page_MedalActivityRank>
         this.Subscribe(DispatcherName.UPDATE_MEDALACTIVITY_RED, () => ShowNews(HasNews));
         this.Watch(DispatcherName.UPDATE_MEDALACTIVITY_DATA, () =>
         {
+            // It has no owner, because it comes after the end of the cup.
             if (Cup.IsMissedNoticeDue) Home.AddCityAction(ECityActionId.ShowMedalActivityClaim, ECityActionType.Normal, ShowMissedNotice);
         });
     }
@@ -56,7 +54,7 @@ public sealed class CupEntrance : HomeEntrance<Page_MedalActivityRank>
     {
         Txt_Rank.Text = Cup.Room is { } room ? $"{room.rank}" : "";
         if (IsNew && !Cup.IsExplained)
-            Home.OpenInTurn(ECityActionId.ShowMedalActivityOpen, nameof(Page_MedalActivityOpen), static () => IsNew && !Cup.IsExplained);
+            OpenInTurn(ECityActionId.ShowMedalActivityOpen, nameof(Page_MedalActivityOpen), static () => IsNew && !Cup.IsExplained);
         if (!IsJoined) return;
         ShowGain(new CollectedEventItems
         {

@@ -29,10 +29,6 @@ public sealed class SeasonEntrance : HomeEntrance<Page_BattlePassActivity>
 
     protected override TimedEvent Event => Season;
 
-    protected override IReadOnlyList<ECityActionId> Actions =>
-        [ECityActionId.BattlePassActivitFirstJoinGuide, ECityActionId.BattlePassActivityGuide,
-            ECityActionId.ShowBattlePassActivityAni, ECityActionId.BattlePassActivityClaimFinal, ECityActionId.ShowBattlePassActivated];
-
     protected override IReadOnlyList<string> UpdateMessages => [DispatcherName.BATTLEPASSACTIVITY_END];
 
     protected internal override void OnClick()
@@ -45,13 +41,13 @@ public sealed class SeasonEntrance : HomeEntrance<Page_BattlePassActivity>
     protected override void OnLoad()
     {
         // Announce the end of the season and hand out the remaining awards.
-        if (IsOver) Home.OpenInTurn(ECityActionId.BattlePassActivityClaimFinal, nameof(Page_BattlePassActivityOpen), static () => IsOver, HandOut, [false]);
-        if (IsFirst) Home.AddCityAction(ECityActionId.BattlePassActivitFirstJoinGuide, ECityActionType.Normal, PointAtIt);
+        if (IsOver) OpenInTurn(ECityActionId.BattlePassActivityClaimFinal, nameof(Page_BattlePassActivityOpen), static () => IsOver, HandOut, [false]);
+        if (IsFirst) Home.AddCityAction(ECityActionId.BattlePassActivitFirstJoinGuide, ECityActionType.Normal, PointAtIt, owner: this);
         else if (IsNew)
-            Home.OpenInTurn(ECityActionId.BattlePassActivityGuide, nameof(Page_BattlePassActivityOpen), static () => IsNew,
+            OpenInTurn(ECityActionId.BattlePassActivityGuide, nameof(Page_BattlePassActivityOpen), static () => IsNew,
                 args: [true], about: Season.Info!.cycling);
         if (UserDataManager.instance.IsCanShowBattlePassBuyAwardAni())
-            Home.OpenInTurn(ECityActionId.ShowBattlePassActivated, nameof(Page_BattlePassActivityActivate),
+            OpenInTurn(ECityActionId.ShowBattlePassActivated, nameof(Page_BattlePassActivityActivate),
                 UserDataManager.instance.IsCanShowBattlePassBuyAwardAni);
         if (!IsJoined) return;
         UserActivityInfo_BattlePass season = Season.Progress;

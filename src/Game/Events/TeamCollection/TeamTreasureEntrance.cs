@@ -33,9 +33,6 @@ public sealed class TeamTreasureEntrance : HomeEntrance<Page_TeamCollectionActiv
 
     protected override TimedEvent Event => Treasure;
 
-    protected override IReadOnlyList<ECityActionId> Actions =>
-        [ECityActionId.ShowTeamCollectActivityOpen, ECityActionId.ShowTeamCollectActivityAdd, ECityActionId.ForceClaimTeamCollectionAward];
-
     protected internal override ECityActionId ClaimAction => Treasure.CanClaimAny && IsOver ? ECityActionId.ForceClaimTeamCollectionAward : ECityActionId.None;
 
     protected internal override (string Page, object?[]? Args) ClaimPage => (Page, [true]);
@@ -58,7 +55,7 @@ public sealed class TeamTreasureEntrance : HomeEntrance<Page_TeamCollectionActiv
 
     protected override void OnLoad()
     {
-        if (IsInvited) Home.OpenInTurn(ECityActionId.ShowTeamCollectActivityOpen, nameof(Page_TeamCollectActivityOpen), static () => IsInvited);
+        if (IsInvited) OpenInTurn(ECityActionId.ShowTeamCollectActivityOpen, nameof(Page_TeamCollectActivityOpen), static () => IsInvited);
         ShowGain(new CollectedEventItems
         {
             Action = ECityActionId.ShowTeamCollectActivityAdd,

@@ -18,12 +18,10 @@ public sealed class TreasureEntrance : HomeEntrance<Page_EndlessTreasure>
 
     protected override TimedEvent Event => Treasure;
 
-    protected override IReadOnlyList<ECityActionId> Actions => [ECityActionId.ShowEndlessTreasureWindow];
-
     protected override IReadOnlyList<string> UpdateMessages => [DispatcherName.UPDATE_ENDLESSTREASURE_REDDOT];
 
     protected override void OnLoad()
     {
-        if (IsUnseen) Home.OpenInTurn(ECityActionId.ShowEndlessTreasureWindow, Page, static () => IsUnseen);
+        if (IsUnseen) OpenInTurn(ECityActionId.ShowEndlessTreasureWindow, Page, static () => IsUnseen);
     }
 }

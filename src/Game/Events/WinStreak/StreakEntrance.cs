@@ -15,8 +15,6 @@ public sealed class StreakEntrance : HomeEntrance<Page_ContinuousVictoryActivity
 
     protected override TimedEvent Event => Streak;
 
-    protected override IReadOnlyList<ECityActionId> Actions => [ECityActionId.ShowContinuousVictoryTips, ECityActionId.ShowContinuousVictoryWindow];
-
     protected internal override void OnClick() => GameManager.instance.Window.ShowWindow(Streak.IsJoined ? Page : nameof(Page_ContinuousVictoryOpen));
 
     protected override void OnLoad()
@@ -28,8 +26,8 @@ public sealed class StreakEntrance : HomeEntrance<Page_ContinuousVictoryActivity
             {
                 Action = ECityActionId.ShowContinuousVictoryTips, Count = 1, Sprite = "icon_streak", CanDouble = false, Take = _ => TakeWin(),
             });
-        else if (hasChanged) Home.AddCityAction(ECityActionId.ShowContinuousVictoryTips, ECityActionType.Normal, ShowLoss, actionTime: LossTime);
-        if (Streak.ShouldOpen) Home.OpenInTurn(ECityActionId.ShowContinuousVictoryWindow,
+        else if (hasChanged) Home.AddCityAction(ECityActionId.ShowContinuousVictoryTips, ECityActionType.Normal, ShowLoss, actionTime: LossTime, owner: this);
+        if (Streak.ShouldOpen) OpenInTurn(ECityActionId.ShowContinuousVictoryWindow,
             Streak.IsJoined ? Page : nameof(Page_ContinuousVictoryOpen), static () => Streak.ShouldOpen, about: Streak.Wins);
     }
 

@@ -382,6 +382,20 @@ public sealed class SeasonPassTests : EventTest
     }
 
     [Fact]
+    public void A_celebration_that_is_still_queued_disappears_with_its_season()
+    {
+        JoinWithoutIntroduction();
+        WaitForRest();
+        GameManager.instance.Window.ShowWindow(nameof(Page_Settings));
+        game.RunUntil(() => Page == nameof(Page_Settings));
+        Season.Activate();
+        TimedEvents.instance.LoadActivityList([new Activity_Wheel()], fromServer: true);
+        CloseOther();
+        game.Run(3);
+        Assert.Equal(nameof(Page_City), Page);
+    }
+
+    [Fact]
     public void Only_pass_owners_are_informed_about_the_second_row_and_the_safe()
     {
         JoinWithoutIntroduction();
