@@ -59,7 +59,7 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
     public void Visit(Database db, Outbox outbox, string team, DateTimeOffset time, Random random)
     {
         long now = time.ToUnixTimeMilliseconds();
-        JoinPlayers(db, outbox, team, random);
+        JoinTeam(db, outbox, team, random);
         WinLevels(db, team, now);
         List<PlayerRecord> members = MembersOf(db, team), animals = members.FindAll(static member => member.IsSimulated);
         if (animals.Count == 0) return;
@@ -139,9 +139,9 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
     }
 
     /// <summary>Now and then lets another animal join a team that players have founded.</summary>
-    static void JoinPlayers(Database db, Outbox outbox, string id, Random random)
+    static void JoinTeam(Database db, Outbox outbox, string id, Random random)
     {
-        if (random.NextDouble() > 0.06 || CountOf(db, id) >= Capacity || HasManyRequests(db, id)
+        if (random.NextDouble() > 0.06 || CountOf(db, id) >= TeamData.MaxMembers || HasManyRequests(db, id)
             || db.Run($"UPDATE teams SET neighbours_to_come = neighbours_to_come - 1 WHERE team_id = {id} AND neighbours_to_come > 0") == 0) return;
         Team team = Team.Find(db, id)!;
         List<PlayerRecord> members = MembersOf(db, id);

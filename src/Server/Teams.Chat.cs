@@ -208,7 +208,7 @@ sealed partial class Teams
         Events(db, team, EventsSent),
         db.Read($"""
             SELECT box_id, player, name, ts, expired_ts, award, EXISTS (SELECT 1 FROM team_box_claims c WHERE c.box_id = b.box_id AND c.player = {player})
-            FROM team_boxes b WHERE team_id = {team} AND expired_ts > {Now} ORDER BY expired_ts DESC LIMIT {Capacity}
+            FROM team_boxes b WHERE team_id = {team} AND expired_ts > {Now} ORDER BY expired_ts DESC LIMIT {TeamData.MaxMembers}
             """, row => new BattlePassGiftData
         {
             box_id = row.GetString(0), from_id = row.GetString(1), from_name = row.GetString(2), ts = row.GetInt64(3),

@@ -99,7 +99,7 @@ sealed partial class Teams
             SELECT *, ROW_NUMBER() OVER (PARTITION BY min_lv ORDER BY is_late, players DESC, members DESC) AS place FROM (
                 SELECT *, ROW_NUMBER() OVER (PARTITION BY COALESCE(address, team_id) ORDER BY players DESC) > {MaxListedOfAddress} AS is_late FROM (
                     SELECT t.*, COUNT(*) AS members, SUM(g.tag & {UserTag.Simulated} = 0) AS players, MAX(g.id) AS member
-                    FROM teams t JOIN gardeners g ON g.team_id = t.team_id GROUP BY t.team_id HAVING COUNT(*) < {Capacity})
+                    FROM teams t JOIN gardeners g ON g.team_id = t.team_id GROUP BY t.team_id HAVING COUNT(*) < {TeamData.MaxMembers})
                 LEFT JOIN origins ON user_id = member))
         WHERE place <= {MaxListed} ORDER BY is_late, players DESC, members DESC
         """, static row => (Team.Read(row), row.GetInt32(6)));

@@ -5,9 +5,6 @@ namespace Hedgerow.Server;
 /// <summary>Teams: their members, permissions and messages. A player is identified by the channel.</summary>
 sealed partial class Teams(Channels channels)
 {
-    public const int Capacity = TeamData.MaxMembers;
-    const int Badges = 20;
-
     /// <summary>The maximum number of open requests to join a team, and of teams that a player can create, join or ask per day.</summary>
     const int MaxRequests = 50, MaxTeamsPerDay = 50;
     const string FirstTeamAward = "Gold=500";
@@ -128,7 +125,7 @@ sealed partial class Teams(Channels channels)
             return 0;
         }
         if (who.Team is not null) return ErrorInfo.HasTeam;
-        if (CountOf(db, team) >= Capacity)
+        if (CountOf(db, team) >= TeamData.MaxMembers)
         {
             NotifyRefused(outbox, [player], team);
             return ErrorInfo.TeamFull;
@@ -243,7 +240,7 @@ sealed partial class Teams(Channels channels)
         Team team = Team.Find(context.Db, request.team_id) ?? throw new RefusedException(ErrorInfo.NoSuchTeam);
         if (player.Team is not null) throw new RefusedException(ErrorInfo.HasTeam);
         if (player.Level < team.MinLevel) throw new RefusedException(RefusedException.NotAllowed);
-        if (CountOf(context.Db, team.Id) >= Capacity) throw new RefusedException(ErrorInfo.TeamFull);
+        if (CountOf(context.Db, team.Id) >= TeamData.MaxMembers) throw new RefusedException(ErrorInfo.TeamFull);
         DailyCounts.Limit(context.Db, player.Id, DailyCounts.Teams, MaxTeamsPerDay);
         if (!team.IsOpen)
         {
@@ -365,7 +362,7 @@ sealed partial class Teams(Channels channels)
     static string CheckedDescription(PlayerRecord captain, string? text, int badge, int minLevel)
     {
         text = PlayerText.Clean(text);
-        if (PlayerText.Length(text) > PlayerText.MaxDescriptionLength || badge is < 1 or > Badges || minLevel < 0 || minLevel > captain.Level)
+        if (PlayerText.Length(text) > PlayerText.MaxDescriptionLength || badge is < 1 or > TeamData.Badges || minLevel < 0 || minLevel > captain.Level)
             throw new RefusedException(RefusedException.Nonsense);
         return text;
     }

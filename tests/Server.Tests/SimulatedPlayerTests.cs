@@ -175,10 +175,10 @@ public sealed class SimulatedPlayerTests : IDisposable
     {
         await using var store = new Store(Path.Combine(folder, "players.db"));
         using var channels = new Channels(store);
-        var neighbours = new SimulatedPlayers(channels, new Teams(channels));
+        var animals = new SimulatedPlayers(channels, new Teams(channels));
         await test((time, look) => channels.Do((db, post) =>
         {
-            neighbours.Visit(db, post, team, time, chance);
+            animals.Visit(db, post, team, time, chance);
             look(db);
         }));
     }

@@ -131,7 +131,7 @@ public sealed class TeamTests : ServerTest
         Assert.Equal(ErrorInfo.NoSuchTeam, (await beginner.Ask(new Proto_JoinTeamReq { team_id = "nowhere" })).error!.error_code);
         Assert.Equal(ErrorInfo.HasTeam, (await captain.Ask(new Proto_JoinTeamReq { team_id = team })).error!.error_code);
         await captain.Ask(new Proto_EditTeamInfoReq { des = "", badge = 1, isopen = true });
-        for (int i = 1; i < Teams.Capacity; i++) Assert.True((await (await Come($"member {i}")).Ask(new Proto_JoinTeamReq { team_id = team })).isok);
+        for (int i = 1; i < TeamData.MaxMembers; i++) Assert.True((await (await Come($"member {i}")).Ask(new Proto_JoinTeamReq { team_id = team })).isok);
         Assert.Equal(ErrorInfo.TeamFull, (await beginner.Ask(new Proto_JoinTeamReq { team_id = team })).error!.error_code);
     }
 

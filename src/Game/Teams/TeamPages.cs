@@ -245,8 +245,6 @@ public sealed class Page_TeamLeave : PopupPage
 /// <summary>Lets the captain choose a badge for the team.</summary>
 public sealed class Page_TeamSelectTeamBadge : PopupPage
 {
-    const int Count = 20;
-
     readonly List<Sol_TeamBadge> badges = [];
 
     [Node("SafePanel/Frame/Scroll/Badges")] Node Tran_BadgeItemPar = null!;
@@ -256,7 +254,7 @@ public sealed class Page_TeamSelectTeamBadge : PopupPage
 
     public override void InitData(object?[]? args)
     {
-        for (int id = 1; id <= Count; id++)
+        for (int id = 1; id <= TeamData.Badges; id++)
             if (Sol_TeamBadge.Initialization(Tran_BadgeItemPar) is { } badge)
             {
                 badge.UpdateData(id, Select);

@@ -8,6 +8,9 @@ public sealed class TeamData
     /// <summary>The maximum number of members of every team.</summary>
     public const int MaxMembers = 50;
 
+    /// <summary>The number of badges to choose from. They are numbered from 1.</summary>
+    public const int Badges = 20;
+
     public string? team_id, name, des;
 
     /// <summary>The sum of all members' levels.</summary>
