@@ -37,6 +37,7 @@ public sealed class ErrorInfo
     /// <summary>The player is signed in on another device.</summary>
     public const int SignedInElsewhere = 116;
 
+    /// <summary>The team no longer exists, or the player has no team.</summary>
     public const int NoSuchTeam = 118;
 
     public int error_code;

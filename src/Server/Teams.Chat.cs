@@ -230,7 +230,7 @@ sealed partial class Teams
     }
 
     static PlayerRecord CallerInTeam(MessageContext context) =>
-        Caller(context) is { Team: not null } player ? player : throw new RefusedException(RefusedException.NotAllowed);
+        Caller(context) is { Team: not null } player ? player : throw new RefusedException(ErrorInfo.NoSuchTeam);
 
     /// <summary>Everything that a game needs to show a team's chat.</summary>
     sealed record History(List<ChatWordsData> Chat, List<EnergyRequestData> Lives,

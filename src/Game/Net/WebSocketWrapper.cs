@@ -16,6 +16,9 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
 
     readonly Dictionary<Type, Action<SocketProtoRespBase>> _responseHandlers = [];
 
+    /// <summary>Requests that had to wait for the reply to another one of the same type. They are sent after the next reply.</summary>
+    readonly HashSet<Action> postponed = [];
+
     /// <summary>Events from worker threads, queued for the main thread.</summary>
     readonly ConcurrentQueue<Action> events = [];
     WebSocketClient? _socket;
@@ -153,6 +156,7 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
         _socket = null;
         _isWaitingForResp = false;
         _responseHandlers.Clear();
+        postponed.Clear();
     }
 
     protected override void Update()
@@ -182,6 +186,9 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
         {
             HideLoading();
             handler(message);
+            Action[] next = [.. postponed];
+            postponed.Clear();
+            foreach (Action request in next) request();
         }
     }
 

@@ -128,8 +128,10 @@ public sealed class Page_Rank : MyUIBase
             Fill(_friendsRankList, known.rank_info);
             return;
         }
-        SDKManager.instance.GetFriends(friends => Channel.RequestFriendRank(() => Reload(PageRankLabelType.Friend),
-            [.. friends.data.Select(static friend => friend.id!), MemoryHelper.GetSocialId()]), null);
+        SDKManager.instance.GetFriends(friends => Channel.RequestFriendRank(() =>
+        {
+            if (IsAlive) Reload(PageRankLabelType.Friend);
+        }, [.. friends.data.Select(static friend => friend.id!), MemoryHelper.GetSocialId()]), null);
     }
 
     /// <summary>Fills a list. Without any rows, shows that they are loading or that there is no connection.</summary>

@@ -84,14 +84,10 @@ public sealed class Page_TeamInfo : PopupPage
         members = Tran_Scroll.Add<LoopList_Team_TeamInfo>();
         Btn_Join.Clicked += Join;
         this.Subscribe(DispatcherName.RECIEVE_OTHERTEAM_TEAM, UpDateData);
-        // Ask again if the connection was lost, or if a request for the player's own team was still unanswered.
-        this.Subscribe(DispatcherName.SOCKET_LOGIN_SUCCESS, AskAgain);
-        this.Subscribe(DispatcherName.REFRESH_TEAM_INFO, AskAgain);
-
-        void AskAgain()
+        this.Subscribe(DispatcherName.SOCKET_LOGIN_SUCCESS, () =>
         {
             if (WebSocketWrapper.instance.OtherTeamInfo is null) Ask();
-        }
+        });
     }
 
     void Ask() => WebSocketWrapper.instance.RequestOtherTeamInfo(asked, () =>

@@ -15,7 +15,8 @@ public sealed partial class WebSocketWrapper
 
     /// <summary>Requests the other team that the player wants to see at the moment. Null once the reply has arrived.</summary>
     Action? requestTeam;
-    bool hasUnsentChanges, isOwnTeamDue;
+
+    /// <summary>Shows the leaderboard of friends. Null once it has arrived.</summary>
     Action? showFriends;
     float sinceRanks;
 
@@ -26,40 +27,33 @@ public sealed partial class WebSocketWrapper
 
     static TeamManager Teams => TeamManager.instance;
 
-    public void RequestSelfTeamInfo() => isOwnTeamDue = !SendMessage(new Proto_TeamInfoReq { team_id = Teams.MyTeamData?.TeamId }, reply =>
+    public void RequestSelfTeamInfo()
     {
-        if (isOwnTeamDue && Teams.MyTeamData is not null) RequestSelfTeamInfo();
-        if (Teams.MyTeamData is not { } team) return;
-        if (!reply.isok)
+        if (!Teams.IsInTeam) return;
+        bool isSent = SendMessage(new Proto_TeamInfoReq { team_id = Teams.MyTeamData!.TeamId }, reply =>
         {
-            // The operator has removed the team.
-            if (Teams.IsInTeam && reply.error?.error_code == ErrorInfo.NoSuchTeam) HandleTeamChange(team, new Proto_KickRespPush());
-            return;
-        }
-        long joined = team.TeamInfo.join_team_ts;
-        Number(reply.member_info, team.MyMemberId);
-        team.TeamId = reply.team_info.team_id;
-        if (reply.team_info.join_team_ts == 0) reply.team_info.join_team_ts = joined;
-        team.TeamInfo = reply.team_info;
-        team.SetMemberDatas(reply.member_info);
-        OnPlayerTeamDataChange(reply.team_info);
-        MessageDispatcher.SendMessage(DispatcherName.REFRESH_TEAM_INFO);
-    });
+            if (!reply.isok || Teams.MyTeamData is not { } team) return;
+            long joined = team.TeamInfo.join_team_ts;
+            Number(reply.member_info, team.MyMemberId);
+            team.TeamId = reply.team_info.team_id;
+            if (reply.team_info.join_team_ts == 0) reply.team_info.join_team_ts = joined;
+            team.TeamInfo = reply.team_info;
+            team.SetMemberDatas(reply.member_info);
+            OnPlayerTeamDataChange(reply.team_info);
+            MessageDispatcher.SendMessage(DispatcherName.REFRESH_TEAM_INFO);
+        });
+        if (!isSent) postponed.Add(RequestSelfTeamInfo);
+    }
 
     /// <param name="onMissing">Called if the team no longer exists.</param>
     public void RequestOtherTeamInfo(string teamId, Action? onMissing = null)
     {
         OtherTeamInfo = null;
         Action ask = requestTeam = () => RequestOtherTeamInfo(teamId, onMissing);
-        SendMessage(new Proto_TeamInfoReq { team_id = teamId }, reply =>
+        bool isSent = SendMessage(new Proto_TeamInfoReq { team_id = teamId }, reply =>
         {
-            if (isOwnTeamDue && Teams.MyTeamData is not null) RequestSelfTeamInfo();
-            if (ask != requestTeam)
-            {
-                // In the meantime the player has opened another team, which couldn't be requested before this reply.
-                requestTeam?.Invoke();
-                return;
-            }
+            // In the meantime, the player has opened another team.
+            if (ask != requestTeam) return;
             // The request would keep a closed page in memory.
             requestTeam = null;
             if (!reply.isok)
@@ -73,6 +67,7 @@ public sealed partial class WebSocketWrapper
             OnPlayerTeamDataChange(reply.team_info);
             MessageDispatcher.SendMessage(DispatcherName.RECIEVE_OTHERTEAM_TEAM);
         });
+        if (!isSent) postponed.Add(RepeatTeamRequest);
     }
 
     public void RequsetCreateTeam(string name, string description, int badge, int minLevel, bool isOpen, Action<bool> callback)
@@ -142,11 +137,7 @@ public sealed partial class WebSocketWrapper
     /// <param name="callback">Called when the player has left the team.</param>
     public void RequestQuitTeam(Action? callback = null) => SendMessage(new Proto_QuitTeamReq(), reply =>
     {
-        if (!reply.isok)
-        {
-            RequestSelfTeamInfo();
-            return;
-        }
+        if (IsTeamLost(reply) || !reply.isok) return;
         Teams.OnQuitTeam();
         MessageDispatcher.SendMessage(DispatcherName.TEAM_PAGETEAM_REFERSH);
         RecordManager.instance.RecordSundry(ERecordSundryType.杂项统计_团队_退出团队成功, []);
@@ -174,32 +165,29 @@ public sealed partial class WebSocketWrapper
     {
         if (!IsLogined) return;
         UserData player = UserDataManager.instance.UserData;
-        // Changes that are made before the server has replied are sent after its reply.
-        hasUnsentChanges = !SendMessage(new Proto_SetMemberInfoReq
+        bool isSent = SendMessage(new Proto_SetMemberInfoReq
         {
             user_id = player.UserId, member_name = player.UserName, avatar = player.Head.CurrentHead, lv = Teams.GetSelfLv(),
         }, reply =>
         {
             OnPlayerDataChange();
-            if (hasUnsentChanges) RequestSetMyMemberInfo();
             // The server only accepts a few changes in a short time.
-            else if (!reply.isok) Delay(ChangeRate, RequestSetMyMemberInfo);
+            if (!reply.isok) Delay(ChangeRate, RequestSetMyMemberInfo);
         });
+        if (!isSent) postponed.Add(RequestSetMyMemberInfo);
     }
 
     /// <param name="callback">Called with true if the team has received the message.</param>
     public void RequestSendChat(string content, Action<bool>? callback = null) =>
         SendMessage(new Proto_ChatReq { content = content }, reply =>
         {
-            if (!reply.isok) RequestSelfTeamInfo();
-            callback?.Invoke(reply.isok);
+            if (!IsTeamLost(reply)) callback?.Invoke(reply.isok);
         });
 
     /// <param name="onReceived">Called when the server has received the request. Until then, the player can ask again.</param>
     public void RequestEnergy(Action? onReceived = null) => SendMessage(new Proto_EnergyReq(), reply =>
     {
-        onReceived?.Invoke();
-        if (!reply.isok) RequestSelfTeamInfo();
+        if (!IsTeamLost(reply)) onReceived?.Invoke();
     });
 
     public void RequestSendEnergy(string memberId) => SendMessage(new Proto_EnergyHelpReq { to_help_member_id = memberId });
@@ -270,7 +258,10 @@ public sealed partial class WebSocketWrapper
             string self = MemoryHelper.GetSocialId();
             Number(reply.rank_info, (row, rank) => (row.Rank, row.IsSelf) = (rank, row.social_id == self));
             FriendRankInfo = reply;
-            showFriends();
+            // The callback would keep a closed page in memory.
+            Action? show = showFriends;
+            showFriends = null;
+            show?.Invoke();
         }, Teams.IsInTeamWindow);
     }
 
@@ -283,6 +274,17 @@ public sealed partial class WebSocketWrapper
         ForgetFriends();
         RequestPlayerRank();
         RequestTeamRank();
+    }
+
+    void RepeatTeamRequest() => requestTeam?.Invoke();
+
+    /// <summary>Whether the server has refused a request because the player is no longer in a team. If the game doesn't know yet,
+    /// because the operator has removed the team, it now leaves the team.</summary>
+    bool IsTeamLost(SocketProtoRespBase reply)
+    {
+        if (reply.error?.error_code != ErrorInfo.NoSuchTeam) return false;
+        if (Teams is { IsInTeam: true, MyTeamData: { } team }) HandleTeamChange(team, new Proto_KickRespPush());
+        return true;
     }
 
     static void Number<T>(List<T> rows, Action<T, int> take)

@@ -107,6 +107,21 @@ public sealed class TeamPlayTests
     }
 
     [Fact]
+    public async Task A_team_that_the_operator_has_removed_is_left_at_the_next_request()
+    {
+        await using TeamGame both = await TeamGame.Start();
+        using ChannelPlayer captain = await both.Invite("Robin");
+        await both.JoinTeamOf(captain);
+        both.RemoveTeam(Teams.MyTeamData!.TeamId!);
+        bool hasAsked = false;
+        Channel.RequestEnergy(() => hasAsked = true);
+        both.Game.RunUntil(static () => !Teams.IsInTeam);
+        both.Game.Run(0.5);
+        Assert.False(hasAsked, "The player would have to wait before asking the next team");
+        Assert.Empty(both.Game.Errors);
+    }
+
+    [Fact]
     public async Task Changes_during_a_lost_connection_are_charged_and_given_once()
     {
         await using TeamGame both = await TeamGame.Start();
