@@ -26,6 +26,9 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
 
     const string AccountCountdown = "MEDAL_ACCOUNT_COUNTDOWN";
 
+    /// <summary>Seconds before the end in which players aren't invited to their first cup.</summary>
+    const int LastDay = 86400;
+
     /// <summary>Seconds to wait after the ranking should be final before requesting it.</summary>
     const int MEDAL_CLAIM_LOCAL_DELAY = 5;
 
@@ -57,6 +60,7 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
                     : hasTimeLeft ? EMedalActivityTimeState.ServerJoin : EMedalActivityTimeState.Account;
             if (!hasTimeLeft) return EMedalActivityTimeState.None;
             return User.GetMedalCount() > 0 ? EMedalActivityTimeState.ClientJoin
+                : IsTooLateForNewcomer ? EMedalActivityTimeState.None
                 : User.IsShowedMedalOpenPage() ? EMedalActivityTimeState.ShowOpenPage : EMedalActivityTimeState.NoJoin;
         }
     }
@@ -75,6 +79,9 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
     protected override bool EndsWithAward => true;
 
     protected override bool IsOver => State == EMedalActivityTimeState.None;
+
+    /// <summary>Whether this would be the player's first cup, and only its last day is left. Everybody else would be far ahead, so the player starts with the next.</summary>
+    bool IsTooLateForNewcomer => MemoryHelper.GetExplainedRun(Type) < 0 && CustomTimer.instance.GetLeftTime(Countdown) <= LastDay;
 
     static UserDataManager User => UserDataManager.instance;
 

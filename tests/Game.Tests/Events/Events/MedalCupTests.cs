@@ -47,6 +47,22 @@ public sealed class MedalCupTests : EventTest
         Assert.Empty(game.Errors);
     }
 
+    [Theory]
+    [InlineData(9, false, 1)]
+    [InlineData(10, false, 0)]
+    [InlineData(10, true, 1)]
+    public void Players_do_not_join_their_first_cup_on_its_last_day(int day, bool isExperienced, int medals)
+    {
+        game.Clock.Now = new(2026, 5, day, 10, 0, 0, TimeSpan.Zero);
+        game.GoHome(passed: 40, () =>
+        {
+            if (isExperienced) MemoryHelper.SetExplainedRun(EActivityType.Medal, 1);
+        });
+        game.RunUntil(() => TimedEvents.instance.Running<Activity_Medal>() is not null);
+        Win();
+        Assert.Equal(medals, User.GetMedalCount());
+    }
+
     [Fact]
     public void A_tap_shows_the_team_of_a_member_and_the_next_one_hides_it()
     {
