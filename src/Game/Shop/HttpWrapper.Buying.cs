@@ -66,8 +66,9 @@ public sealed partial class HttpWrapper
                 RequestCatalogue();
                 return;
             }
-            // Thank for a late purchase only if the player is at home now, not in the next level.
-            if (!isWaiting && GameManager.instance.Window.CurrentWindow?.WindowName == nameof(Page_City))
+            // Thank for late purchases one after another, but only if the player is at home now. The season pass has its own celebration.
+            if (!isWaiting && purchase.Row.type != ShopType.SeasonPass && GameManager.instance.Scene.CurrentSceneType == ESceneType.CityScene
+                && GameManager.instance.Window.CurrentWindow?.WindowName is null or nameof(Page_City) or nameof(Page_PurchaseScucess))
             {
                 onComplete = purchase.RanOut == EPollingPos.EnergyStore_Energy ? Page_PurchaseScucess.ShowWithLives : Page_PurchaseScucess.Show;
                 isBroadcastMessage = false;

@@ -100,6 +100,22 @@ public sealed class ShopTests : EventTest
         }
     }
 
+    [Fact]
+    public void The_player_is_thanked_for_every_purchase_that_is_completed_late()
+    {
+        GoOnline(passed: 25);
+        string[] types = [ShopType.FirstComeback, ShopType.SeasonPass, ShopType.SpecialOffer];
+        Player.OpenPurchases.AddRange(types.Select(type => new Purchase { Id = type, Row = HttpWrapper.instance.RowOf(type)! }));
+        User.SetUserDataDirty();
+        Restart();
+        game.RunUntil(() => Player.OpenPurchases.Count == 0);
+        WaitForRest();
+        Assert.Equal(["Page_PurchaseScucess opens", "Page_PurchaseScucess opens", "Page_BattlePassActivityActivate opens"],
+            game.Lines.Where(line => line is "Page_PurchaseScucess opens" or "Page_BattlePassActivityActivate opens"));
+        Assert.Equal(CoinsAtFirst + 1500 + 2500, Player.Gold.Value);
+        Assert.Empty(game.Errors);
+    }
+
     /// <summary>The server sold it, but the reply was lost and then the network failed. The goods still arrive, and only once.</summary>
     [Fact]
     public void Repeating_a_purchase_without_a_network_loses_nothing()
