@@ -80,7 +80,8 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
 
     protected override bool IsOver => State == EMedalActivityTimeState.None;
 
-    /// <summary>Whether this would be the player's first cup, and only its last day is left. Everybody else would be far ahead, so the player starts with the next.</summary>
+    /// <summary>Whether this would be the player's first cup, and only its last day is left.
+    /// Everybody else would be far ahead, so the player starts with the next one.</summary>
     bool IsTooLateForNewcomer => MemoryHelper.GetExplainedRun(Type) < 0 && CustomTimer.instance.GetLeftTime(Countdown) <= LastDay;
 
     static UserDataManager User => UserDataManager.instance;
