@@ -41,13 +41,10 @@ public sealed class Sol_TeamRecommendTeam : TeamCardRow<TeamRecommendData>;
 /// <summary>A team in the search results.</summary>
 public sealed class Sol_TeamSearchTeam : TeamCardRow<SearchTeamData>;
 
-/// <summary>Base class of rows about a player, with rank, avatar, name and level. The player's own row is green.</summary>
+/// <summary>Base class of rows about a player and their level.</summary>
 public abstract class PlayerRow<T> : LoopItemBase<T>, IWidget
 {
-    [Node("")] Image Img_Bg = null!;
-    [Node("Rank")] RankPlace Rank = null!;
-    [Node("Tran_Head")] Sol_Prop_Head Tran_Head = null!;
-    [Node("Name")] protected PlayerName Name = null!;
+    [Node("")] protected RankRow Player = null!;
     [Node("Level/Txt_ScoreTitle")] Label Txt_ScoreTitle = null!;
     [Node("Level/Img_LevelBg")] Image Img_LevelBg = null!;
     [Node("Level/Img_LevelBg/Txt_Score")] Label Txt_Score = null!;
@@ -56,15 +53,8 @@ public abstract class PlayerRow<T> : LoopItemBase<T>, IWidget
 
     protected void Show(int rank, string? avatar, string? name, int level, int tag, bool isSelf, bool isCaptain = false)
     {
-        UserData player = UserDataManager.instance.UserData;
-        SpriteLoader.instance.LoadSprite(Img_Bg, isSelf ? "team_bg11" : "team_bg16");
+        Player.Show(rank, name, avatar, tag, isSelf, isCaptain: isCaptain);
         SpriteLoader.instance.LoadSprite(Img_LevelBg, isSelf ? "team_level_font_bg2" : "team_level_font_bg1");
-        Rank.Show(rank, isSelf);
-        // Show the player's own changes even before the server has received them.
-        if (isSelf) tag = TeamManager.instance.GetSelfTag();
-        if (isSelf) Tran_Head.ShowOwn();
-        else Tran_Head.Show(avatar, tag);
-        Name.Show(isSelf ? player.UserName : name, tag, isSelf ? "306f15" : "8b3928", isCaptain);
         Txt_Score.Text = $"{level}";
         Txt_ScoreTitle.Color = Color.Parse(isSelf ? "#306f15" : "#b7563f");
     }
@@ -106,25 +96,13 @@ public sealed class Sol_TeamMyTeamMember : PlayerRow<MemberData>
 /// <summary>A player on a leaderboard, with their team.</summary>
 public abstract class RankedPlayerRow<T> : PlayerRow<T>
 {
-    /// <summary>Vertical position of the name, above a team and without one.</summary>
-    const float NameOverTeam = 34, NameAlone = 2;
-
-    [Node("Tran_Team")] Node Tran_Team = null!;
-    [Node("Tran_Team/Img_Badge")] Image Img_Badge = null!;
-    [Node("Tran_Team/Txt_TeamName")] Label Txt_TeamName = null!;
-
     static TeamManager Teams => TeamManager.instance;
 
     protected void ShowTeam(bool hasTeam, int badge, string? name, bool isSelf)
     {
         // The leaderboard may be older than the player's last change of team.
         if (isSelf) (hasTeam, badge, name) = (Teams.IsInTeam, Teams.MyTeamData?.TeamInfo.badge ?? 0, Teams.MyTeamData?.TeamInfo.name);
-        Tran_Team.IsActive = hasTeam;
-        Name.Node.Box!.Offset = Name.Node.Box.Offset with { Y = hasTeam ? NameOverTeam : NameAlone };
-        if (!hasTeam) return;
-        CommonHelper.LoadTeamBadge(Img_Badge, badge);
-        Txt_TeamName.SetPlayerStr(name);
-        Txt_TeamName.Color = Color.Parse(isSelf ? "#306f15" : "#ad4b37");
+        Player.ShowTeam(hasTeam ? name : null, badge, isSelf);
     }
 }
 

@@ -40,7 +40,7 @@ public sealed class Sol_MedalActivityRank : LoopItemBase<NewMedalActivityPlayerD
     NewMedalActivityPlayerData data = new();
 
     [Node("Tran_Ani")] MotionPlayer Tran_Ani = null!;
-    [Node("Tran_Ani/Btn_Item")] RankRow row = null!;
+    [Node("Tran_Ani/Btn_Item")] EventRankRow row = null!;
     [Node("Tran_Ani/Btn_Item")] MyButton Btn_Item = null!;
     [Node("Tran_Ani/Btn_Item/Btn_Box")] MyButton Btn_Box = null!;
     [Node("Tran_Ani/Btn_Item/Btn_Box/Gift")] Figure Gift = null!;
@@ -67,14 +67,14 @@ public sealed class Sol_MedalActivityRank : LoopItemBase<NewMedalActivityPlayerD
     }
 
     /// <summary>Plays the drop-in animation after a delay in seconds.</summary>
-    public void ShowIntoAni(float delay) => RankRow.DropIn(Tran_Ani, delay);
+    public void ShowIntoAni(float delay) => EventRankRow.DropIn(Tran_Ani, delay);
 
     public void Show(NewMedalActivityPlayerData member)
     {
         data = member;
-        row.Show(member.rank, member.score, member.IsSelf);
-        row.ShowPlayer(member.name, member.avatar, member.head_frame, member.user_tag, member.IsSelf);
-        row.ShowTeam(member.team, member.badge);
+        row.Show(member.rank, member.name, member.avatar, member.user_tag, member.IsSelf, member.head_frame);
+        row.ShowTeam(member.team, member.badge, member.IsSelf);
+        row.ShowScore(member.score, member.IsSelf);
         Btn_Box.Node.IsActive = Cup.GetMedalActivityRankAwardData(member.rank).award.Length > 0;
         (Gift.Skin, float size) = Gifts[Math.Clamp(member.rank, 1, Gifts.Length) - 1];
         Gift.Node.Scale = new(size);

@@ -9,7 +9,7 @@ public sealed class Sol_TeamCollectionRank : LoopItemBase<ActivityTeamCollection
     Sol_Award_TeamCollection? award;
 
     [Node("Tran_Ani")] MotionPlayer Tran_Ani = null!;
-    [Node("Tran_Ani/Btn_Item")] RankRow row = null!;
+    [Node("Tran_Ani/Btn_Item")] EventRankRow row = null!;
     [Node("Tran_Ani/Btn_Item")] MyButton Btn_Item = null!;
     [Node("Tran_Ani/Btn_Item/Btn_Award")] MyButton Btn_Award = null!;
     [Node("Tran_Ani/Img_TipsBg")] Image Img_TipsBg = null!;
@@ -33,7 +33,7 @@ public sealed class Sol_TeamCollectionRank : LoopItemBase<ActivityTeamCollection
     }
 
     /// <summary>Plays the drop-in animation after a delay in seconds.</summary>
-    public void ShowIntoAni(float delay) => RankRow.DropIn(Tran_Ani, delay);
+    public void ShowIntoAni(float delay) => EventRankRow.DropIn(Tran_Ani, delay);
 
     public void Show(ActivityTeamCollectionRoomMemberData member)
     {
@@ -45,9 +45,8 @@ public sealed class Sol_TeamCollectionRank : LoopItemBase<ActivityTeamCollection
             Txt_Tips.SetStr(member.state == Unranked ? "teamtreasure_08" : "teamtreasure_09");
             return;
         }
-        row.Show(member.PlayerRank, member.score, member.is_self);
-        row.ShowPlayer(member.name, member.avatar, member.head_frame, member.user_tag, member.is_self);
-        row.ShowTeam("", 0);
+        row.Show(member.PlayerRank, member.name, member.avatar, member.user_tag, member.is_self, member.head_frame);
+        row.ShowScore(member.score, member.is_self);
         List<Award> awards = member.score > 0 ? TimedEvents.instance.TeamTreasure.GetTeamCollectionRankAward(member.PlayerRank) : [];
         Btn_Award.Node.IsActive = awards.Count > 0;
         if (awards.Count == 0) return;
