@@ -18,6 +18,9 @@ static class Player
         ("Medals", EActivityType.Medal), ("Gems", EActivityType.TeamCollection), ("Fish", EActivityType.CollectionA),
         ("Berries", EActivityType.CollectionB), ("Kitchen", EActivityType.Dessert)];
 
+    /// <summary>The current run of each event on the server, by event id. Without a server, all events are in their first run.</summary>
+    static Dictionary<int, int> runs = [];
+
     public static ELanguageType Language { get; set; } = ELanguageType.English;
 
     /// <summary>What the player owns, such as "Gold=50 Prop_5=0".</summary>
@@ -48,6 +51,7 @@ static class Player
     /// <summary>Same as <see cref="GoHome"/>, but with a server. Waits until the player is signed in and has received today's events.</summary>
     public static void GoOnline(World world, int level)
     {
+        runs = new Hedgerow.Server.Calendar().On(Hedgerow.Server.Clock.Now, drafts: true).ToDictionary(entry => entry.event_id, entry => entry.cycling);
         HttpWrapper.StartOwnServer = static async () => (await Hedgerow.Server.GameServer.Start(Path.Combine(home, "server"))).RouterUrl;
         GoHome(world, level);
         WaitFor(world, () => HttpWrapper.instance.SignInAwardList.Count > 0 && TimedEvents.instance.Running<Activity_Wheel>() is not null, "the server");
@@ -110,15 +114,17 @@ static class Player
         return box;
     }
 
+    static int RunOf(EActivityType type) => runs.GetValueOrDefault((int)type, 1);
+
     /// <summary>Creates the save of a player who has reached a level.</summary>
     static UserData Record(int level)
     {
         var player = new UserData { MaxPassLevelId = level - 1, Gold = 2450, Energy = 5 };
         bool isNew = Owns.Contains("New=1");
         if (!isNew) player.Guide.Guides = [.. Enumerable.Range(0, 10_000)];
-        var season = new UserActivityInfo_BattlePass { cycling = 1 };
+        var season = new UserActivityInfo_BattlePass { cycling = RunOf(EActivityType.BattlePass) };
         var collection = new UserActivityInfo_CollectionBase();
-        var kitchen = new UserActivityInfo_Dessert { cycling = 1 };
+        var kitchen = new UserActivityInfo_Dessert { cycling = RunOf(EActivityType.Dessert) };
         foreach (string prop in (string[])["Prop_1", "Prop_3", "Prop_fly", "Prop_5", "Prop_7", "Prop_14", "Prop_15"])
             player.PropData.Props[prop] = new Prop { Id = prop, Count = 2, IsPlayUnlockAnimation = !isNew };
         foreach (string item in Owns.Split(' ', StringSplitOptions.RemoveEmptyEntries))
@@ -140,25 +146,26 @@ static class Player
                 case "Medals":
                     player.ActivityInfos.ActivityInfoDic[(int)EActivityType.Medal] = new UserActivityInfo_Medal
                     {
-                        cycling = 1, MedalCount = count, IsClaimEnergyAward = true,
+                        cycling = RunOf(EActivityType.Medal), MedalCount = count, IsClaimEnergyAward = true,
                     };
                     break;
                 case "Gems":
                     player.ActivityInfos.ActivityInfoDic[(int)EActivityType.TeamCollection] = new UserActivityInfo_TeamCollection
                     {
-                        cycling = 1, Score = count, TeamID = "1", IsShowOpenPage = count > 0, TeamAwards = count > 0 ? [30] : [],
+                        cycling = RunOf(EActivityType.TeamCollection),
+                        Score = count, TeamID = "1", IsShowOpenPage = count > 0, TeamAwards = count > 0 ? [30] : [],
                     };
                     break;
                 case "Fish" or "Berries":
                     EActivityType kind = words[0] == "Fish" ? EActivityType.CollectionA : EActivityType.CollectionB;
-                    collection = new UserActivityInfo_CollectionBase { cycling = 1, event_id = (int)kind, CollectionCount = count };
+                    collection = new UserActivityInfo_CollectionBase { cycling = RunOf(kind), event_id = (int)kind, CollectionCount = count };
                     player.ActivityInfos.ActivityInfoDic[collection.event_id] = collection;
                     break;
                 case "Double" or "Christmas" or "Streak" or "NewWins": break;
                 case "Kitchen":
                     kitchen.player_data = new DessertActivityData
                     {
-                        cycling = 1,
+                        cycling = kitchen.cycling,
                         score = count > 0 ? 50 : -100,
                         Orders = [7, 5, 4],
                         items = [new()
@@ -179,7 +186,7 @@ static class Player
     static void StartWinStreak()
     {
         if (Number("Streak") is not { } wins) return;
-        MemoryHelper.SetContinuousVictoryCycle(1);
+        MemoryHelper.SetContinuousVictoryCycle(RunOf(EActivityType.ContinueVictory));
         MemoryHelper.SetIsJoinedContinuousVictory(true);
         MemoryHelper.SetContinuousVictoryTimes(wins, checkTriggerCityEvent: false);
         if (Number("NewWins") is { } more) MemoryHelper.SetContinuousVictoryTimes(wins + more, checkTriggerCityEvent: true);
@@ -200,7 +207,7 @@ static class Player
         bool isOver = Number("Over") == 1;
         foreach (ActivityInfo entry in entries)
         {
-            (entry.cycling, entry.end_ts) = (1, Device.UnixTime + (isOver ? -60 : 5 * 86400 + 18000));
+            (entry.cycling, entry.end_ts) = (RunOf((EActivityType)entry.event_id), Device.UnixTime + (isOver ? -60 : 5 * 86400 + 18000));
             if (entry is Activity_TeamCollection treasure)
                 (treasure.room, treasure.final_award) = (TeamWith(UserDataManager.instance.GetTeamCollectionActivityScore()), isOver ? 0 : 1);
             if (entry is Activity_Dessert kitchen) kitchen.theme = Owns.Contains("Christmas=") ? "christmas" : "";
