@@ -22,7 +22,7 @@ public sealed class Sol_LevelTag : Component, IWidget
     public void InitData(bool isDoubleBuff, bool isDifficult, bool isBonusLevel)
     {
         _isBonusLevel = isBonusLevel;
-        _count = (isDoubleBuff ? 2 : 1) * (isDifficult ? 3 : 1);
+        _count = (isDoubleBuff ? 2 : 1) * (isDifficult ? ActivityInfo.HardLevelFactor : 1);
         if (CountSprite(_count) is { } sprite) SpriteLoader.instance.LoadSprite(Img_Count, sprite);
         else LogUtil.LogError($"There is no picture for a reward multiplied by {_count}");
         Tran_BonusLevel.IsActive = isBonusLevel;
