@@ -150,10 +150,9 @@ public sealed class DessertKitchen : TimedEvent<Activity_Dessert>
     public override void LevelWon(EnterBattleData level)
     {
         if (IsOn && found is { Count: > 0 }) AddPieces(found);
-        found = null;
     }
 
-    public override void LevelLost() => found = null;
+    public override void LevelEnded() => found = null;
 
     /// <summary>Takes the server's progress if it is ahead, which happens when the player has played on another device.</summary>
     protected override void RunUpdated(Activity_Dessert info)
