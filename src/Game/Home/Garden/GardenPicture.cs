@@ -54,8 +54,8 @@ public sealed class GardenPicture : Visual
             if (vertex.Sway == Vector2.Zero) continue;
             float lag = Vector2.Dot(vertex.Rest, WaveLag);
             float gust = 0.7f + 0.3f * MathF.Sin(time * GustPace - vertex.Rest.X * GustLag);
-            (float sideways, float upwards) = MathF.SinCos(time * vertex.Turn - lag);
-            vertex.Place = vertex.Rest + vertex.Sway * gust * new Vector2(sideways, upwards);
+            (float sideways, float upwards) = MathF.SinCos(time * vertex.AngularSpeed - lag);
+            vertex.Position = vertex.Rest + vertex.Sway * gust * new Vector2(sideways, upwards);
         }
     }
 
@@ -65,7 +65,7 @@ public sealed class GardenPicture : Visual
         foreach ((int from, int to) in quads)
         {
             ref Vertex a = ref vertices[from], b = ref vertices[to - columns], c = ref vertices[to], d = ref vertices[from + columns];
-            batch.Free(sprite.Texture, a.Place, b.Place, c.Place, d.Place, a.Uv, b.Uv, c.Uv, d.Uv, Paint);
+            batch.Free(sprite.Texture, a.Position, b.Position, c.Position, d.Position, a.Uv, b.Uv, c.Uv, d.Uv, Paint);
         }
     }
 
@@ -81,7 +81,7 @@ public sealed class GardenPicture : Visual
         {
             var share = new Vector2(i % columns / (columns - 1f), i / columns / (rows - 1f));
             Vector2 rest = min + share * size;
-            vertices[i] = new Vertex { Rest = rest, Place = rest, Uv = Batch.UvAt(sprite, share) };
+            vertices[i] = new Vertex { Rest = rest, Position = rest, Uv = Batch.UvAt(sprite, share) };
             // Nothing is drawn behind the picture, so its edge must not move.
             if (share.X is 0 or 1 || share.Y is 0 or 1) continue;
             float most = 0;
@@ -91,7 +91,7 @@ public sealed class GardenPicture : Visual
                 if (reach <= most) continue;
                 most = reach;
                 vertices[i].Sway = breeze.Sway * reach;
-                vertices[i].Turn = breeze.Pace * MathF.Tau;
+                vertices[i].AngularSpeed = breeze.Pace * MathF.Tau;
             }
         }
         var found = new List<(int, int)>();
@@ -118,7 +118,10 @@ public sealed class GardenPicture : Visual
     /// <summary>A corner of grid cells.</summary>
     struct Vertex
     {
-        public Vector2 Rest, Place, Uv, Sway;
-        public float Turn;
+        /// <summary>The position without wind, the current one, that in the texture, and how far the wind moves the vertex.</summary>
+        public Vector2 Rest, Position, Uv, Sway;
+
+        /// <summary>The speed of that movement in radians per second.</summary>
+        public float AngularSpeed;
     }
 }
