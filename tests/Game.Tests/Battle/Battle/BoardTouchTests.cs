@@ -130,14 +130,17 @@ public sealed class BoardTouchTests
 
     /// <summary>Another window receives the release.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_piece_that_is_held_when_the_window_loses_the_focus_stays(bool isMinimized)
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void A_piece_that_is_held_when_the_window_loses_the_focus_stays(bool isTouched, bool isMinimized)
     {
         using var game = new LevelGame(1);
         LevelGame.Rules.piecesAtColumnRow(4, 4)!.changePiecesEffect(PiecesEffect_Bomb);
         Tap(game, 4, 4);
-        Press(game, 4, 4);
+        if (isTouched) Pointer.Touch(1, World.Current.Renderer.ToPixel(BattleHelper.GetPos(4, 4)), TouchPhase.Began);
+        else Pointer.Press();
+        game.Run(0);
         if (isMinimized) Pointer.Minimize(true);
         else Pointer.SetFocus(false);
         game.Run(0);
