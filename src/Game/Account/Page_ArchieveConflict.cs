@@ -24,6 +24,7 @@ public sealed class Page_ArchieveConflict : PopupPage
     {
         IsCallSystemBack = false;
         IsBlockOpenWindow = true;
+        LoadScene = ESceneType.LoginScene | ESceneType.CityScene;
     }
 
     public override EWindowType WindowType => EWindowType.Emergency;

@@ -216,7 +216,11 @@ public sealed class Sol_TeamChatBattlePassGift : ChatWidget
     public override void OnLoadedUIObj()
     {
         base.OnLoadedUIObj();
-        Btn_Claim.Clicked += () => WebSocketWrapper.instance.RequestClaimBattlePassGift(data.box_id!, static awards => Page_AwardGeneral.Show(awards));
+        Btn_Claim.Clicked += () => WebSocketWrapper.instance.RequestClaimBattlePassGift(data.box_id!, static awards =>
+        {
+            // After a bad connection, the player may already be in a level.
+            if (TeamManager.instance.IsInTeamWindow) Page_AwardGeneral.Show(awards);
+        });
     }
 
     protected override void UpdateUI(ChatDataBase data)

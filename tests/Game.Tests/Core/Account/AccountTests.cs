@@ -229,6 +229,19 @@ public sealed class AccountTests : TwoMachinesTest
     }
 
     [Fact]
+    public void The_choice_between_two_gardens_waits_for_the_end_of_a_level()
+    {
+        Begin(12);
+        SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = 13 }], loadingTime: 0.1f);
+        game.RunUntil(() => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running });
+        UIController.instance.ShowArchiveConflictWindow(new UserData(), "B");
+        game.Run(1);
+        Assert.Equal(nameof(Page_Battle), Page);
+        SceneLoader.instance.ChangeScene2City();
+        game.RunUntil(() => Page == nameof(Page_ArchieveConflict));
+    }
+
+    [Fact]
     public void The_login_scene_offers_an_account_until_there_is_one()
     {
         Begin(12);

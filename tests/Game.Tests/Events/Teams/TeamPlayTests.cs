@@ -138,10 +138,7 @@ public sealed class TeamPlayTests
         Assert.Equal([true], founded);
 
         await friend.Ask(new Proto_JoinTeamReq { team_id = Teams.MyTeamData!.TeamId });
-        int season = (await friend.Machine.Ask(new Proto_ActivityListReq())).valid_list.OfType<Activity_BattlePass>().Single().cycling;
-        await friend.Machine.Ask(new Proto_BattlePassActivityReq { user_data = new() { cycling = season }, player_data = new() { is_pass = true } });
-        Assert.True((await friend.Ask(new Proto_CheckBattlePassGiftReq())).is_ok);
-        both.Game.RunUntil(() => Teams.MyTeamData!.ChatDatas.OfType<BattlePassGiftData>().Any());
+        await ShareBox(both, friend);
         int coins = UserDataManager.instance.UserData.Gold;
         List<int> given = [];
         Channel.RequestClaimBattlePassGift(Teams.MyTeamData.ChatDatas.OfType<BattlePassGiftData>().Single().box_id!, awards => given.Add(awards.Count));
@@ -160,6 +157,25 @@ public sealed class TeamPlayTests
         Channel.RequestClaimBattlePassGift("over", awards => given.Add(awards.Count));
         both.Game.RunUntil(() => late.is_claimed);
         Assert.Equal([1], given);
+    }
+
+    [Fact]
+    public async Task The_award_of_a_box_that_arrives_during_a_level_opens_no_page()
+    {
+        await using TeamGame both = await TeamGame.Start();
+        using ChannelPlayer friend = await both.Invite("Robin");
+        await both.JoinTeamOf(friend);
+        await ShareBox(both, friend);
+        GameManager.instance.Window.ShowWindow(nameof(Page_Team));
+        both.Game.Run(1);
+        int coins = UserDataManager.instance.UserData.Gold;
+        both.Game.Part("Btn_Claim").Get<MyButton>()!.Click();
+        Channel.Connect();
+        SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = 41 }], loadingTime: 0.1f);
+        both.Game.RunUntil(() => UserDataManager.instance.UserData.Gold == coins + 20
+            && BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running });
+        both.Game.Run(1);
+        Assert.Equal(nameof(Page_Battle), GameManager.instance.Window.CurrentWindow?.WindowName);
     }
 
     [Fact]
@@ -228,5 +244,14 @@ public sealed class TeamPlayTests
         {
             chat_index = int.Parse(number), ts = int.Parse(number),
         })];
+    }
+
+    /// <summary>Lets a member of the team share the box of a season pass.</summary>
+    static async Task ShareBox(TeamGame both, ChannelPlayer friend)
+    {
+        int season = (await friend.Machine.Ask(new Proto_ActivityListReq())).valid_list.OfType<Activity_BattlePass>().Single().cycling;
+        await friend.Machine.Ask(new Proto_BattlePassActivityReq { user_data = new() { cycling = season }, player_data = new() { is_pass = true } });
+        Assert.True((await friend.Ask(new Proto_CheckBattlePassGiftReq())).is_ok);
+        both.Game.RunUntil(() => Teams.MyTeamData!.ChatDatas.OfType<BattlePassGiftData>().Any());
     }
 }
