@@ -10,12 +10,18 @@ sealed class NamesAttribute(string kind) : Attribute
 
 sealed class AwardsAttribute : Attribute;
 
+sealed class MemberOfAttribute(Type type) : Attribute
+{
+    public Type Type => type;
+}
+
 sealed class ConfigThing
 {
     public string? Id;
     public int Price;
     [Names("text")] public string? Name;
     [Awards] public string? Award;
+    [MemberOf(typeof(DayOfWeek))] public string? Day;
 }
 
 sealed class ConfigItem

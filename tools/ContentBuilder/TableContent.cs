@@ -99,7 +99,7 @@ sealed class TableContent(string root, AssetIndex assets, TextContent texts, Pro
         }
     }
 
-    /// <summary>Checks values that name an asset or contain awards, which attributes of the game's class mark.
+    /// <summary>Checks values that contain awards, or name an asset or an enumeration's member, which attributes of the game's class mark.
     /// A global setting can contain anything: with a "=" it contains awards.</summary>
     void Check(FieldInfo field, string value, LineReader line)
     {
@@ -109,6 +109,11 @@ sealed class TableContent(string root, AssetIndex assets, TextContent texts, Pro
             string kind = (string)names.ConstructorArguments[0].Value!;
             bool isThere = kind == "text" ? texts.Words.Contains(value) : assets.Has(Enum.Parse<AssetKind>(kind, ignoreCase: true), value);
             if (!isThere) problems.ReportMissing(kind, value, line.File, line.Number);
+        }
+        else if (marks.FirstOrDefault(mark => mark.AttributeType.Name == "MemberOfAttribute") is { } members)
+        {
+            string[] known = ((Type)members.ConstructorArguments[0].Value!).GetEnumNames();
+            if (!known.Contains(value)) throw line.Error($"{field.Name}: '{value}' is not one of {string.Join(", ", known)}");
         }
         else if (marks.Any(mark => mark.AttributeType.Name == "AwardsAttribute") || (field.DeclaringType!.Name == "ConfigGlobal" && value.Contains('=')))
             awards.Add((value, line));

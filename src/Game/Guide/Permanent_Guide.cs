@@ -175,7 +175,13 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
         ClearStep();
         Show();
         ConfigGuide step = CurrentGuideConfig = pendingSteps.Dequeue();
-        CurrentGuideType = Enum.Parse<EGuideType>(step.GuideType);
+        if (!Enum.TryParse(step.GuideType, out EGuideType type))
+        {
+            LogUtil.LogError($"Step {step.Id} of the guide is skipped: there is no {nameof(EGuideType)} '{step.GuideType}'");
+            ContinueGuide();
+            return;
+        }
+        CurrentGuideType = type;
         shownSince = Node.World.RealTime;
         if (!Saved.RealTimeGuides.Contains(step.Id))
         {

@@ -11,6 +11,13 @@ sealed class NamesAttribute(string kind) : Attribute
 [AttributeUsage(AttributeTargets.Field)]
 sealed class AwardsAttribute : Attribute;
 
+/// <summary>Marks a column that contains the name of an enumeration's member. The build checks that it exists.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+sealed class MemberOfAttribute(Type type) : Attribute
+{
+    public Type Type => type;
+}
+
 /// <summary>The minimum time between two starts of the same sound.</summary>
 public sealed class ConfigAudio
 {
@@ -64,7 +71,8 @@ public sealed class ConfigGlobal
 public sealed class ConfigGuide
 {
     public int Id, TriggerLevelId;
-    public string TriggerTag = "", GuideType = "";
+    public string TriggerTag = "";
+    [MemberOf(typeof(EGuideType))] public string GuideType = "";
     public int IsOpen, Order;
     public string Character1 = "", Character1Action = "", Character1In = "", Character1Pos = "", Character1Rotation = "", Character1Out = "";
     public string Character2 = "", Character2Action = "", Character2In = "", Character2Pos = "", Character2Rotation = "", Character2Out = "";

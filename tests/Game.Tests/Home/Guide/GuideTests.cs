@@ -228,6 +228,27 @@ public sealed class GuideTests
     }
 
     [Fact]
+    public void A_step_of_an_unknown_type_is_skipped()
+    {
+        using var game = new TestGame();
+        Enter(game, 31);
+        ConfigGuide step = ConfigUtil.ConfigGuideData[3101];
+        string type = step.GuideType;
+        step.GuideType = "BattleTarge";
+        try
+        {
+            game.RunUntil(() => GameDirector.getInstance().isWaitingForSwap() && !Permanent_Guide.IsTriggerGuideByLevelId(31, Permanent_Guide.InBattle));
+        }
+        finally
+        {
+            step.GuideType = type;
+        }
+        Assert.False(Guide.IsGuiding || Guide.IsShow());
+        Assert.Contains("3101", Assert.Single(game.Errors));
+        Assert.True(PictureTool.HintedMove.Play());
+    }
+
+    [Fact]
     public void A_level_can_not_be_paused_before_its_guide_or_between_two_steps()
     {
         using var game = new TestGame();
