@@ -12,7 +12,7 @@ static class GuideCells
     public static List<CoordinateInt> Of(string text)
     {
         if (text.Length == 0) return [];
-        if (!char.IsDigit(text[0])) return [.. Board().Where(cell => Contains(cell, text))];
+        if (!IsList(text)) return [.. Board().Where(cell => Contains(cell, text))];
         var cells = new List<CoordinateInt>();
         foreach (string item in text.Split('|', StringSplitOptions.RemoveEmptyEntries))
         {
@@ -22,6 +22,9 @@ static class GuideCells
         }
         return cells;
     }
+
+    /// <summary>Whether a text lists cells by column and row, instead of naming a kind of item.</summary>
+    public static bool IsList(string text) => text.Length > 0 && char.IsDigit(text[0]);
 
     /// <summary>Returns the cells that a swap would match, including the two swapped cells.</summary>
     public static List<CoordinateInt> MatchedBy(CoordinateInt from, CoordinateInt to)

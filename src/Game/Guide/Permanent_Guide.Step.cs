@@ -134,10 +134,10 @@ public sealed partial class Permanent_Guide
             Pieces? special = GameDirector.getInstance().piecesAtColumnRow(tap[0].column, tap[0].row);
             removeOutline = BattlePoolManager.instance.CreateReturnAction(BattleHelper.GetEffectPiecesOutline(special));
         }
-        // A prop hits most of the cells from the one in the middle.
         else if (use.Count > 0)
         {
-            CoordinateInt target = use[use.Count / 2];
+            // The table chooses the target by listing it first. Of all cells with something of a kind, a prop hits most from the one in the middle.
+            CoordinateInt target = use[GuideCells.IsList(step.PropUsePos) ? 0 : use.Count / 2];
             Point(target, Vector2.Zero);
             if (step.PropID != ItemId.Glove) AddEffect("fx_ui_guide_click", null, CellEffect, BattleHelper.GetPos(target.column, target.row));
         }

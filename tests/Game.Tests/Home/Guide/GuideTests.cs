@@ -1,3 +1,4 @@
+using System.Numerics;
 using MatchThree;
 
 namespace Hedgerow.Tests;
@@ -210,6 +211,8 @@ public sealed class GuideTests
         game.Run(0.6);
         foreach (Node place in (Node[])[Guide.Node.FindBelow("Btn_Arrow")!, bomb]) game.Press(place, 0.6);
         Assert.Equal((1212, true), (Guide.CurrentGuideConfig?.Id, BattlePropUseControl.instance.IsUsingProp));
+        // The hand points at the first cell of the table's list.
+        Assert.InRange(Vector2.Distance(BattleHelper.GetPos(4, 4), Guide.Node.FindBelow("Tran_Hand")!.WorldPosition), 0, 0.5f);
         GuidedPlayer.Follow(game);
         Assert.False(Guide.IsShow());
     }
