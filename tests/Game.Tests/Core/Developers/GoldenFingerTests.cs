@@ -125,7 +125,7 @@ public sealed class GoldenFingerTests : IDisposable
         GameManager.instance.Http.Transport = web;
         Press("Btn_RemoteConfigState");
         foreach ((string? text, string expected) in ((string?, string)[])[(null, own),
-            ("no level", own), (other, other), ("{}", other), ("[1]", other), ("", other)])
+            ("no level", own), (other, other), ("{}", other), ("null", other), ("[1]", other), ("", other)])
         {
             web.Stranger = text;
             Press("Btn_LoadRemoteLevelConfig");
