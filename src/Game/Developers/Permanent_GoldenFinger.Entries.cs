@@ -28,8 +28,7 @@ public sealed partial class Permanent_GoldenFinger
         DeveloperEntry.Number("Ipt_ChangeEnergyRecoverCd", "Seconds per life", () => User.EnergyRecoverCd, SetRecovery),
         new("Btn_DecreaseEnergy", "Remove a life",
             _ => User.ChangeEnergy(-1, ERecordSundryType.金手指, isBroadcastMessage: true), () => $"{User.GetEnergyCount()}"),
-        new("Btn_IncreaseEnergy", "Add a life",
-            _ => User.ChangeEnergy(1, ERecordSundryType.金手指, isBroadcastMessage: true), () => $"{User.GetEnergyCount()}"),
+        new("Btn_IncreaseEnergy", "Add a life", _ => AddLife(), () => $"{User.GetEnergyCount()}"),
         DeveloperEntry.Switch("Btn_InfiniteEnergy", "Unlimited lives, 30 s", User.IsDuringInfiniteEnergy, SetInfiniteEnergy),
         DeveloperEntry.Press("Btn_DeletePropGuide", "Restart guides", ForgetGuides),
         DeveloperEntry.Number("Ipt_OwnStarCount", "Star box", () => User.UserData.StarBox.OwnStar,
@@ -132,6 +131,12 @@ public sealed partial class Permanent_GoldenFinger
     static void EndLevel(MsgGameOver result)
     {
         if (BattleHelper.IsInBattle && GameDirector.getInstance().isWaitingForSwap()) CloseAndRun(() => GameDirector.getInstance().endLevel(result));
+    }
+
+    /// <summary>Adds a life if there is room for it. Otherwise, it would go into the mailbox.</summary>
+    static void AddLife()
+    {
+        if (!User.IsEnergyFull()) User.ChangeEnergy(1, ERecordSundryType.金手指, isBroadcastMessage: true);
     }
 
     static void SetInfiniteEnergy(bool isOn)
