@@ -23,7 +23,7 @@ public sealed class Sol_GoldStoreItem_MoreChoice : GoldStoreItemBase, IWidget;
 /// <summary>The season pass: its benefits, and the player's own avatar in the golden frame.</summary>
 public sealed class Sol_GoldStoreItem_BattlePass : GoldStoreItemBase, IWidget;
 
-/// <summary>Coins without anything else.</summary>
+/// <summary>A single award, usually coins.</summary>
 public sealed class Sol_GoldStoreItem_SingleGold : GoldStoreItemBase, IWidget
 {
     [Node("Tran_Content/Img_Icon")] Image Img_Icon = null!;
@@ -33,7 +33,7 @@ public sealed class Sol_GoldStoreItem_SingleGold : GoldStoreItemBase, IWidget
     {
         base.InitData(row);
         Img_Icon.ShowLogo(row!);
-        Txt_Num.ShowCoins(row!.Parts().Coins);
+        Txt_Num.ShowCoins(CommonHelper.ConvertAwards(row!.awards).FirstOrDefault());
     }
 }
 

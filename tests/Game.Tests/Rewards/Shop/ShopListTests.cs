@@ -43,6 +43,19 @@ public sealed class ShopListTests
         Assert.Equal(EGoldStoreItemType.MoreChoice, Assert.Single(ShopList.Short([])).GoldStoreItemType);
     }
 
+    [Theory]
+    [InlineData("Gold=1000", "1 000")]
+    [InlineData("Prop_5=10+Gold=20", "10")]
+    public void A_row_of_coins_shows_the_amount_of_its_first_award(string awards, string expected)
+    {
+        using var game = new TestGame();
+        game.BootResources();
+        var row = Sol_GoldStoreItem_SingleGold.Initialization(game.World.Root)!;
+        row.InitData(new ShopInfo { awards = awards, logo = "icon_coin" });
+        Label amount = row.Node.FindBelow("Txt_Num")!.Get<Label>()!;
+        Assert.Equal((true, expected), (amount.Node.IsActive, amount.Text));
+    }
+
     static ShopOffers Offers(string letters) => new(
         letters.Contains('P') ? Row("pass", "pass") : null,
         letters.Contains('L') ? Row("limit", "activity_3") : null,
