@@ -171,7 +171,7 @@ public sealed partial class UserDataManager
 
     void Give(Award award, ConfigItem item, ERecordSundryType source, bool isBroadcastMessage)
     {
-        int count = (int)award.Count, seconds = (int)(award.Count * TimeSpan.SecondsPerHour), minutes = (int)(award.Count * TimeSpan.MinutesPerHour);
+        int count = (int)award.Count, seconds = award.Seconds(), minutes = seconds / 60;
         switch (award.Id)
         {
             case ItemId.Gold:

@@ -7,12 +7,16 @@ public static partial class Extensions
 {
     static readonly NumberFormatInfo Coins = new() { NumberGroupSeparator = " " };
 
+    /// <summary>Returns the duration of an item with a time limit, whose count is in hours.
+    /// Rounds it, because 2.1 hours as a float are slightly less than 126 minutes.</summary>
+    public static int Seconds(this Award award) => (int)Math.Round((double)award.Count * TimeSpan.SecondsPerHour);
+
     /// <summary>Shows the amount of an item, such as "x3", or its duration.</summary>
     public static void SetPropStr(this Label text, Award award)
     {
         const string minutes = "common_min", hours = "common_energy_time";
         float count = award.Count;
-        int allMinutes = (int)(count * 60);
+        int allMinutes = award.Seconds() / 60;
         bool isEnergy = award.Id == ItemId.UnlimitedLives;
         if (!isEnergy)
         {

@@ -41,6 +41,7 @@ public sealed class AwardTests : IDisposable
     [InlineData("InfiniteProp_1", 0.25, "15 min")]
     [InlineData("InfiniteProp_1", 2, "2 h")]
     [InlineData("InfiniteProp_1", 2.5, "2 h 30 min")]
+    [InlineData("InfiniteProp_1", 2.1, "2 h 6 min")]
     [InlineData("Unknown", 1, "as it was")]
     public void An_amount_is_a_number_or_a_duration(string id, float count, string expected)
     {
