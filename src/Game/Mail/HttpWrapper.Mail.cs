@@ -18,13 +18,14 @@ public sealed partial class HttpWrapper
         if (IsLogin) HttpRequest(new Proto_GetEmailReq { language = GameManager.instance.Localize.GetLocalizationSpritePostfix() }, OnGetEmailResp);
     }
 
-    /// <summary>Removes a letter from the mailbox and grants its awards before the callback runs.</summary>
-    public void RequestOpenEmail(EmailInfo letter, Action<List<Award>> callback)
+    /// <summary>Removes letters from the mailbox and grants all their awards before the callback runs.</summary>
+    public void RequestOpenEmail(List<OpenEmailInfo> letters, Action<List<Award>> callback)
     {
-        var request = new Proto_OpenemailReq { open_list = [new OpenEmailInfo { id = letter.id }] };
-        if (letter.awards.Length > 0) RequestGift(request, Take);
-        // Reading a letter without awards doesn't have to wait for the server.
-        else HttpRequest(request, Take, enqueue: true);
+        var request = new Proto_OpenemailReq { open_list = letters };
+        // Reading letters without awards doesn't have to wait for the server.
+        if (letters.TrueForAll(letter => EmailData?.emails.Find(known => known.id == letter.id) is { awards.Length: 0 }))
+            HttpRequest(request, Take, enqueue: true);
+        else RequestGift(request, Take);
 
         void Take(Proto_OpenemailResp reply)
         {
@@ -34,8 +35,12 @@ public sealed partial class HttpWrapper
                 .. reply.award_list.SelectMany(award =>
                     TakeAward(award.ap_id!, (CurrentFormat(award.award, award.created_at), ERecordSundryType.来源_邮件下发))),
             ];
-            EmailData?.emails.RemoveAll(known => known.id == letter.id);
-            MessageDispatcher.SendMessage(null, DispatcherName.DELETE_EMAIL, letter.id);
+            foreach (OpenEmailInfo letter in letters)
+            {
+                serverState.OpenedLetters.Add(letter.id!);
+                EmailData?.emails.RemoveAll(known => known.id == letter.id);
+                MessageDispatcher.SendMessage(null, DispatcherName.DELETE_EMAIL, letter.id);
+            }
             callback(awards);
         }
     }
@@ -61,6 +66,7 @@ public sealed partial class HttpWrapper
     void OnGetEmailResp(Proto_GetEmailResp reply)
     {
         if (reply.status != 0) return;
+        reply.emails.RemoveAll(letter => serverState.OpenedLetters.Contains(letter.id));
         foreach (EmailInfo letter in reply.emails) letter.awards = CurrentFormat(letter.awards, letter.created_at);
         serverState.Letters = reply;
         serverState.ReadNews = StillThere(MemoryHelper.GetOpenedAnnounceEmailList());
@@ -78,6 +84,9 @@ public sealed partial class HttpWrapper
     sealed partial class ServerState
     {
         public Proto_GetEmailResp? Letters;
+
+        /// <summary>Ids of letters that the player has opened. A reply that was under way at that moment may contain them again.</summary>
+        public readonly HashSet<string> OpenedLetters = [];
         public List<string> ReadNews = [], NewsOfToday = [];
     }
 }

@@ -8,9 +8,6 @@ public sealed class Page_Email : PopupPage
 
     readonly List<Sol_Email> rows = [];
 
-    /// <summary>Ids of all letters and awards that have had a row. A late reply of the server may still contain some that the player has taken.</summary>
-    readonly HashSet<string> listed = [];
-
     /// <summary>Whether the server has sent the content of the mailbox.</summary>
     bool isKnown;
 
@@ -71,7 +68,6 @@ public sealed class Page_Email : PopupPage
     {
         foreach (Sol_Email row in rows) row.Node.Destroy();
         rows.Clear();
-        listed.Clear();
         Frame.Box!.Height = MinHeight;
         isKnown = Mail.EmailData is not null;
         if (MemoryHelper.GetOverstepEnergy() > 0)
@@ -88,10 +84,12 @@ public sealed class Page_Email : PopupPage
     void AddNewLetters()
     {
         foreach (EmailInfo letter in (Mail.EmailData?.emails ?? []).OrderBy(letter => GetEmailType(letter.type)).ThenBy(letter => letter.awards.Length == 0))
-            if (listed.Add(letter.id)) AddLetter(letter);
+            if (!IsListed(letter.id)) AddLetter(letter);
         foreach (AwardSyncRespData award in Mail.NotGetSyncAwards)
-            if (listed.Add(award.id!)) AddAward(EEmailType.AwardSync, award.id!, TitleOf(award.from), () => Mail.TakeWaitingAward(award));
+            if (!IsListed(award.id!)) AddAward(EEmailType.AwardSync, award.id!, TitleOf(award.from), () => Mail.TakeWaitingAward(award));
         UpdateEmptyNotice();
+
+        bool IsListed(string id) => rows.Exists(row => row.Id == id);
     }
 
     /// <summary>Updates the row of spare lives, which wait until there is room for them.</summary>
@@ -151,7 +149,7 @@ public sealed class Page_Email : PopupPage
         Txt_Empty.SetStr(isKnown ? "mail_empty_text" : "mail_offline");
     }
 
-    static void Take(EmailInfo letter, Action? onTaken = null) => Mail.RequestOpenEmail(letter, awards =>
+    static void Take(EmailInfo letter, Action? onTaken = null) => Mail.RequestOpenEmail([new OpenEmailInfo { id = letter.id }], awards =>
     {
         Page_AwardGeneral.Show(awards);
         onTaken?.Invoke();

@@ -26,7 +26,7 @@ public sealed class Page_EmailContent : PopupPage
         float card = Tran_HaveAward.Box!.Height;
         if (hasAwards) ShowAwards(awards);
         Frame.Show(Page_Email.TranslateKey(letter.title), Page_Email.TranslateKey(letter.content), (hasAwards ? Tran_HaveAward.Box.Height : 0) - card);
-        if (!hasAwards) HttpWrapper.instance.RequestOpenEmail(letter, static _ => { });
+        if (!hasAwards) Open(static _ => { });
     }
 
     /// <summary>Arranges the awards in the number of rows that lets them be largest.</summary>
@@ -47,6 +47,8 @@ public sealed class Page_EmailContent : PopupPage
     protected override void OnLoadedUIObj()
     {
         Btn_Ok.Clicked += OnCloseBtnClick;
-        Btn_ClaimAward.Clicked += () => HttpWrapper.instance.RequestOpenEmail(letter, awards => Page_AwardGeneral.Show(awards, onClosed: OnCloseBtnClick));
+        Btn_ClaimAward.Clicked += () => Open(awards => Page_AwardGeneral.Show(awards, onClosed: OnCloseBtnClick));
     }
+
+    void Open(Action<List<Award>> onOpened) => HttpWrapper.instance.RequestOpenEmail([new OpenEmailInfo { id = letter.id }], onOpened);
 }

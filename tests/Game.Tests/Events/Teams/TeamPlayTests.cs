@@ -63,7 +63,7 @@ public sealed class TeamPlayTests
         Node ways = game.Part("Tran_EnergyItemList");
         Assert.True(ways.FindBelow("Tran_FreeEnergy")!.IsActive);
         int answers = 0;
-        for (int i = 0; i < 2; i++) HttpWrapper.instance.RequestOpenEmail(letter, _ => answers++);
+        for (int i = 0; i < 2; i++) HttpWrapper.instance.RequestOpenEmail([new() { id = letter.id }], _ => answers++);
         game.RunUntil(() => answers == 2);
         Assert.Equal(lives + 1, Lives);
         Assert.DoesNotContain(ways.Children, way => way.Find("Tran_FreeEnergy")!.IsActive);

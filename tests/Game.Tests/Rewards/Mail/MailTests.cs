@@ -5,6 +5,9 @@ namespace Hedgerow.Tests;
 /// <summary>The mailbox with the real server.</summary>
 public sealed class MailTests
 {
+    /// <summary>The time from which letters have the current format of awards.</summary>
+    const long FormatChange = 100;
+
     static int Hammers => UserDataManager.instance.GetProp("Prop_5")?.Count ?? 0;
 
     /// <summary>The number of new letters shown on the home page.</summary>
@@ -33,7 +36,7 @@ public sealed class MailTests
         Press<Page_EmailContent>(game, "Btn_ClaimAward");
         game.RunUntil(() => Hammers == hammers + 1);
         bool isAnswered = false;
-        HttpWrapper.instance.RequestOpenEmail(letter, awards => isAnswered = awards.Count == 0);
+        HttpWrapper.instance.RequestOpenEmail([new() { id = letter.id }], awards => isAnswered = awards.Count == 0);
         game.RunUntil(() => isAnswered);
         Assert.Equal((hammers + 1, 0), (Hammers, HttpWrapper.instance.EmailData.emails.Count));
         Assert.Equal(["news_g"], Rows);
@@ -71,10 +74,8 @@ public sealed class MailTests
         game.RunUntil(() => Rows.Length == known + 1);
         EmailInfo life = HttpWrapper.instance.EmailData!.emails.Find(letter => letter.type == EmailInfo.LifeGift)!;
         bool isTaken = false;
-        HttpWrapper.instance.RequestOpenEmail(life, _ => isTaken = true);
+        HttpWrapper.instance.RequestOpenEmail([new() { id = life.id }], _ => isTaken = true);
         game.RunUntil(() => isTaken);
-        // This reply was under way when the player took the life.
-        HttpWrapper.instance.EmailData.emails.Add(life);
         HttpWrapper.instance.NotGetSyncAwards.Add(new AwardSyncRespData { id = "wheel_1", from = "spin", award = "Gold=5" });
         MessageDispatcher.SendMessage(DispatcherName.GET_EMAIL_CALLBACK);
         MessageDispatcher.SendMessage(DispatcherName.RECIEVE_SYNC_AWARD_EMAIL);
@@ -130,44 +131,36 @@ public sealed class MailTests
         game.Dispose();
     }
 
+    /// <summary>The server's list of letters was under way while the player opened them, and contains them again.</summary>
+    [Fact]
+    public void Several_letters_are_opened_at_once_and_do_not_return_with_a_late_reply()
+    {
+        using var game = new TestGame();
+        TestServer server = Connect(game, new() { status = 0, award_list = [new() { ap_id = "coins", award = "Gold=5" }, new() { ap_id = "gift", award = "Gold=7" }] },
+            [.. new[] { "one", "two", "three" }.Select(id => new EmailInfo { id = id, type = EmailInfo.Letter, awards = "Gold=5" })]);
+        int coins = UserDataManager.instance.UserData.Gold;
+        Assert.Equal("Gold=5+Gold=7", AwardText.Write(Open(game, "two", "one")));
+        Assert.Equal(coins + 12, UserDataManager.instance.UserData.Gold.Value);
+        for (int asked = Requests(); Requests() == asked; game.Run()) HttpWrapper.instance.RequestGetEmail();
+        game.Run(1);
+        Assert.Equal(["three"], HttpWrapper.instance.EmailData!.emails.Select(letter => letter.id));
+        Assert.Empty(game.Errors);
+
+        int Requests() => server.Requests.Count(request => request.Id == "get_email");
+    }
+
     [Fact]
     public void Awards_of_old_letters_are_converted_to_the_current_format()
     {
-        const long changed = 100;
         using var game = new TestGame();
-        game.GoHome(passed: 12);
-        var server = new TestServer(game);
-        GameManager.instance.Http.Transport = server;
-        server.Answers["get_router"] = _ => new Proto_GetRouterResp
-        {
-            status = 0, router_list = [.. new[] { "login", "get_email", "open_email" }.Select(id => new RouterData(id, $"test/{id}"))],
-        };
-        server.Answers["login"] = _ => new Proto_LoginResp { status = 0, user_id = "A", first_ge_av_2 = changed };
-        server.Answers["get_email"] = _ => new Proto_GetEmailResp
-        {
-            status = 0,
-            emails =
-            [
-                new() { id = "old", type = EmailInfo.Letter, awards = "InfiniteEnergy=60", created_at = changed - 1 },
-                new() { id = "new", type = EmailInfo.Letter, awards = "InfiniteEnergy=60", created_at = changed },
-            ],
-        };
-        server.Answers["open_email"] = _ => new Proto_OpenemailResp
-        {
-            status = 0, award_list = [new() { ap_id = "gift", award = "InfiniteEnergy=60", created_at = changed - 1 }],
-        };
-        HttpWrapper.instance.UseServer("test/get_router");
-        game.RunUntil(() => HttpWrapper.instance.EmailData is not null);
-
-        List<EmailInfo> letters = HttpWrapper.instance.EmailData!.emails;
-        Assert.Equal(["InfiniteEnergy=1", "InfiniteEnergy=60"], letters.Select(letter => letter.awards));
-        List<Award>? taken = null;
-        HttpWrapper.instance.RequestOpenEmail(letters[0], awards => taken = awards);
-        game.RunUntil(() => taken is not null);
-        Assert.Equal("InfiniteEnergy=1", AwardText.Write(taken));
+        Connect(game, new() { status = 0, award_list = [new() { ap_id = "gift", award = "InfiniteEnergy=60", created_at = FormatChange - 1 }] },
+            new() { id = "old", type = EmailInfo.Letter, awards = "InfiniteEnergy=60", created_at = FormatChange - 1 },
+            new() { id = "new", type = EmailInfo.Letter, awards = "InfiniteEnergy=60", created_at = FormatChange });
+        Assert.Equal(["InfiniteEnergy=1", "InfiniteEnergy=60"], HttpWrapper.instance.EmailData!.emails.Select(letter => letter.awards));
+        Assert.Equal("InfiniteEnergy=1", AwardText.Write(Open(game, "old")));
 
         // If the reply was lost, the award arrives in another way.
-        AwardSyncRespData waiting = new() { id = "lost", award = "InfiniteEnergy=60", created_at = changed - 1 };
+        AwardSyncRespData waiting = new() { id = "lost", award = "InfiniteEnergy=60", created_at = FormatChange - 1 };
         Assert.Equal("InfiniteEnergy=1", AwardText.Write(HttpWrapper.instance.TakeWaitingAward(waiting)));
         Assert.Empty(HttpWrapper.instance.TakeWaitingAward(waiting));
     }
@@ -194,6 +187,35 @@ public sealed class MailTests
         view.Position = new(0, end);
         game.Run(1);
         Assert.Equal(end, view.Position.Y, 1);
+    }
+
+    /// <summary>Signs in to a server that always has the same letters.</summary>
+    static TestServer Connect(TestGame game, Proto_OpenemailResp opened, params EmailInfo[] letters)
+    {
+        game.GoHome(passed: 12);
+        var server = new TestServer(game);
+        GameManager.instance.Http.Transport = server;
+        server.Answers["get_router"] = _ => new Proto_GetRouterResp
+        {
+            status = 0, router_list = [.. server.Answers.Keys.Select(id => new RouterData(id, $"test/{id}"))],
+        };
+        server.Answers["login"] = _ => new Proto_LoginResp { status = 0, user_id = "A", first_ge_av_2 = FormatChange };
+        server.Answers["get_email"] = _ => new Proto_GetEmailResp { status = 0, emails = [.. letters] };
+        server.Answers["open_email"] = _ => opened;
+        server.Answers["sync_award_payback"] = _ => new Proto_AwardSyncResp { status = 0 };
+        HttpWrapper.instance.UseServer("test/get_router");
+        game.RunUntil(() => HttpWrapper.instance.EmailData is not null);
+        // Other requests without a reply would block the queue.
+        HttpWrapper.instance.ClearQueue();
+        return server;
+    }
+
+    static List<Award> Open(TestGame game, params string[] letters)
+    {
+        List<Award>? taken = null;
+        HttpWrapper.instance.RequestOpenEmail([.. letters.Select(id => new OpenEmailInfo { id = id })], awards => taken = awards);
+        game.RunUntil(() => taken is not null);
+        return taken!;
     }
 
     static void Press<TPage>(TestGame game, string button) where TPage : UIBase
