@@ -62,6 +62,15 @@ public sealed partial class HttpWrapper
             else if (isHome) Page_AwardGeneral.Show(given);
         }, showLoading: isWaiting, alsoFailed: true);
 
+    /// <summary>Adds the films whose gifts have arrived while a list of events was under way.</summary>
+    static void KeepFilms(List<ActivityInfo> list)
+    {
+        if (FreeAds is not { } known || list.Find(entry => entry.event_id == known.event_id) is not ActivityInfo_OldInfo gifts
+            || gifts.day != known.day) return;
+        gifts.count_video_gold = Math.Max(gifts.count_video_gold, known.count_video_gold);
+        gifts.count_video_energy = Math.Max(gifts.count_video_energy, known.count_video_energy);
+    }
+
     static void UpdateFreeAds(Proto_AdsAwardResp now)
     {
         if (FreeAds is not { } gifts) return;

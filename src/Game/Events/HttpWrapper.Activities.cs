@@ -26,6 +26,7 @@ public sealed partial class HttpWrapper
         HttpRequest(request, reply =>
         {
             if (reply.status != 0) return;
+            KeepFilms(reply.valid_list);
             TimedEvents.instance.LoadActivityList(reply.valid_list, fromServer: true);
             TimedEvents.instance.SaveActivity();
             AwaitNextList(reply.valid_list, asked);

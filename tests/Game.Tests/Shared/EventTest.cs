@@ -79,6 +79,17 @@ public abstract class EventTest : IAsyncLifetime
         game.RunUntil(() => HttpWrapper.instance.IsLogin && TimedEvents.instance.SeasonPass.Info is not null);
     }
 
+    /// <summary>Sends a request whose reply arrives only when the test says so.</summary>
+    private protected LostReplies Hold(string request, Action send)
+    {
+        var late = new LostReplies(request);
+        GameManager.instance.Http.Transport = late;
+        send();
+        game.RunUntil(() => late.HasRequest);
+        GameManager.instance.Http.Transport = HttpTransport.Web;
+        return late;
+    }
+
     protected static void Win(ELevelType type = ELevelType.Normal)
     {
         var level = new EnterBattleData { LevelType = type };

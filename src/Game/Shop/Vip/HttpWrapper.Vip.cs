@@ -24,6 +24,8 @@ public sealed partial class HttpWrapper
         if (reply.status != 0) return;
         // Show new VIPs their benefits.
         if (serverState.Vip is { is_vip: false } && reply.is_vip) MemoryHelper.SetOpenVipWindowFlag(true);
+        // The gift may have been claimed while this reply was under way.
+        reply.claimed |= serverState.Vip is { claimed: true } known && known.day == reply.day;
         bool isNew = serverState.Vip is not null && serverState.Vip.is_vip != reply.is_vip;
         serverState.Vip = reply;
         if (isNew) WebSocketWrapper.instance.RequestSetMyMemberInfo();

@@ -221,8 +221,12 @@ public sealed class DayTests : EventTest
         HttpWrapper.instance.StartPay(ERecordSundryType.来源_内购, HttpWrapper.instance.ShopInfos[0]);
         game.Press("Btn_Buy");
         game.RunUntil(() => HttpWrapper.instance.CanClaimedVipAward);
+        LostReplies late = Hold("subscription_info", HttpWrapper.instance.RequestVipInfo);
         HttpWrapper.instance.RequestCliameVipAward();
         game.RunUntil(() => !HttpWrapper.instance.CanClaimedVipAward);
+        late.Arrive();
+        game.Run(1);
+        Assert.False(HttpWrapper.instance.CanClaimedVipAward);
         game.Clock.Now = new(2026, 5, 4, 23, 59, 50, TimeSpan.Zero);
         game.RunUntil(() => HttpWrapper.instance.CanClaimedVipAward);
         int helpers = User.GetItemCount("Prop_1");

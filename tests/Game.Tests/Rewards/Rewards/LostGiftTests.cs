@@ -48,6 +48,22 @@ public sealed class LostGiftTests : EventTest
         Assert.Equal((coins + gift, 0, 0), (User.UserData.Gold.Value, User.UserData.SeenFilms.Count, HttpWrapper.instance.NotGetSyncAwards.Count));
     }
 
+    [Fact]
+    public void A_late_list_of_events_does_not_offer_a_film_again()
+    {
+        game.GoHome(passed: 20);
+        game.RunUntil(() => HttpWrapper.instance.IsLogin);
+        WaitForRest();
+        int films = HttpWrapper.FreeAds!.count_video_gold + 1;
+        LostReplies late = Hold("get_valid_activity", HttpWrapper.instance.RequestActivityList);
+        HttpWrapper.instance.RequestAdsAwardGet(Proto_AdsAwardReq.Gold, null);
+        game.RunUntil(() => HttpWrapper.FreeAds!.count_video_gold == films);
+        ActivityInfo_OldInfo before = HttpWrapper.FreeAds;
+        late.Arrive();
+        game.RunUntil(() => HttpWrapper.FreeAds != before);
+        Assert.Equal(films, HttpWrapper.FreeAds!.count_video_gold);
+    }
+
     void GoOnline(string lost, bool reachesServer = true)
     {
         game.GoHome(passed: 20);
