@@ -21,7 +21,7 @@ public sealed partial class HttpWrapper
         RequestGift(new Proto_ExchangeCDKeyReq { key = code.Trim(), level = UserDataManager.instance.UserData.MaxPassLevelId }, reply =>
         {
             List<Award> awards = TakeAward(reply.ap_id, (reply.award, ERecordSundryType.来源_CDKey_兑换CDKey));
-            if (awards.Count > 0) Page_AwardGeneral.Show(awards, onSuccess);
+            if (awards.Count > 0 || (reply.status == 0 && !IsTaken(reply.ap_id))) Page_AwardGeneral.Show(awards, onSuccess);
             else if (Refusals.TryGetValue(reply.status == 0 ? Proto_ExchangeCDKeyResp.UsedByPlayer : reply.status, out string? reason))
                 Permanent_Tips.instance.Show(GameManager.instance.Localize.GetLocalizeValue(reason, reply.level), onRefused);
         }, onTipsConfirmed: onRefused);

@@ -56,6 +56,7 @@ public sealed partial class HttpWrapper
             string box = reply.gift_package_received == 1 ? reply.gift_package_content : "";
             List<Award> given = TakeAward(reply.ap_id, (award, ERecordSundryType.来源_免费礼物), (box, ERecordSundryType.来源_免费礼物_超值大礼));
             MessageDispatcher.SendMessage(DispatcherName.FREE_GIFT_COMPLETE);
+            if (given.Count == 0) return;
             // If the player is doing something else by now, a late gift only changes the counters.
             bool isHome = GameManager.instance.Window.CurrentWindow?.WindowName is nameof(Page_City) or nameof(Page_FreeGift);
             if (isWaiting) onComplete?.Invoke(award, box);

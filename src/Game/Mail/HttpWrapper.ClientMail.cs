@@ -40,6 +40,12 @@ public sealed partial class HttpWrapper
     public List<Award> TakeClientAward(ClientAwardEmail letter)
     {
         if (!ClientAwardEmails.Contains(letter)) return [];
+        // A newer version of the game may have written the letter on another machine.
+        if (!CommonHelper.KnowsItems(letter.Award))
+        {
+            Permanent_FloatTips.Say("mail_needs_update");
+            return [];
+        }
         List<Award> awards = CommonHelper.ConvertAwards(letter.Award);
         RemoveClientAwardEmail(letter);
         UserDataManager.instance.ChangePropCount(awards, ERecordSundryType.来源_邮件下发, isBroadcastMessage: true);

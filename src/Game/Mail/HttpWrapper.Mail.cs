@@ -33,7 +33,7 @@ public sealed partial class HttpWrapper
             List<Award> awards =
             [
                 .. reply.award_list.SelectMany(award =>
-                    TakeAward(award.ap_id!, (CurrentFormat(award.award, award.created_at), ERecordSundryType.来源_邮件下发))),
+                    TakeAward(award.ap_id, (CurrentFormat(award.award, award.created_at), ERecordSundryType.来源_邮件下发))),
             ];
             foreach (OpenEmailInfo letter in letters)
             {
@@ -46,7 +46,7 @@ public sealed partial class HttpWrapper
     }
 
     /// <summary>Grants an award for which the reply was lost.</summary>
-    public List<Award> TakeWaitingAward(AwardSyncRespData award) => TakeAward(award.id!,
+    public List<Award> TakeWaitingAward(AwardSyncRespData award) => TakeAward(award.id,
         (award.created_at > 0 ? CurrentFormat(award.award, award.created_at) : award.award, ERecordSundryType.来源_邮件下发));
 
     /// <summary>Marks an announcement as read.</summary>

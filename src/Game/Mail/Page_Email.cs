@@ -107,7 +107,7 @@ public sealed class Page_Email : PopupPage
     void AddClientAward(string id, ClientAwardEmail letter) => AddAward(EEmailType.ClientAwardEmail, id, letter.From, () =>
     {
         List<Award> awards = Mail.TakeClientAward(letter);
-        MessageDispatcher.SendMessage(null, DispatcherName.DELETE_EMAIL, id);
+        if (!Mail.ClientAwardEmails.Contains(letter)) MessageDispatcher.SendMessage(null, DispatcherName.DELETE_EMAIL, id);
         return awards;
     });
 

@@ -63,6 +63,10 @@ public static partial class CommonHelper
     /// <summary>Parses awards such as "Prop_2=1+InfiniteEnergy=0.5". Invalid parts are logged and skipped.</summary>
     public static List<Award> ConvertAwards(string? awardStr) => AwardText.Read(awardStr, ConfigUtil.ConfigItemData.ContainsKey);
 
+    /// <summary>Whether this version of the game knows all items of the awards. A newer server or save file may contain others.</summary>
+    public static bool KnowsItems(string? awardStr) =>
+        (awardStr ?? "").Split('+', StringSplitOptions.RemoveEmptyEntries).All(static award => ConfigUtil.ConfigItemData.ContainsKey(award.Split('=')[0]));
+
     /// <summary>Parses one award such as "Prop_2=1". Logs an error and returns null if it is invalid.</summary>
     public static Award? ConvertAward(string awardStr) => AwardText.ReadOne(awardStr, ConfigUtil.ConfigItemData.ContainsKey);
 

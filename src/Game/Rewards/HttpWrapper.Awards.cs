@@ -30,7 +30,7 @@ public sealed partial class HttpWrapper
             if (reply.status != 0) return;
             MemoryHelper.DeleteSyncAwardIdList(given);
             // An award granted since the request was sent is confirmed only with the next request.
-            serverState.WaitingAwards = [.. reply.slist.Where(award => award.status == 0 && !IsTaken(award.id!))];
+            serverState.WaitingAwards = [.. reply.slist.Where(award => award is { status: 0, id.Length: > 0 } && !IsTaken(award.id))];
             if (NotGetSyncAwards.Count > 0) MessageDispatcher.SendMessage(DispatcherName.RECIEVE_SYNC_AWARD_EMAIL);
         }, enqueue: true);
     }
@@ -45,22 +45,36 @@ public sealed partial class HttpWrapper
     }, showLoading: true, showTips: true, onTipsConfirmed: onTipsConfirmed, alsoFailed: true);
 
     /// <summary>Grants awards issued by the server. Every award from the server is granted here.</summary>
-    /// <param name="id">The id under which the awards were issued. Empty if there are none.</param>
+    /// <param name="id">The id under which the awards were issued. Without one, the server hasn't stored them and needs no confirmation.</param>
     /// <param name="parts">Awards as text, and the source of each.</param>
-    /// <returns>The granted awards. Empty if the player has already received them.</returns>
-    internal List<Award> TakeAward(string id, params (string? Awards, ERecordSundryType Source)[] parts)
+    /// <returns>The granted awards. Empty if the player has already received them, or if they contain an item that only a newer version
+    /// of the game knows: they wait in the mailbox until the update, and the player is told so.</returns>
+    internal List<Award> TakeAward(string? id, params (string? Awards, ERecordSundryType Source)[] parts)
+    {
+        if (string.IsNullOrEmpty(id)) return Grant(parts);
+        if (IsTaken(id)) return [];
+        if (!Array.TrueForAll(parts, static part => CommonHelper.KnowsItems(part.Awards)))
+        {
+            Permanent_FloatTips.Say("mail_needs_update");
+            DoRequestAwardSync();
+            return [];
+        }
+        List<Award> given = Grant(parts);
+        serverState.TakenAwards.Add(id);
+        if (NotGetSyncAwards.RemoveAll(waiting => waiting.id == id) > 0) MessageDispatcher.SendMessage(null, DispatcherName.DELETE_EMAIL, id);
+        RequestAwardSync(id);
+        return given;
+    }
+
+    static List<Award> Grant((string? Awards, ERecordSundryType Source)[] parts)
     {
         var given = new List<Award>();
-        if (id.Length == 0 || IsTaken(id)) return given;
         foreach ((string? text, ERecordSundryType source) in parts)
         {
             if (CommonHelper.ConvertAwards(text) is not { Count: > 0 } awards) continue;
             UserDataManager.instance.ChangePropCount(awards, source, isBroadcastMessage: true);
             given.AddRange(awards);
         }
-        serverState.TakenAwards.Add(id);
-        if (NotGetSyncAwards.RemoveAll(waiting => waiting.id == id) > 0) MessageDispatcher.SendMessage(null, DispatcherName.DELETE_EMAIL, id);
-        RequestAwardSync(id);
         return given;
     }
 

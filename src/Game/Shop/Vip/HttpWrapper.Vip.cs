@@ -42,7 +42,7 @@ public sealed partial class HttpWrapper
                 if (serverState.Vip?.day == reply.day) serverState.Vip.claimed = true;
                 List<Award> awards = reply.status == 0 ? TakeAward(reply.ap_id, (reply.awards, ERecordSundryType.来源_VIP_VIP奖励获取)) : [];
                 if (awards.Count > 0) Page_AwardGeneral.Show(awards);
-                else Permanent_Tips.instance.Show("vip_018");
+                else if (reply.status != 0 || IsTaken(reply.ap_id)) Permanent_Tips.instance.Show("vip_018");
             }
             MessageDispatcher.SendMessage(DispatcherName.VIP_INFO_UPDATE);
         });

@@ -136,7 +136,7 @@ public sealed class MailTests
     public void Several_letters_are_opened_at_once_and_do_not_return_with_a_late_reply()
     {
         using var game = new TestGame();
-        TestServer server = Connect(game, new() { status = 0, award_list = [new() { ap_id = "coins", award = "Gold=5" }, new() { ap_id = "gift", award = "Gold=7" }] },
+        TestServer server = Connect(game, new() { status = 0, award_list = [new() { award = "Gold=5" }, new() { ap_id = "gift", award = "Gold=7" }] },
             [.. new[] { "one", "two", "three" }.Select(id => new EmailInfo { id = id, type = EmailInfo.Letter, awards = "Gold=5" })]);
         int coins = UserDataManager.instance.UserData.Gold;
         Assert.Equal("Gold=5+Gold=7", AwardText.Write(Open(game, "two", "one")));
@@ -147,6 +147,37 @@ public sealed class MailTests
         Assert.Empty(game.Errors);
 
         int Requests() => server.Requests.Count(request => request.Id == "get_email");
+    }
+
+    [Fact]
+    public void An_award_with_an_unknown_item_waits_in_the_mailbox_until_the_game_is_updated()
+    {
+        const string item = "Prop_new", awards = $"Gold=5+{item}=3";
+        using var game = new TestGame();
+        TestServer server = Connect(game, new() { status = 0, award_list = [new() { ap_id = "gift", award = awards, created_at = FormatChange }] },
+            new EmailInfo { id = "letter", type = EmailInfo.Letter, awards = awards, created_at = FormatChange });
+        bool isConfirmed = false;
+        server.Answers["sync_award_payback"] = request =>
+        {
+            isConfirmed |= request["clist"]!.AsArray().Any(given => (string?)given!["id"] == "gift");
+            return new Proto_AwardSyncResp { status = 0, slist = isConfirmed ? [] : [new() { id = "gift", from = "letter", award = awards }] };
+        };
+        int coins = UserDataManager.instance.UserData.Gold;
+        Assert.Empty(Open(game, "letter"));
+        game.RunUntil(() => HttpWrapper.instance.NotGetSyncAwards.Count == 1);
+        Assert.Equal((coins, false), (UserDataManager.instance.UserData.Gold.Value, isConfirmed));
+
+        ConfigUtil.ConfigItemData.Source.Add(item, new ConfigItem { Id = item });
+        try
+        {
+            HttpWrapper.instance.TakeWaitingAward(HttpWrapper.instance.NotGetSyncAwards[0]);
+            game.RunUntil(() => isConfirmed);
+            Assert.Equal((coins + 5, 3), (UserDataManager.instance.UserData.Gold.Value, UserDataManager.instance.GetItemCount(item)));
+        }
+        finally
+        {
+            ConfigUtil.ConfigItemData.Source.Remove(item);
+        }
     }
 
     [Fact]
