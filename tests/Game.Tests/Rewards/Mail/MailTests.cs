@@ -165,7 +165,7 @@ public sealed class MailTests
         int coins = UserDataManager.instance.UserData.Gold;
         Assert.Empty(Open(game, "letter"));
         game.RunUntil(() => HttpWrapper.instance.NotGetSyncAwards.Count == 1);
-        Assert.Equal((coins, false), (UserDataManager.instance.UserData.Gold.Value, isConfirmed));
+        Assert.Equal((coins, false, ""), (UserDataManager.instance.UserData.Gold.Value, isConfirmed, Waiting));
 
         ConfigUtil.ConfigItemData.Source.Add(item, new ConfigItem { Id = item });
         try
@@ -178,6 +178,18 @@ public sealed class MailTests
         {
             ConfigUtil.ConfigItemData.Source.Remove(item);
         }
+    }
+
+    [Fact]
+    public void The_number_of_letters_includes_lives_only_while_there_is_room_for_them()
+    {
+        using var game = new TestGame();
+        Connect(game, new(), new EmailInfo { id = "life", type = EmailInfo.LifeGift, awards = "Energy=1" });
+        UserDataManager player = UserDataManager.instance;
+        player.ChangePropCount("Energy=1", ERecordSundryType.None, isBroadcastMessage: true);
+        Assert.Equal("", Waiting);
+        player.ChangeEnergy(-1, ERecordSundryType.None, isBroadcastMessage: true);
+        Assert.Equal("2", Waiting);
     }
 
     [Fact]
