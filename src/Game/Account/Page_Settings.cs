@@ -23,6 +23,7 @@ public sealed class Page_Settings : PopupPage
     [Node("SafePanel/Frame/Rows/Buttons/Btn_Service")] MyButton Btn_Service = null!;
     [Node("SafePanel/Frame/Rows/Buttons/Btn_RateUs")] MyButton Btn_RateUs = null!;
     [Node("SafePanel/Frame/Rows/Btn_FB")] MyButton Btn_FB = null!;
+    [Node("SafePanel/Frame/Rows/Btn_FB/Img_Icon")] Image Img_FBIcon = null!;
     [Node("SafePanel/Frame/Rows/Btn_FB/Txt_Label")] Label Txt_FBDes = null!;
     [Node("SafePanel/Frame/Rows/Btn_FB/Img_FBAwarrd")] Node Img_FBAwarrd = null!;
     [Node("SafePanel/Frame/Rows/Buttons/Btn_Quit")] MyButton Btn_Quit = null!;
@@ -93,13 +94,19 @@ public sealed class Page_Settings : PopupPage
     {
         Btn_RateUs.Node.IsActive = GameConfig.Current.StoreUrl.Length > 0;
         Btn_FB.Node.IsActive = SDKManager.instance.IsFacebookEnabled;
-        Txt_FBDes.SetStr(MemoryHelper.IsBindFB() ? "login_button_disconnect" : "login_button_saveprogress");
+        bool isSignedIn = MemoryHelper.IsBindFB();
+        SpriteLoader.instance.LoadSprite(Btn_FB.Node.Get<Image>()!, isSignedIn ? "btn_blue" : "btn_green");
+        SpriteLoader.instance.LoadSprite(Img_FBIcon, isSignedIn ? "icon_quit" : "icon_save");
+        Txt_FBDes.Style = TextStyles.Find(isSignedIn ? "button-blue" : "button")!;
+        Txt_FBDes.SetStr(isSignedIn ? "login_button_disconnect" : "login_button_saveprogress");
         Img_FBAwarrd.IsActive = Player.Record.BindFBTimes <= 0;
     }
 
     void OnFBBtnClick()
     {
-        if (MemoryHelper.IsBindFB()) LoginSDKManager.instance.LogoutSocial(ESocialType.facebook, _ => LoadLoginInfo(), null, "");
+        if (MemoryHelper.IsBindFB()) Permanent_Tips.instance.Show("login_signout", "login_signout_text", null, SignOut, "film_stay", "common_ok");
         else SocialInvitation.Open(LoadLoginInfo);
+
+        void SignOut() => LoginSDKManager.instance.LogoutSocial(ESocialType.facebook, _ => LoadLoginInfo(), null, "");
     }
 }

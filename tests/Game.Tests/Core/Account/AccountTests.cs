@@ -40,7 +40,13 @@ public sealed class AccountTests : TwoMachinesTest
         for (int i = 0; i < 2; i++)
         {
             Assert.Equal(Name, SDKManager.instance.GetFacebookUserName());
-            LoginSDKManager.instance.LogoutSocial(ESocialType.facebook, null, null, "");
+            GameManager.instance.Window.ShowWindow(nameof(Page_Settings));
+            foreach (string answer in (string[])["Btn_Left", "Btn_Right"])
+            {
+                game.Press("Btn_FB");
+                Assert.True(MemoryHelper.IsBindFB());
+                game.Press(Permanent_Tips.instance.Node.FindBelow(answer)!, 1);
+            }
             game.RunUntil(() => !MemoryHelper.IsBindFB() && HttpWrapper.instance.IsLogin);
             Assert.Equal((id, 12, false, ""), (Player.UserId, Player.MaxPassLevelId.Value, MemoryHelper.IsBindFB(), MemoryHelper.GetSocialToken()));
             SignIn();
