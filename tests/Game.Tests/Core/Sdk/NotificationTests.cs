@@ -37,6 +37,9 @@ public sealed class NotificationTests : IDisposable
         game.Run();
         Assert.Equal(("one", ENotificationStatus.Displayed, ENotificationStatus.Scheduled), (game.Notices.Single(),
             notices.CheckScheduledNotificationStatus(ENotificationType.test1), notices.CheckScheduledNotificationStatus(ENotificationType.test2)));
+        notices.SetNotification(ENotificationType.test1, "Hedgerow", "one again", Device.UnixTime);
+        game.Run();
+        Assert.Equal(["one again"], game.Notices);
 
         NotificationManager.instance.Logout();
         game.Clock.Now += TimeSpan.FromDays(30);

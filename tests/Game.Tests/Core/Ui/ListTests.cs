@@ -302,6 +302,22 @@ public sealed class ListTests : IDisposable
         Flick(200, 0.1);
         Assert.Equal(previous, heard[^1]);
 
+        // All cards but one disappear during a drag. The carousel continues with the next ones.
+        Node[] removed = [.. cards.Node.Children[0].Children.Skip(1)];
+        game.Machine.MovePointer(game.World.Renderer.ToPixel(node.WorldPosition));
+        game.Machine.Press();
+        game.Run();
+        game.Machine.MovePointer(game.World.Renderer.ToPixel(node.WorldPosition) + new Vector2(100, 0));
+        game.Run();
+        foreach (Node card in removed) card.SetParent(node.Parent!);
+        game.Machine.Release();
+        game.Run();
+        foreach (Node card in removed) cards.AddItem(card);
+        cards.ResetItemPos();
+        heard.Clear();
+        game.Run(5.6);
+        Assert.Equal([removed[0].Name], heard);
+
         void Flick(float distance, double seconds)
         {
             Vector2 middle = game.World.Renderer.ToPixel(node.WorldPosition);
