@@ -93,7 +93,7 @@ static class SoundReader
     /// <summary>Parses "C5", "C5>G5", "800>200" in hertz, or "x" for the instrument's own pitch.</summary>
     static Slide ReadNote(string word, int climb, Instrument instrument, Line line)
     {
-        if (word == "x") return instrument.OwnPitch.From > 0 ? instrument.OwnPitch : throw line.Error($"'{line.Words[0]}' needs a note.");
+        if (word == "x") return instrument.OwnPitch.From > 0 ? instrument.OwnPitch : throw line.Error($"'{line.Words[0]}' needs a note after it, such as C5.");
         if (Slide.TryParse(word, out Slide hertz))
             return hertz.From >= 20 && hertz.To >= 20 ? hertz : throw line.Error($"'{word}' is too low: the minimum is 20 hertz.");
         string[] ends = word.Split('>');
