@@ -55,6 +55,7 @@ sealed class RequestFilter : IDisposable
             if (place.Scheme == Uri.UriSchemeHttps) throw new FormatException($"{settings.Address} needs a --certificate");
             return;
         }
+        if (place.Scheme != Uri.UriSchemeHttps) ServerLog.Write($"The certificate is not used, because {settings.Address} doesn't start with https");
         X509Certificate2 own = X509Certificate2.CreateFromPemFile(file, settings.Key);
         // Windows doesn't accept a private key that exists only in memory.
         if (OperatingSystem.IsWindows()) own = X509CertificateLoader.LoadPkcs12(own.Export(X509ContentType.Pkcs12), password: null);
