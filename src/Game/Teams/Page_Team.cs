@@ -79,6 +79,16 @@ public sealed partial class Page_Team : MyUIBase
         }
     }
 
+    /// <summary>Closes the pages about a team that the player is no longer in.</summary>
+    public void CloseTeamPages()
+    {
+        WindowHandler window = GameManager.instance.Window;
+        if (window.GetCurrentUIManager() is not MyUIBase top || top == this) return;
+        // A page that is closing already would ignore this, and leave those below it open.
+        if (top.IsClosing) window.ReturnBack(nameof(Page_Team));
+        else top.ReturnBack(nameof(Page_Team));
+    }
+
     protected override void OnLoadedUIObj()
     {
         Btn_Back.Clicked += OnCloseBtnClick;
@@ -94,8 +104,8 @@ public sealed partial class Page_Team : MyUIBase
         this.Subscribe(DispatcherName.SOCKET_DISCONNECT, () => UpdateUI(forceRefresh: false));
         this.Subscribe(DispatcherName.SOCKET_LOGIN_SUCCESS, () =>
         {
-            // If the player has been removed from the team in the meantime, close the pages about it.
-            if (shownTeam is not null && !Teams.IsInTeam) GameManager.instance.Window.ReturnBack(nameof(Page_Team));
+            // The player may have been removed from the team in the meantime.
+            if (shownTeam is not null && !Teams.IsInTeam) CloseTeamPages();
             Teams.ShowTips();
             UpdateUI(forceRefresh: false);
         });

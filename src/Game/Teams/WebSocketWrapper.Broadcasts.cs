@@ -137,9 +137,9 @@ public sealed partial class WebSocketWrapper
                 Teams.AddTips(new TipsData { type = TipsData.Removed, team_name = team.TeamInfo.name });
                 Teams.OnQuitTeam();
                 MessageDispatcher.SendMessage(DispatcherName.TEAM_PAGETEAM_REFERSH);
-                if (!Teams.IsInTeamWindow) break;
+                if (GameManager.instance.Window.GetUIBase<Page_Team>() is not { } page) break;
                 Teams.ShowTips();
-                GameManager.instance.Window.ReturnBack(nameof(Page_Team));
+                page.CloseTeamPages();
                 break;
         }
     }

@@ -110,6 +110,27 @@ public sealed class TeamPageTests
         Assert.Empty(game.Errors);
     }
 
+    [Theory]
+    [InlineData(nameof(Page_TeamSelfInfoEdit), 0)]
+    [InlineData(nameof(Page_TeamSelfInfoEdit), 1)]
+    [InlineData(nameof(Page_TeamLeave), 0.1)]
+    public async Task A_page_about_the_team_closes_when_the_player_is_removed_even_while_it_opens(string page, double seconds)
+    {
+        await using TeamGame both = await TeamGame.Start();
+        using ChannelPlayer captain = await both.Invite("Robin");
+        await both.JoinTeamOf(captain);
+        Window.ShowWindow(nameof(Page_Team));
+        both.Game.Run(1);
+        Window.ShowWindow(nameof(Page_TeamInfoSelf));
+        both.Game.Run(1);
+        Window.ShowWindow(page);
+        if (seconds > 0) both.Game.Run(seconds);
+        WebSocketWrapper.instance.DispatchBroadcast(new Proto_KickRespPush());
+        both.Game.Run(1.5);
+        Assert.Equal(nameof(Page_Team), Window.CurrentWindow?.WindowName);
+        Assert.Empty(both.Game.Errors);
+    }
+
     [Fact]
     public async Task A_request_rejected_by_the_server_stays_open_and_changes_nothing()
     {
