@@ -5,6 +5,7 @@ namespace Hedgerow;
 
 /// <summary>All events. The battle only notifies this class about levels and refers to no event by name.
 /// "Add an event" in DEVELOPERS.md shows how to add one.
+/// <see cref="ActivityInfo.FindMistake"/> should name what an operator can get wrong in its data.
 /// Its pages must call <see cref="TimedEvent{TInfo}.Show"/> first, which closes them when the next run starts.
 /// An event with a final award stays until that is claimed, as <see cref="SeasonPass"/> does;
 /// the server keeps it in the list for the time set in its calendar (claim_days).</summary>
