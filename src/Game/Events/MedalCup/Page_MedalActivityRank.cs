@@ -54,5 +54,6 @@ public sealed class Page_MedalActivityRank : MyUIBase
         self.Show(own);
         self.ItemClickHandle = _ => list.ToTargetPos(own.rank - 1, isAni: true);
         list.FloatItem(own, self.Node, isPinned => foot.IsEnabled = isPinned);
+        if (isFirst && self.Node.IsActive) self.ShowIntoAni(list.GetActiveItemList().Count * EventRankRow.Gap, isPinned: true);
     }
 }

@@ -4,7 +4,7 @@ namespace Hedgerow;
 sealed class LoopList_MedalRank()
     : LoopListBase<NewMedalActivityPlayerData, Sol_MedalActivityRank>(static member => (member.IsSelf, member.name, member.avatar))
 {
-    const float PLAYER_HEIGHT = 185, Gap = 0.06f;
+    const float PLAYER_HEIGHT = 185;
 
     /// <summary>World height above which the bubble of a row appears below it.</summary>
     const float TipsTurn = -3;
@@ -27,7 +27,7 @@ sealed class LoopList_MedalRank()
         InitLoopList(members, new(1080, PLAYER_HEIGHT), 0, new(0, PLAYER_HEIGHT));
         ToTargetPos(place - 1);
         List<Sol_MedalActivityRank> rows = GetSortedActiveItemList();
-        for (int i = 0; i < rows.Count; i++) rows[i].ShowIntoAni(i * Gap);
+        for (int i = 0; i < rows.Count; i++) rows[i].ShowIntoAni(i * EventRankRow.Gap);
     }
 }
 
@@ -66,8 +66,8 @@ public sealed class Sol_MedalActivityRank : LoopItemBase<NewMedalActivityPlayerD
         });
     }
 
-    /// <summary>Plays the drop-in animation after a delay in seconds.</summary>
-    public void ShowIntoAni(float delay) => EventRankRow.DropIn(Tran_Ani, delay);
+    /// <summary>Lets the row drop in after a delay in seconds, or rise if it is pinned to the bottom of the page.</summary>
+    public void ShowIntoAni(float delay, bool isPinned = false) => EventRankRow.Enter(Tran_Ani, delay, isPinned);
 
     public void Show(NewMedalActivityPlayerData member)
     {

@@ -92,11 +92,16 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
         }
         ShowTeam(room.team_name, room.badge);
         ShowProgress(room);
+        bool isFirst = list.ItemDatas.Count == 0;
         list.Show(room);
         if (self is null || list.ItemDatas.FirstOrDefault(row => row.Data.is_self) is not { } own) return;
         self.Show(own.Data);
         self.ItemClickHandle = _ => list.ToTargetPos(own.Index, isAni: true);
-        if (!Tran_Bottom.IsActive) list.FloatItem(own.Data, self.Node, isPinned => foot.IsEnabled = isPinned);
+        if (!Tran_Bottom.IsActive)
+        {
+            list.FloatItem(own.Data, self.Node, isPinned => foot.IsEnabled = isPinned);
+            if (isFirst && self.Node.IsActive) self.ShowIntoAni(list.GetActiveItemList().Count * EventRankRow.Gap, isPinned: true);
+        }
         else
         {
             list.FloatItemSetNull();

@@ -32,8 +32,8 @@ public sealed class Sol_TeamCollectionRank : LoopItemBase<ActivityTeamCollection
         });
     }
 
-    /// <summary>Plays the drop-in animation after a delay in seconds.</summary>
-    public void ShowIntoAni(float delay) => EventRankRow.DropIn(Tran_Ani, delay);
+    /// <summary>Lets the row drop in after a delay in seconds, or rise if it is pinned to the bottom of the page.</summary>
+    public void ShowIntoAni(float delay, bool isPinned = false) => EventRankRow.Enter(Tran_Ani, delay, isPinned);
 
     public void Show(ActivityTeamCollectionRoomMemberData member)
     {
@@ -61,7 +61,7 @@ public sealed class Sol_TeamCollectionRank : LoopItemBase<ActivityTeamCollection
 sealed class LoopList_TeamCollection()
     : LoopListBase<ActivityTeamCollectionRoomMemberData, Sol_TeamCollectionRank>(static member => (member.state, member.is_self, member.name, member.avatar))
 {
-    const float Width = 1080, PLAYER_HEIGHT = 185, TIPS_HEIGHT = 95, Gap = 0.06f;
+    const float Width = 1080, PLAYER_HEIGHT = 185, TIPS_HEIGHT = 95;
 
     /// <summary>Space below the last row for the bar with the claim button.</summary>
     const float Foot = 250;
@@ -83,7 +83,7 @@ sealed class LoopList_TeamCollection()
         }
         InitLoopList(rows, new(Width, TIPS_HEIGHT), 0, new(0, Foot));
         List<Sol_TeamCollectionRank> shown = GetSortedActiveItemList();
-        for (int i = 0; i < shown.Count; i++) shown[i].ShowIntoAni(i * Gap);
+        for (int i = 0; i < shown.Count; i++) shown[i].ShowIntoAni(i * EventRankRow.Gap);
     }
 
     /// <summary>Returns the rows in display order and sets the rank of each member. Ranks continue through all three parts.</summary>
