@@ -4,7 +4,7 @@ namespace Hedgerow.Server;
 
 /// <summary>
 /// Simulated team members: the animals of the garden, so that no player is alone. They have their own teams and also join those of players.
-/// They give lives, welcome new members, answer and chat a little, and are quiet at night. Players can see that they are animals.
+/// They win levels, give lives, welcome new members, answer and chat a little, and are quiet at night. Players can see that they are animals.
 /// </summary>
 sealed class SimulatedPlayers(Channels channels, Teams teams)
 {
@@ -19,9 +19,10 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
     /// <summary>The number of levels that the slowest and the fastest animals win per week. Players who win one or two a day overtake most of them.</summary>
     const double MinPace = 1, MaxPace = 12;
 
+    const string OwnTeam = "garden_";
+
     /// <summary>The level of those who have passed all levels.</summary>
     static readonly int TopLevel = ReportLimits.Levels + 1;
-    const string OwnTeam = "garden_";
 
     static readonly TimeSpan Rate = TimeSpan.FromSeconds(5);
     static readonly Garden Known = JsonHelper.DeserializeObject<Garden>(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "server", "neighbours.json")))!;
