@@ -114,6 +114,7 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("levels/Level_1.level", "moves many", "Level_1.level(1): error CONTENT:")]
     [InlineData("levels/Level_1.level", "moves 9\ngoals 5 A\ncolours A\nstars 1 2 3\nboard:\n. . .",
         "Level_1.level(3): error CONTENT: a level needs at least 2")]
+    [InlineData("data/zoo/words.json", "{}", "words.json(1): error CONTENT: duplicate data 'words': it is also in data/words")]
     [InlineData("levels/level_1.level", "", "level_1.level(1): error CONTENT: rename this file to Level_1.level")]
     [InlineData("art/a/square.svg", "<svg>\n</sgv>", "square.svg(2): error CONTENT:")]
     [InlineData("art/a/square.svg", "<svg>\n<image href='http://127.0.0.1/x.png'/></svg>", "square.svg(2): error CONTENT: a picture can't refer to")]
@@ -139,6 +140,7 @@ public sealed class ContentBuildTests : IDisposable
     public void A_content_error_fails_the_build_with_its_location(string file, string text, string error)
     {
         Write("content/motions/first.motions", "set First\nmotion in\n  Picture alpha 0:0 1:1");
+        Write("content/data/words.txt", "");
         Write($"content/{file}", text);
         (_, string errors) = Build();
         Assert.Contains(error, errors);

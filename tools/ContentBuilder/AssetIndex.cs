@@ -20,7 +20,7 @@ sealed record Piece(string Place, AssetKind Kind, string[] Names, string Key, in
 }
 
 /// <summary>All assets of the content, by kind and name.</summary>
-sealed class AssetIndex(BundlePlan plan)
+sealed class AssetIndex(string root, BundlePlan plan)
 {
     readonly Dictionary<(AssetKind, string), Piece> byName = [];
 
@@ -31,8 +31,15 @@ sealed class AssetIndex(BundlePlan plan)
         Pieces.Add(piece);
         foreach (string name in piece.Names)
             if (!byName.TryAdd((piece.Kind, name), piece))
-                throw new ContentException(piece.Place, 1,
-                    $"there are two {piece.Kind.ToString().ToLowerInvariant()}s named '{name}': the other is in {byName[(piece.Kind, name)].Place}");
+                throw new ContentException(FileOf(piece), 1,
+                    $"duplicate {piece.Kind.ToString().ToLowerInvariant()} '{name}': it is also in {byName[(piece.Kind, name)].Place}");
+    }
+
+    /// <summary>The file of a piece, or the folder if many files are drawn together.</summary>
+    string FileOf(Piece piece)
+    {
+        string place = Path.Combine(root, piece.Place);
+        return Directory.Exists(place) ? place : Directory.GetFiles(Path.GetDirectoryName(place)!, $"{Path.GetFileName(place)}.*").FirstOrDefault(place);
     }
 
     public Piece? Find(AssetKind kind, string name) => byName.GetValueOrDefault((kind, name));

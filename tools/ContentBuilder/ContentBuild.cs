@@ -59,7 +59,7 @@ sealed class ContentBuild(string content, string output, string? sources, bool m
     Action Read(UnitCache cache)
     {
         var plan = new BundlePlan(Path.Combine(content, "bundles.txt"));
-        var assets = new AssetIndex(plan);
+        var assets = new AssetIndex(content, plan);
         problems.ReadLater(Path.Combine(content, "later.txt"));
         CheckEndings();
         var sounds = Task.Run(() => SoundContent.Read(content, output, problems));
