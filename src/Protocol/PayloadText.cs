@@ -1,4 +1,3 @@
-using System.Buffers.Binary;
 using System.IO.Compression;
 using System.Text;
 
@@ -27,15 +26,6 @@ public static class PayloadText
             ProtocolLog.Error($"Can't read a compressed text of {zippedString.Length} characters: {error.Message}");
             return "";
         }
-    }
-
-    /// <summary>The size in bytes that a compressed text claims to have when decompressed. 0 if it is invalid.</summary>
-    public static long ClaimedSizeOf(string? zippedString)
-    {
-        // GZip stores the size in the last four bytes.
-        Span<byte> end = stackalloc byte[6];
-        return zippedString?.Length >= 8 && Convert.TryFromBase64String(StandardBase64(zippedString[^8..]), end, out int length) && length >= 4
-            ? BinaryPrimitives.ReadUInt32LittleEndian(end[(length - 4)..]) : 0;
     }
 
     public static byte[] Compress(byte[] data)

@@ -15,9 +15,6 @@ sealed class Channels(Store store) : IDisposable
     /// <summary>The maximum size of a message in bytes, before and after its sender is known.</summary>
     const int MaxGreetingLength = 2 << 10, MaxMessageLength = 16 << 10;
 
-    /// <summary>The maximum number of parts in which a message can arrive. Empty ones would never end, but keep a processor busy.</summary>
-    const int MaxParts = 100;
-
     /// <summary>The maximum number of channels per address whose players haven't signed in yet, and the time limit for signing in.</summary>
     const int MaxSigningIn = ConnectionLimiter.MaxOfAddress;
     static readonly TimeSpan TimeToSignIn = TimeSpan.FromSeconds(10);
@@ -239,7 +236,7 @@ sealed class Channels(Store store) : IDisposable
         {
             // Wait without a buffer, so that idle channels use no memory for it.
             await socket.ReceiveAsync(Memory<byte>.Empty, end.Token);
-            int most = Device is null ? MaxGreetingLength : MaxMessageLength, length = 0, parts = 0;
+            int most = Device is null ? MaxGreetingLength : MaxMessageLength, length = 0;
             byte[] text = ArrayPool<byte>.Shared.Rent(most);
             try
             {
@@ -248,7 +245,7 @@ sealed class Channels(Store store) : IDisposable
                 {
                     part = await socket.ReceiveAsync(text.AsMemory(length, most - length), end.Token);
                     length += part.Count;
-                    if (part.MessageType != WebSocketMessageType.Text || length == most || ++parts > MaxParts) return null;
+                    if (part.MessageType != WebSocketMessageType.Text || length == most) return null;
                 }
                 while (!part.EndOfMessage);
                 return messages.Add() ? Encoding.UTF8.GetString(text, 0, length) : null;
@@ -306,6 +303,22 @@ sealed class Channels(Store store) : IDisposable
             place?.Dispose();
             end.Dispose();
         }
+    }
+}
+
+/// <summary>Counts the messages on a channel in the current second. A game sends a few per minute.</summary>
+struct MessageRate
+{
+    const int MaxPerSecond = 20;
+
+    int count;
+    long second;
+
+    /// <summary>Counts a message. Returns whether the client is still within the limit.</summary>
+    public bool Add()
+    {
+        if (Clock.Now.ToUnixTimeSeconds() is var now && now != second) (second, count) = (now, 0);
+        return ++count <= MaxPerSecond;
     }
 }
 

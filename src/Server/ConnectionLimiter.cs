@@ -2,6 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 using System.IO.Pipelines;
 using System.Net;
 using System.Runtime.InteropServices;
+using System.Threading.RateLimiting;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Features;
@@ -11,7 +12,7 @@ namespace Hedgerow.Server;
 /// <summary>Limits the number of open connections. Without a limit, anyone could use up the file descriptors, and .NET ends a process that has none left.
 /// If there are too many, the address with the most connections loses the one that has been idle for longest, so that a client that opens many
 /// only affects its own address. Games open a new one for their next request. The channels of signed-in players stay open.</summary>
-sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings settings) : IConnectionListenerFactory
+sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings settings, AddressQuota.OfAddresses quotas) : IConnectionListenerFactory
 {
     /// <summary>The number of file descriptors that are reserved for the database, its backups and the runtime.</summary>
     const int Reserved = 256;
@@ -22,6 +23,9 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
     /// <summary>The maximum number of connections without a signed-in player per address. A whole school may share one.</summary>
     public const int MaxOfAddress = 1000;
 
+    /// <summary>The number of connections that an address can open at once and per second. More are closed before they cost anything.</summary>
+    const int NewAtOnce = 1000, NewPerSecond = 100;
+
     /// <summary>How long to wait for a closed connection before another one is closed.</summary>
     static readonly TimeSpan ClosingTime = TimeSpan.FromMilliseconds(100);
 
@@ -29,6 +33,8 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
     public static int Capacity { get; } = Math.Max(FileLimit() - Reserved, Reserved);
 
     readonly SemaphoreSlim free = new(Capacity);
+
+    readonly PartitionedRateLimiter<string> opening = RateLimits.PerAddress(NewAtOnce, NewPerSecond, TimeSpan.FromSeconds(1));
 
     /// <summary>The connections without a signed-in player. The one that was used last is at the end.</summary>
     readonly LinkedList<Connection> idle = [];
@@ -45,14 +51,23 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
     public async ValueTask<IConnectionListener> BindAsync(EndPoint endpoint, CancellationToken cancellationToken = default) =>
         new Listener(this, await sockets.BindAsync(endpoint, cancellationToken));
 
+    /// <summary>Returns an accepted connection, or null if its address opens too many.</summary>
+    Connection? Admit(ConnectionContext socket)
+    {
+        string address = RequestFilter.AddressOf((socket.RemoteEndPoint as IPEndPoint)?.Address);
+        // All clients of a proxy have the same address here.
+        if (settings.IsProxy(socket.RemoteEndPoint)) return new Connection(this, socket, address, quota: null);
+        using RateLimitLease place = opening.AttemptAcquire(address);
+        return place.IsAcquired ? new Connection(this, socket, address, quotas[address]) : null;
+    }
+
     void Add(Connection connection)
     {
         lock (idle)
         {
             connection.Place = idle.AddLast(connection);
             int count = counts[connection.Address] = counts.GetValueOrDefault(connection.Address) + 1;
-            // All clients of a proxy have the same address here.
-            if (count <= MaxOfAddress * Clock.RateLimitFactor || settings.IsProxy(connection.RemoteEndPoint)) return;
+            if (count <= MaxOfAddress * Clock.RateLimitFactor || connection.IsFromProxy) return;
         }
         CloseOldest(connection.Address);
     }
@@ -123,7 +138,12 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
             {
                 return null;
             }
-            if (await sockets.AcceptAsync(cancellationToken) is { } socket) return new Connection(limiter, socket);
+            while (await sockets.AcceptAsync(cancellationToken) is { } socket)
+            {
+                if (limiter.Admit(socket) is { } connection) return connection;
+                socket.Abort(new ConnectionAbortedException("Too many new connections"));
+                await socket.DisposeAsync();
+            }
             limiter.free.Release();
             return null;
         }
@@ -148,15 +168,18 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
         readonly ConnectionContext socket;
         int isFree;
 
-        public Connection(ConnectionLimiter limiter, ConnectionContext socket)
+        /// <param name="quota">The quota of the address. Null for a proxy.</param>
+        public Connection(ConnectionLimiter limiter, ConnectionContext socket, string address, AddressQuota? quota)
         {
-            (this.limiter, this.socket) = (limiter, socket);
-            Address = RequestFilter.AddressOf((socket.RemoteEndPoint as IPEndPoint)?.Address);
+            (this.limiter, this.socket, Address, IsFromProxy) = (limiter, socket, address, quota is null);
+            socket.Transport = new Pipes(new Reader(socket.Transport.Input, quota), socket.Transport.Output);
             socket.Features.Set(this);
             limiter.Add(this);
         }
 
         public string Address { get; }
+
+        public bool IsFromProxy { get; }
 
         /// <summary>The place in the list of idle connections, or null if it isn't in it.</summary>
         public LinkedListNode<Connection>? Place { get; set; }
@@ -188,6 +211,31 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
             limiter.Remove(this);
             await socket.DisposeAsync();
             if (Interlocked.Exchange(ref isFree, 1) == 0) limiter.free.Release();
+        }
+
+        sealed record Pipes(PipeReader Input, PipeWriter Output) : IDuplexPipe;
+
+        /// <summary>Passes on what arrives when it is the client's turn. Everything that it causes runs in that turn, from decryption to errors.</summary>
+        sealed class Reader(PipeReader socket, AddressQuota? quota) : PipeReader
+        {
+            public override async ValueTask<ReadResult> ReadAsync(CancellationToken cancellationToken = default)
+            {
+                try
+                {
+                    return await socket.ReadAsync(cancellationToken);
+                }
+                finally
+                {
+                    // During a request, this is the quota of its sender, who may be behind a proxy.
+                    if ((AddressQuota.Current ?? quota) is { } sender) await sender.NextTurn();
+                }
+            }
+
+            public override bool TryRead(out ReadResult result) => socket.TryRead(out result);
+            public override void AdvanceTo(SequencePosition consumed) => socket.AdvanceTo(consumed);
+            public override void AdvanceTo(SequencePosition consumed, SequencePosition examined) => socket.AdvanceTo(consumed, examined);
+            public override void CancelPendingRead() => socket.CancelPendingRead();
+            public override void Complete(Exception? exception = null) => socket.Complete(exception);
         }
     }
 }

@@ -24,10 +24,13 @@ public sealed class GameServer : IAsyncDisposable
     /// Games send less than a tenth of that.</summary>
     const int MaxRequestSize = 1 << 17, MaxRecordTextSize = 1 << 20, MaxTextSize = 1 << 16;
 
+    /// <summary>The maximum number of connections that the system accepts before the server does. With less, a burst makes others wait for a second.</summary>
+    const int Backlog = 4096;
+
     /// <summary>The maximum size of the headers of a request in bytes, and of the data that a connection buffers before the request is read.</summary>
     const int MaxHeaderSize = 1 << 14;
 
-    /// <summary>The size in bytes above which save data, a request, a reply, or the text that is compressed in them counts as large.
+    /// <summary>The size in bytes above which save data, a request or a reply counts as large.
     /// What games send and receive is smaller, even with every level passed, so the limits for large data only affect other clients.</summary>
     public const int LargeSize = 1 << 15;
 
@@ -35,10 +38,6 @@ public sealed class GameServer : IAsyncDisposable
     /// The time limit applies to every request and reply.</summary>
     const int MaxTransfers = 40, MaxWaiting = 100, MaxTransfersInTotal = 500;
     static readonly TimeSpan TransferTime = TimeSpan.FromSeconds(10);
-
-    /// <summary>The total size of large texts that one address can send at once and per second, in kilobytes.
-    /// A megabyte takes many milliseconds to parse, but only one kilobyte to send.</summary>
-    const int LargeTextAtOnce = 50_000, LargeTextPerSecond = 4000;
 
     /// <summary>The maximum number of members and values in a JSON text. Save data counts as one value, because it is stored as text.</summary>
     const int MaxParts = 10_000;
@@ -60,12 +59,7 @@ public sealed class GameServer : IAsyncDisposable
     static readonly Proto_UpdateABReq UpdateCheck = new();
 
     readonly Dictionary<string, (Type Type, Func<ProtoReqBase, string, Task<ProtoResponseBase>> Answer)> answers = [];
-    /// <summary>Limits how many texts are decompressed and parsed at once, because each may need many times its own size in memory.</summary>
-    readonly SemaphoreSlim reading = new(Math.Max(Environment.ProcessorCount / 2, 1));
-
     readonly PartitionedRateLimiter<string> uploads = Transfers(), downloads = Transfers();
-
-    readonly PartitionedRateLimiter<string> largeTexts = RateLimits.PerAddress(LargeTextAtOnce, LargeTextPerSecond, TimeSpan.FromSeconds(1));
     readonly Store store;
     readonly Settings settings;
 
@@ -127,8 +121,9 @@ public sealed class GameServer : IAsyncDisposable
             // HTTP/2 allows many requests at once on a connection, but the limits count connections.
             options.ConfigureEndpointDefaults(static endpoint => endpoint.Protocols = HttpProtocols.Http1);
         });
-        var sockets = new SocketTransportFactory(Options.Create(new SocketTransportOptions { MaxReadBufferSize = MaxHeaderSize }), NullLoggerFactory.Instance);
-        builder.Services.AddSingleton<IConnectionListenerFactory>(new ConnectionLimiter(sockets, settings));
+        var transport = new SocketTransportOptions { MaxReadBufferSize = MaxHeaderSize, Backlog = Backlog };
+        var sockets = new SocketTransportFactory(Options.Create(transport), NullLoggerFactory.Instance);
+        builder.Services.AddSingleton<IConnectionListenerFactory>(new ConnectionLimiter(sockets, settings, filter.Quotas));
         filter.Build(builder.WebHost);
         builder.Services.AddRoutingCore();
         builder.Services.AddSingleton<IHostLifetime, EmbeddedHostLifetime>();
@@ -148,6 +143,8 @@ public sealed class GameServer : IAsyncDisposable
     public string RouterUrl => $"{Address}/{Router.ProtoId}";
 
     internal Store Store => store;
+
+    internal AddressQuota.OfAddresses Quotas => filter.Quotas;
 
     /// <summary>Starts a server.</summary>
     /// <param name="folder">The folder for its data.</param>
@@ -275,15 +272,8 @@ public sealed class GameServer : IAsyncDisposable
             int length = 0;
             for (int read = 1; read > 0 && length < body.Length; length += read)
                 read = await http.Request.Body.ReadAsync(body.AsMemory(length), timeout.Token);
-            await reading.WaitAsync(timeout.Token);
-            try
-            {
-                return Parse(Encoding.UTF8.GetString(body, 0, length), type, hasRecord ? MaxRecordTextSize : MaxTextSize, RequestFilter.AddressOf(http));
-            }
-            finally
-            {
-                reading.Release();
-            }
+            await AddressQuota.Current!.NextTurn();
+            return Parse(Encoding.UTF8.GetString(body, 0, length), type, hasRecord ? MaxRecordTextSize : MaxTextSize);
         }
         catch (OperationCanceledException) when (!http.RequestAborted.IsCancellationRequested)
         {
@@ -316,17 +306,10 @@ public sealed class GameServer : IAsyncDisposable
         RateLimits.PlacesInTotal(MaxTransfersInTotal * Clock.RateLimitFactor),
         RateLimits.PlacesPerAddress(MaxTransfers * Clock.RateLimitFactor, MaxWaiting));
 
-    ProtoReqBase? Parse(string text, Type type, int mostBytes, string address)
+    static ProtoReqBase? Parse(string text, Type type, int mostBytes)
     {
         if (JsonHelper.HasMoreTokens(text, MaxParts)) return null;
-        string? payload = JsonHelper.DeserializeObject<PayloadEnvelope>(text)?.payload;
-        long size = Math.Min(PayloadText.ClaimedSizeOf(payload), mostBytes);
-        if (size > LargeSize)
-        {
-            using RateLimitLease turn = largeTexts.AttemptAcquire(address, (int)size / 1000);
-            if (!turn.IsAcquired) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
-        }
-        text = PayloadText.GZipDecompressString(payload, size > LargeSize ? mostBytes : LargeSize);
+        text = PayloadText.GZipDecompressString(JsonHelper.DeserializeObject<PayloadEnvelope>(text)?.payload, mostBytes);
         return JsonHelper.HasMoreTokens(text, MaxParts) ? null : (ProtoReqBase?)JsonHelper.DeserializeObject(text, type, JsonHelper.MaxInvalidValuesInRequest);
     }
 

@@ -22,8 +22,6 @@ sealed class RequestFilter : IDisposable
     /// <summary>The only host name that a game's own server accepts. A web page could make another name point to this machine.</summary>
     readonly string? onlyHost;
 
-    readonly StoreQuota.OfAddresses quotas = new();
-
     readonly PartitionedRateLimiter<Sender> rate =
         PartitionedRateLimiter.Create<Sender, Sender>(static sender => RateLimitPartition.GetTokenBucketLimiter(sender, static sender => new()
         {
@@ -42,6 +40,9 @@ sealed class RequestFilter : IDisposable
         place = BindingAddress.Parse(settings.Address);
         if (Path.Length > 0 && IPAddress.TryParse(place.Host, out IPAddress? machine) && IPAddress.IsLoopback(machine)) onlyHost = place.Host;
     }
+
+    /// <summary>The quotas of all clients.</summary>
+    public AddressQuota.OfAddresses Quotas { get; } = new();
 
     /// <summary>The path before the name of each request.</summary>
     public string Path => place.PathBase;
@@ -80,12 +81,13 @@ sealed class RequestFilter : IDisposable
             foreach (IPNetwork proxy in settings.Proxies) believed.KnownIPNetworks.Add(proxy);
             app.UseForwardedHeaders(believed);
         }
-        app.Use((http, next) =>
+        app.Use(async (http, next) =>
         {
             ConnectionLimiter.RecordUse(http);
-            PingLimiter.Guard(http);
-            StoreQuota.Current = quotas[AddressOf(http)];
-            return RefusalOf(http) is { } status ? Refuse(http, status) : next(http);
+            AddressQuota.Current = Quotas[AddressOf(http)];
+            await AddressQuota.Current.NextTurn();
+            if (RefusalOf(http) is { } status) await Refuse(http, status);
+            else await next(http);
         });
     }
 

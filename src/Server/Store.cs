@@ -66,11 +66,11 @@ public sealed class Store : IAsyncDisposable
     public Task<T> Do<T>(Func<Database, T> work, Action<T>? then = null)
     {
         var job = new Job<T>(work, then);
-        if (StoreQuota.Current is { } quota) return Wait(quota);
+        if (AddressQuota.Current is { } quota) return Wait(quota);
         jobs.Writer.TryWrite(job);
         return job.Done;
 
-        async Task<T> Wait(StoreQuota quota)
+        async Task<T> Wait(AddressQuota quota)
         {
             using IDisposable place = await quota.Enter();
             try
@@ -80,7 +80,7 @@ public sealed class Store : IAsyncDisposable
             }
             finally
             {
-                quota.Count(job.Time);
+                quota.UseTime(job.Time);
             }
         }
     }

@@ -1,6 +1,5 @@
 using System.Net;
 using System.Net.Sockets;
-using System.Net.WebSockets;
 using System.Security.Cryptography;
 using System.Text;
 using Hedgerow.Server;
@@ -13,19 +12,36 @@ public sealed class AttackTests : ServerTest
     public override async Task InitializeAsync() =>
         server = await GameServer.Start(Settings.Read(["http://127.0.0.1:0", folder, "--proxy", "127.0.0.1"]));
 
+    /// <summary>This is true for everything that clients send, however expensive it is: requests, messages, pings, invalid data and handshakes.</summary>
     [Fact]
-    public async Task Texts_that_are_only_small_while_compressed_are_limited()
+    public async Task What_one_address_sends_only_waits_for_its_own_turn()
     {
-        TestClient attacker = From("192.0.2.1", "attacker"), player = From("192.0.2.2", "player");
-        // The id is too long, so that only the size of the texts counts.
-        string text = PayloadText.GZipCompressString(JsonHelper.SerializeObject(new Proto_LoginReq { device_id = new('a', 1_000_000) }));
-        byte[] bomb = Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(new PayloadEnvelope(text)));
-        (HttpStatusCode Status, string)[] replies = await Task.WhenAll(Enumerable.Range(0, 200).Select(_ => attacker.Post("login", bomb)));
-        Assert.Contains(replies, static reply => reply.Status == HttpStatusCode.TooManyRequests);
-        // Small requests from the same address are still answered, and all from others.
-        Assert.Equal(0, (await attacker.Login()).status);
-        await player.Login();
-        Assert.Equal(0, await player.Upload(JsonHelper.SerializeObject(new { Garden = new string('a', 100_000) })));
+        AddressQuota quota = server.Quotas["192.0.2.1"];
+        using var end = new ManualResetEventSlim();
+        using var started = new CountdownEvent(AddressQuota.MaxTurns);
+        Task[] busy = [.. Enumerable.Range(0, AddressQuota.MaxTurns).Select(_ => Task.Run(async () =>
+        {
+            await quota.NextTurn();
+            started.Signal();
+            end.Wait(TestClient.MaxWaiting);
+        }))];
+        Assert.True(started.Wait(TestClient.MaxWaiting));
+        Task attacker = From("192.0.2.1", "attacker").Login();
+        for (int i = 0; i < 5; i++) await From("192.0.2.2", $"player {i}").Login();
+        Assert.False(attacker.IsCompleted);
+        end.Set();
+        await Task.WhenAll([.. busy, attacker]);
+    }
+
+    [Theory]
+    [InlineData("login", 500_000, HttpStatusCode.OK)]
+    [InlineData("login", 2_000_000, HttpStatusCode.BadRequest)]
+    [InlineData("get_server_timestamp", 500_000, HttpStatusCode.BadRequest)]
+    public async Task A_text_that_is_only_small_while_compressed_is_rejected(string id, int length, HttpStatusCode expected)
+    {
+        string text = JsonHelper.SerializeObject(new Proto_LoginReq { device_id = "player", archive = new('a', length) });
+        byte[] body = Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(new PayloadEnvelope(PayloadText.GZipCompressString(text))));
+        Assert.Equal(expected, (await From("192.0.2.1", "player").Post(id, body)).Status);
     }
 
     [Fact]
@@ -97,44 +113,12 @@ public sealed class AttackTests : ServerTest
     [Fact]
     public async Task The_newest_job_of_an_address_comes_first()
     {
-        var quota = new StoreQuota();
+        var quota = new AddressQuota();
         var running = new List<IDisposable>();
         for (Task<IDisposable> next = quota.Enter(); next.IsCompleted; next = quota.Enter()) running.Add(await next);
         Task<IDisposable> player = quota.Enter();
         running[0].Dispose();
         using IDisposable place = await player.WaitAsync(TestClient.MaxWaiting);
-    }
-
-    [Fact]
-    public async Task A_message_in_endless_empty_parts_ends_the_channel()
-    {
-        using var channel = new ClientWebSocket();
-        await channel.ConnectAsync(new Uri($"{server.Address.Replace("http", "ws")}/channel"), CancellationToken.None);
-        await Assert.ThrowsAnyAsync<Exception>(async () =>
-        {
-            for (int i = 0; i < 100_000; i++)
-                await channel.SendAsync(Array.Empty<byte>(), WebSocketMessageType.Text, endOfMessage: false, CancellationToken.None);
-        });
-    }
-
-    [Fact]
-    public async Task A_flood_of_pings_ends_the_channel()
-    {
-        using var connection = new TcpClient();
-        await connection.ConnectAsync(IPAddress.Loopback, new Uri(server.Address).Port);
-        NetworkStream channel = connection.GetStream();
-        await channel.WriteAsync(Encoding.ASCII.GetBytes("GET /channel HTTP/1.1\r\nHost: 127.0.0.1\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n"
-            + "Sec-WebSocket-Version: 13\r\nSec-WebSocket-Key: AAAAAAAAAAAAAAAAAAAAAA==\r\n\r\n"));
-        byte[] received = new byte[1024], ping = [0x89, 0x80, 0, 0, 0, 0];
-        Assert.StartsWith("HTTP/1.1 101", Encoding.ASCII.GetString(received, 0, await channel.ReadAsync(received)));
-        await Assert.ThrowsAnyAsync<IOException>(async () =>
-        {
-            for (int i = 0; i < 1000; i++)
-            {
-                await channel.WriteAsync(ping);
-                await channel.ReadExactlyAsync(received.AsMemory(0, 2));
-            }
-        });
     }
 
     [Fact]

@@ -25,7 +25,7 @@ public sealed class ConnectionTests : ServerTest
             using var player = new ChannelPlayer(routerUrl, "player");
             await player.SignIn();
             // macOS only has one loopback address.
-            string[] addresses = [OperatingSystem.IsLinux() ? "127.0.0.2" : "127.0.0.1", .. Enumerable.Repeat("127.0.0.1", files * 2)];
+            string[] addresses = [OperatingSystem.IsLinux() ? "127.0.0.2" : "127.0.0.1", .. Enumerable.Repeat("127.0.0.1", files)];
             foreach (string address in addresses)
             {
                 var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
@@ -33,6 +33,8 @@ public sealed class ConnectionTests : ServerTest
                 socket.Bind(new IPEndPoint(IPAddress.Parse(address), 0));
                 await socket.ConnectAsync(IPAddress.Loopback, new Uri(routerUrl).Port);
             }
+            // The oldest connections are closed, including that of the player's requests, so that the newcomer doesn't use it.
+            await TestClient.Until(() => Task.FromResult(idle[1].Poll(TimeSpan.Zero, SelectMode.SelectRead)), static isClosed => isClosed);
             Assert.Equal(0, (await new TestClient(routerUrl, "newcomer").Login()).status);
             // The player who was there before is still connected, and so is the client at another address.
             Assert.True((await player.Ask(new Proto_PingReq())).isok);
@@ -43,6 +45,45 @@ public sealed class ConnectionTests : ServerTest
             idle.ForEach(static socket => socket.Dispose());
             small.Kill();
             await small.WaitForExitAsync();
+        }
+    }
+
+    /// <summary>With encryption, each new connection costs more than many requests.</summary>
+    [Fact]
+    public async Task New_connections_of_one_address_are_limited()
+    {
+        // Other systems only have one loopback address.
+        if (!OperatingSystem.IsLinux()) return;
+        var opened = new List<Socket>();
+        try
+        {
+            // More than a school needs at once.
+            for (int i = 0; i < 3000 && !opened.TakeLast(50).Any(IsClosed); i++) opened.Add(await Open("127.0.0.2"));
+            Assert.InRange(opened.Count, 1000, 2999);
+            opened.Add(await Open("127.0.0.3"));
+            Assert.Equal(0, (await new TestClient(server.RouterUrl, "player").Login()).status);
+            Assert.False(IsClosed(opened[^1]));
+        }
+        finally
+        {
+            opened.ForEach(static socket => socket.Dispose());
+        }
+
+        static bool IsClosed(Socket socket) => socket.Poll(TimeSpan.Zero, SelectMode.SelectRead);
+
+        async Task<Socket> Open(string address)
+        {
+            var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+            socket.Bind(new IPEndPoint(IPAddress.Parse(address), 0));
+            try
+            {
+                await socket.ConnectAsync(IPAddress.Loopback, new Uri(server.Address).Port);
+            }
+            catch (SocketException error) when (error.SocketErrorCode == SocketError.ConnectionReset)
+            {
+                // It was closed so early that it counts as a failure.
+            }
+            return socket;
         }
     }
 }

@@ -1,0 +1,146 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
+using System.Threading.RateLimiting;
+using Microsoft.AspNetCore.Http;
+
+namespace Hedgerow.Server;
+
+/// <summary>
+/// The share of the server that the clients of one address can use. Whatever they send is processed in short turns, on half of the processors at most,
+/// and after each turn, the other addresses come first. So however expensive it is, players at other addresses hardly wait for it.
+/// The store has limits of its own, because all its jobs run one after another.
+/// </summary>
+sealed class AddressQuota : IThreadPoolWorkItem
+{
+    /// <summary>The maximum number of turns of an address at once.</summary>
+    public static readonly int MaxTurns = Math.Max(Environment.ProcessorCount / 2, 1);
+
+    /// <summary>The time after which a turn ends, unless it is in the middle of a piece.</summary>
+    static readonly TimeSpan MaxTurn = TimeSpan.FromMilliseconds(1);
+
+    /// <summary>The maximum number of jobs in the store at once, and of those that wait for it.</summary>
+    const int MaxJobs = 20, MaxWaiting = 1000;
+
+    /// <summary>The minimum number of known addresses at which those that aren't in use are removed.</summary>
+    const int MaxAddresses = 10_000;
+
+    static readonly AsyncLocal<AddressQuota?> current = new();
+
+    /// <summary>The address whose turn it is on this thread, and the start of the turn.</summary>
+    [ThreadStatic] static AddressQuota? running;
+    [ThreadStatic] static long startedAt;
+
+    /// <summary>The work that waits for the next turn, and its amount, including the work that is running.</summary>
+    readonly ConcurrentQueue<Action> work = [];
+    int amount;
+
+    /// <summary>The newest job comes first. Otherwise, a client that sends more than the store can do would block all others at its address.</summary>
+    readonly ConcurrencyLimiter free = new(new()
+    {
+        PermitLimit = MaxJobs * Clock.RateLimitFactor, QueueLimit = MaxWaiting * Clock.RateLimitFactor, QueueProcessingOrder = QueueProcessingOrder.NewestFirst,
+    });
+
+    /// <summary>The seconds in which the store works for the address: a quarter of its time. Jobs over the limit wait.</summary>
+    readonly Allowance time = new(atOnce: 2, perSecond: 0.25);
+
+    /// <summary>The quota for the request that is being handled. Null for the server's own jobs.</summary>
+    public static AddressQuota? Current { get => current.Value; set => current.Value = value; }
+
+    /// <summary>Whether the turn on this thread has taken long enough.</summary>
+    static bool IsOver => Stopwatch.GetElapsedTime(startedAt) > MaxTurn;
+
+    bool IsInUse => amount > 0 || free.GetStatistics()!.CurrentAvailablePermits < MaxJobs * Clock.RateLimitFactor || time.IsInUse;
+
+    /// <summary>Waits for the next turn of the address. The caller continues immediately if its turn isn't over yet.</summary>
+    public Turn NextTurn() => new(this);
+
+    /// <summary>Waits until another job may be added to the store. Dispose the result when the job is done.</summary>
+    public async Task<IDisposable> Enter()
+    {
+        RateLimitLease place = await free.AcquireAsync();
+        if (!place.IsAcquired) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
+        if (time.Excess is var early && early > TimeSpan.Zero) await Task.Delay(early);
+        return place;
+    }
+
+    /// <summary>Counts the time that a job has taken.</summary>
+    public void UseTime(TimeSpan used) => time.Use(used.TotalSeconds);
+
+    /// <summary>Runs a turn.</summary>
+    void IThreadPoolWorkItem.Execute()
+    {
+        (running, startedAt) = (this, Stopwatch.GetTimestamp());
+        bool isDone;
+        do
+        {
+            work.TryDequeue(out Action? next);
+            next!();
+            // The rest already has turns of its own.
+            isDone = Interlocked.Decrement(ref amount) < MaxTurns;
+        }
+        while (!isDone && !IsOver);
+        running = null;
+        if (!isDone) ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
+    }
+
+    /// <summary>The awaitable for <see cref="NextTurn"/>.</summary>
+    public readonly struct Turn(AddressQuota quota) : ICriticalNotifyCompletion
+    {
+        public bool IsCompleted => running == quota && !IsOver;
+
+        public Turn GetAwaiter() => this;
+
+        public void GetResult() { }
+
+        public void OnCompleted(Action continuation) => UnsafeOnCompleted(continuation);
+
+        public void UnsafeOnCompleted(Action continuation)
+        {
+            quota.work.Enqueue(continuation);
+            if (Interlocked.Increment(ref quota.amount) <= MaxTurns) ThreadPool.UnsafeQueueUserWorkItem(quota, preferLocal: false);
+        }
+    }
+
+    /// <summary>An amount that can be used at once, and again as it recovers.</summary>
+    sealed class Allowance(double atOnce, double perSecond)
+    {
+        readonly Lock turn = new();
+
+        /// <summary>The time at which everything has recovered, in ticks of <see cref="Stopwatch"/>.</summary>
+        long recoveredAt;
+
+        public bool IsInUse => Volatile.Read(ref recoveredAt) > Stopwatch.GetTimestamp();
+
+        /// <summary>How long it takes until what was used is within the limit again. Negative if it is.</summary>
+        public TimeSpan Excess => Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), Volatile.Read(ref recoveredAt))
+            - TimeSpan.FromSeconds(atOnce / perSecond) * Clock.RateLimitFactor;
+
+        public void Use(double used)
+        {
+            lock (turn) recoveredAt = Math.Max(recoveredAt, Stopwatch.GetTimestamp()) + (long)(used / perSecond * Stopwatch.Frequency);
+        }
+    }
+
+    /// <summary>The quotas of all addresses.</summary>
+    public sealed class OfAddresses
+    {
+        readonly ConcurrentDictionary<string, AddressQuota> known = [];
+        int maxKnown = MaxAddresses;
+
+        public AddressQuota this[string address]
+        {
+            get
+            {
+                if (known.Count > maxKnown)
+                {
+                    foreach ((string other, AddressQuota quota) in known)
+                        if (!quota.IsInUse) known.TryRemove(other, out _);
+                    // If most are in use, searching all of them again for each request would take long.
+                    maxKnown = Math.Max(MaxAddresses, known.Count * 2);
+                }
+                return known.GetOrAdd(address, static _ => new AddressQuota());
+            }
+        }
+    }
+}
