@@ -21,12 +21,7 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     /// A game uploads some dozens of kilobytes per minute.</summary>
     const int MaxUploads = 20_000, UploadsPerSecond = 1000;
 
-    /// <summary>How much the clients of one address can add to large save data at once and per minute, in bytes.
-    /// Only what goes beyond <see cref="GameServer.LargeSize"/> counts.</summary>
-    const int MaxGrowth = 10_000_000, GrowthPerMinute = 10_000;
-
-    readonly PartitionedRateLimiter<string> uploads = RateLimits.PerAddress(MaxUploads, UploadsPerSecond, TimeSpan.FromSeconds(1)),
-        growth = RateLimits.PerAddress(MaxGrowth, GrowthPerMinute, TimeSpan.FromMinutes(1));
+    readonly PartitionedRateLimiter<string> uploads = RateLimits.PerAddress(MaxUploads, UploadsPerSecond, TimeSpan.FromSeconds(1));
 
     public void AddTo(GameServer server)
     {
@@ -147,25 +142,11 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
             if (channels.IsOnlineElsewhere(id, device)) throw new RefusedException(ErrorInfo.SignedInElsewhere);
             if (!isRecord) throw new RefusedException(RefusedException.Nonsense);
             if (!IsUpToDate(db, id, device)) throw new RefusedException(RefusedException.NotAllowed);
-            LimitGrowth(db, id, Encoding.UTF8.GetByteCount(request.archive!), address);
             db.Run($"DELETE FROM readers WHERE user_id = {id} AND device <> {device}");
             db.Run($"UPDATE accounts SET archive = {request.archive}, device = {device} WHERE user_id = {id}");
             NewPlayers.RemoveAfterWin(db, id, request.archive);
             return new Proto_UploadArchiveResp { status = 0 };
         });
-    }
-
-    /// <summary>Rejects large save data if the clients of an address have already stored much of it. Otherwise, they could fill the disk.</summary>
-    void LimitGrowth(Database db, string player, int length, string address)
-    {
-        if (length <= GameServer.LargeSize) return;
-        int stored = db.Read($"SELECT octet_length(archive) FROM accounts WHERE user_id = {player}", static row => row.GetInt32(0))[0];
-        int added = length - Math.Max(stored, GameServer.LargeSize);
-        if (added <= 0) return;
-        using RateLimitLease space = growth.AttemptAcquire(address, added);
-        if (space.IsAcquired) return;
-        ServerLog.Fail("Large save data is rejected for now", $"too much came from {address}. If that is a proxy, add it with --proxy");
-        throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
     }
 
     Task<Proto_UpdateUserInfoResp> SetInfo(Proto_UpdateUserInfoReq request) => store.Do(db =>

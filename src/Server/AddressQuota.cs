@@ -9,9 +9,10 @@ namespace Hedgerow.Server;
 /// <summary>
 /// The share of the server that the clients of one address can use. Whatever they send is processed in short turns, on half of the processors at most,
 /// and after each turn, the other addresses come first. So however expensive it is, players at other addresses hardly wait for it.
-/// The store has limits of its own, because all its jobs run one after another.
+/// The store has limits of its own: all its jobs run one after another, and what they add stays on the disk.
 /// </summary>
-sealed class AddressQuota : IThreadPoolWorkItem
+/// <param name="address">The address for the log.</param>
+sealed class AddressQuota(string address) : IThreadPoolWorkItem
 {
     /// <summary>The maximum number of turns of an address at once.</summary>
     public static readonly int MaxTurns = Math.Max(Environment.ProcessorCount / 2, 1);
@@ -44,13 +45,16 @@ sealed class AddressQuota : IThreadPoolWorkItem
     /// <summary>The seconds in which the store works for the address: a quarter of its time. Jobs over the limit wait.</summary>
     readonly Allowance time = new(atOnce: 2, perSecond: 0.25);
 
+    /// <summary>The bytes by which the database grows: 20 MB a day. A school with a thousand players needs less, even on its first day.</summary>
+    readonly Allowance space = new(atOnce: 40e6, perSecond: 20e6 / TimeSpan.SecondsPerDay);
+
     /// <summary>The quota for the request that is being handled. Null for the server's own jobs.</summary>
     public static AddressQuota? Current { get => current.Value; set => current.Value = value; }
 
     /// <summary>Whether the turn on this thread has taken long enough.</summary>
     static bool IsOver => Stopwatch.GetElapsedTime(startedAt) > MaxTurn;
 
-    bool IsInUse => amount > 0 || free.GetStatistics()!.CurrentAvailablePermits < MaxJobs * Clock.RateLimitFactor || time.IsInUse;
+    bool IsInUse => amount > 0 || free.GetStatistics()!.CurrentAvailablePermits < MaxJobs * Clock.RateLimitFactor || time.IsInUse || space.IsInUse;
 
     /// <summary>Waits for the next turn of the address. The caller continues immediately if its turn isn't over yet.</summary>
     public Turn NextTurn() => new(this);
@@ -66,6 +70,18 @@ sealed class AddressQuota : IThreadPoolWorkItem
 
     /// <summary>Counts the time that a job has taken.</summary>
     public void UseTime(TimeSpan used) => time.Use(used.TotalSeconds);
+
+    /// <summary>Counts the bytes that a job adds to the database. Rejects the job if the clients of the address have already added too much.</summary>
+    public void UseSpace(long added)
+    {
+        if (added <= 0) return;
+        if (space.Excess > TimeSpan.Zero)
+        {
+            ServerLog.Fail("New data is rejected for now", $"too much came from {address}. If that is a proxy, add it with --proxy");
+            throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
+        }
+        space.Use(added);
+    }
 
     /// <summary>Runs a turn.</summary>
     void IThreadPoolWorkItem.Execute()
@@ -139,7 +155,7 @@ sealed class AddressQuota : IThreadPoolWorkItem
                     // If most are in use, searching all of them again for each request would take long.
                     maxKnown = Math.Max(MaxAddresses, known.Count * 2);
                 }
-                return known.GetOrAdd(address, static _ => new AddressQuota());
+                return known.GetOrAdd(address, static address => new AddressQuota(address));
             }
         }
     }

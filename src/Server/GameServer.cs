@@ -30,9 +30,9 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>The maximum size of the headers of a request in bytes, and of the data that a connection buffers before the request is read.</summary>
     const int MaxHeaderSize = 1 << 14;
 
-    /// <summary>The size in bytes above which save data, a request or a reply counts as large.
+    /// <summary>The size in bytes above which a request or a reply counts as large.
     /// What games send and receive is smaller, even with every level passed, so the limits for large data only affect other clients.</summary>
-    public const int LargeSize = 1 << 15;
+    const int LargeSize = 1 << 15;
 
     /// <summary>The maximum number of large requests at once, and of large replies: from or to one address, and in total, because each one occupies memory.
     /// The time limit applies to every request and reply.</summary>

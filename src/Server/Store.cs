@@ -65,7 +65,7 @@ public sealed class Store : IAsyncDisposable
     /// <param name="then">Gets the result first, in the order of the jobs. All other jobs wait for it.</param>
     public Task<T> Do<T>(Func<Database, T> work, Action<T>? then = null)
     {
-        var job = new Job<T>(work, then);
+        var job = new Job<T>(work, then, AddressQuota.Current);
         if (AddressQuota.Current is { } quota) return Wait(quota);
         jobs.Writer.TryWrite(job);
         return job.Done;
@@ -217,7 +217,7 @@ public sealed class Store : IAsyncDisposable
         public abstract void Report(Exception? failure);
     }
 
-    sealed class Job<T>(Func<Database, T> work, Action<T>? then) : Job
+    sealed class Job<T>(Func<Database, T> work, Action<T>? then, AddressQuota? quota) : Job
     {
         readonly TaskCompletionSource<T> done = new(TaskCreationOptions.RunContinuationsAsynchronously);
         T result = default!;
@@ -230,7 +230,13 @@ public sealed class Store : IAsyncDisposable
             ownFailure = null;
             try
             {
-                result = database.RunInSavepoint(() => work(database));
+                result = database.RunInSavepoint(() =>
+                {
+                    long size = database.Size;
+                    T done = work(database);
+                    quota?.UseSpace(database.Size - size);
+                    return done;
+                });
             }
             catch (Exception error) when (database.IsInTransaction && error is not SqliteException { SqliteErrorCode: DiskError or DiskFull })
             {
@@ -263,6 +269,8 @@ sealed class StorageException(Exception why) : RetryLaterException(StatusCodes.S
 /// <summary>A connection to the database, used by one job at a time.</summary>
 public sealed class Database : IDisposable
 {
+    const int PageSize = 4096;
+
     readonly SqliteConnection connection;
     readonly Dictionary<string, SqliteCommand> commands = [];
 
@@ -292,6 +300,9 @@ public sealed class Database : IDisposable
 
     /// <summary>The number of rows changed since the connection was opened.</summary>
     internal int Changes => raw.sqlite3_total_changes(connection.Handle);
+
+    /// <summary>The size in bytes, including changes that aren't stored yet.</summary>
+    internal long Size => Read($"PRAGMA page_count", static row => row.GetInt64(0))[0] * PageSize;
 
     /// <summary>Creates tables and indexes. A table that an earlier version has defined differently is rebuilt and keeps its rows.</summary>
     internal void Define(string tables)

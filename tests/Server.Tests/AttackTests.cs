@@ -71,27 +71,21 @@ public sealed class AttackTests : ServerTest
     }
 
     [Fact]
-    public async Task One_address_can_not_fill_the_disk_with_large_saves()
+    public async Task One_address_can_not_fill_the_disk()
     {
-        const int large = 130_000, usual = 30_000;
-        bool[] areStored = await Task.WhenAll(Enumerable.Range(0, 120).Select(number => TryStore("192.0.2.1", $"attacker {number}", large)));
-        Assert.InRange(areStored.Count(static isStored => isStored), 90, 110);
-        Assert.True(await TryStore("192.0.2.1", "neighbour", usual));
-        Assert.True(await TryStore("192.0.2.2", "player", large));
-
-        async Task<bool> TryStore(string address, string device, int size)
+        int rows = 0;
+        AddressQuota.Current = new AddressQuota("attacker");
+        await Assert.ThrowsAsync<RetryLaterException>(async () =>
         {
-            TestClient client = From(address, device);
-            await client.Login();
-            try
-            {
-                return await client.Upload(JsonHelper.SerializeObject(new { Garden = new string('a', size) })) == 0;
-            }
-            catch (System.Net.Http.HttpRequestException refusal) when (refusal.Message == $"{HttpStatusCode.TooManyRequests}")
-            {
-                return false;
-            }
-        }
+            for (; rows < 100; rows++) await Add($"attacker {rows}");
+        });
+        Assert.InRange(rows, 35, 45);
+        // Its players can still change what they have.
+        await server.Store.Do(static db => db.Run($"UPDATE payouts SET is_received = 1 WHERE user_id = 'attacker 0'"));
+        AddressQuota.Current = new AddressQuota("player");
+        await Add("player");
+
+        Task Add(string player) => server.Store.Do(db => PendingAwards.HandOut(db, player, "film", "one", new string('a', 1_000_000), isFirst: true));
     }
 
     [Fact]
@@ -113,7 +107,7 @@ public sealed class AttackTests : ServerTest
     [Fact]
     public async Task The_newest_job_of_an_address_comes_first()
     {
-        var quota = new AddressQuota();
+        var quota = new AddressQuota("address");
         var running = new List<IDisposable>();
         for (Task<IDisposable> next = quota.Enter(); next.IsCompleted; next = quota.Enter()) running.Add(await next);
         Task<IDisposable> player = quota.Enter();
