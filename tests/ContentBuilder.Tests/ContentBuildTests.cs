@@ -115,6 +115,7 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("levels/Level_1.level", "moves 9\ngoals 5 A\ncolours A\nstars 1 2 3\nboard:\n. . .",
         "Level_1.level(3): error CONTENT: a level needs at least 2")]
     [InlineData("data/zoo/words.json", "{}", "words.json(1): error CONTENT: duplicate data 'words': it is also in data/words")]
+    [InlineData("levels/MatchThreeConfig.yaml", "a: [", "MatchThreeConfig.yaml(1): error CONTENT: MatchThreeConfig(")]
     [InlineData("levels/level_1.level", "", "level_1.level(1): error CONTENT: rename this file to Level_1.level")]
     [InlineData("art/a/square.svg", "<svg>\n</sgv>", "square.svg(2): error CONTENT:")]
     [InlineData("art/a/square.svg", "<svg>\n<image href='http://127.0.0.1/x.png'/></svg>", "square.svg(2): error CONTENT: a picture can't refer to")]

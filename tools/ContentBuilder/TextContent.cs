@@ -19,6 +19,8 @@ sealed class TextContent(string root, AssetIndex assets, Problems problems)
     /// <summary>The kinds of names that motion files define, as they appear in error messages.</summary>
     static readonly string[] MotionKinds = ["motions", "motion", "figure", "template"];
 
+    bool hasTuning = true;
+
     /// <summary>All motion sets and figures by name, for checking the code and templates that play them.</summary>
     public Dictionary<string, MotionSet> Motions { get; } = [];
 
@@ -149,6 +151,7 @@ sealed class TextContent(string root, AssetIndex assets, Problems problems)
         }
         catch (InvalidDataException error)
         {
+            hasTuning = false;
             throw new ContentException(file, 1, error.Message);
         }
     }
@@ -168,7 +171,9 @@ sealed class TextContent(string root, AssetIndex assets, Problems problems)
         {
             string name = Path.GetFileNameWithoutExtension(file);
             LevelInfo level = Levels[name] = LevelText.Read(file, File.ReadAllText(file));
-            foreach (LevelTextException fault in LevelCheck.FindBoardFaults(level)) problems.Add(fault.File, fault.Line, fault.What, fault.IsWarning);
+            // Without valid tuning, boards would seem to have faults.
+            List<LevelTextException> faults = hasTuning ? LevelCheck.FindBoardFaults(level) : [];
+            foreach (LevelTextException fault in faults) problems.Add(fault.File, fault.Line, fault.What, fault.IsWarning);
             assets.Add(Piece.Of(Place(file), AssetKind.Data, name, level.Json));
         }
         catch (LevelTextException error)
