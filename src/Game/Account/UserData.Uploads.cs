@@ -11,19 +11,24 @@ public sealed partial class UserData
     /// <summary>The runs of the game that have uploaded this save data, the latest last.</summary>
     public List<GameRun> Runs = [];
 
+    /// <summary>The latest of these runs on each machine, because a machine may not have been used for more than <see cref="MaxRuns"/> runs.</summary>
+    public Dictionary<string, GameRun> LastRuns = [];
+
     /// <summary>What the player owned at the last upload, and the first upload that contained all of it.</summary>
     public Dictionary<string, long> SentBelongings = [];
     public GameRun SentBy = new();
 
     /// <summary>Whether this save data continues from an upload.</summary>
-    public bool ContinuesFrom(GameRun sent) => Runs.Exists(run => run.Id == sent.Id && run.Uploads >= sent.Uploads);
+    public bool ContinuesFrom(GameRun sent) => Runs.Concat(LastRuns.Values).Any(run => run.Id == sent.Id && run.Uploads >= sent.Uploads);
 
     /// <summary>Whether everything that the player owns has been uploaded.</summary>
     [JsonIgnore]
     public bool IsSent => Covers(SentBelongings, Belongings());
 
     /// <summary>Whether other save data continues from a copy with everything that the player owns here.</summary>
-    public bool IsIn(UserData other) => IsSent && other.ContinuesFrom(SentBy);
+    public bool IsIn(UserData other) => IsSent && (other.ContinuesFrom(SentBy)
+        // Later runs have uploaded all of it again.
+        || Runs.SkipWhile(run => run.Id != SentBy.Id).Skip(1).Any(run => other.ContinuesFrom(new() { Id = run.Id })));
 
     /// <summary>Whether the player owns at least as much here as in other save data.</summary>
     public bool HasAllOf(UserData other) => Covers(Belongings(), other.Belongings());
@@ -34,6 +39,8 @@ public sealed partial class UserData
     {
         if (!Runs.Contains(run)) Runs.Add(run);
         if (Runs.Count > MaxRuns) Runs.RemoveAt(0);
+        // Hashed, because guests sign in with the id.
+        LastRuns[Util.GetMd5EncryptStr(Device.UniqueId)] = run;
         run.Uploads++;
         foreach (PendingDelivery owed in (PendingDelivery[])[.. OpenPurchases, .. SeenFilms]) owed.SentBy ??= new() { Id = run.Id, Uploads = run.Uploads };
         Dictionary<string, long> belongings = Belongings();

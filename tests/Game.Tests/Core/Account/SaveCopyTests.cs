@@ -25,6 +25,19 @@ public sealed class SaveCopyTests : TwoMachinesTest
     }
 
     [Fact]
+    public void A_machine_that_was_not_used_for_months_loads_the_newest_garden_without_asking()
+    {
+        SignInOnNewMachine();
+        Choose("Server");
+        for (int run = 0; run < 150; run++) Player.NoteUpload(new GameRun { Id = $"run {run}" });
+        SaveOnServer();
+        int gold = Player.Gold;
+        GoToOtherMachine();
+        Accept();
+        Assert.Equal(gold, Player.Gold.Value);
+    }
+
+    [Fact]
     public void A_copied_save_does_not_overwrite_newer_progress_of_the_original()
     {
         Begin(12);
