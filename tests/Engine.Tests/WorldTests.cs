@@ -123,6 +123,21 @@ public class WorldTests
     }
 
     [Fact]
+    public void A_warning_after_the_terminal_has_closed_is_ignored()
+    {
+        TextWriter console = Console.Error;
+        Console.SetError(new ClosedTerminal());
+        try
+        {
+            Log.Warning("nobody reads this");
+        }
+        finally
+        {
+            Console.SetError(console);
+        }
+    }
+
+    [Fact]
     public void A_failing_component_does_not_stop_the_others()
     {
         LogLevel? heard = null;
@@ -186,5 +201,10 @@ public class WorldTests
     sealed class DestroyAction(Action action) : Component
     {
         protected override void Destroyed() => action();
+    }
+
+    sealed class ClosedTerminal : StringWriter
+    {
+        public override void WriteLine(string? value) => throw new IOException("Input/output error");
     }
 }

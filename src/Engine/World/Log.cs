@@ -6,7 +6,15 @@ public static class Log
     /// <summary>Receives the level and text of every entry.</summary>
     public static Action<LogLevel, string> Writer { get; set; } = static (level, text) =>
     {
-        if (level > LogLevel.Info) Console.Error.WriteLine(text);
+        if (level == LogLevel.Info) return;
+        try
+        {
+            Console.Error.WriteLine(text);
+        }
+        catch (IOException)
+        {
+            // The terminal was closed. The game must still be able to save.
+        }
     };
 
     public static void Info(string text) => Writer(LogLevel.Info, text);

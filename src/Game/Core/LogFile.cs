@@ -59,7 +59,7 @@ public sealed class LogFile : IDisposable
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Console.Error.WriteLine($"Logging stopped: can't write {path} ({error.Message})");
+            Log.Warning($"Logging stopped: can't write {path} ({error.Message})");
         }
     }
 }
