@@ -22,8 +22,7 @@ public sealed partial class HttpWrapper
     {
         // The new day's free gifts get a red dot again, as after a start.
         HasShownFreeGiftWindow = false;
-        // Invitations to the day's events open even if the home page has been open since yesterday.
-        GameManager.instance.Window.GetUIBase<Page_City>()?.HasOpenedPage = false;
+        GameManager.instance.Window.GetUIBase<Page_City>()?.StartDay();
         RequestActivityList();
         // A running countdown requests tomorrow's cards itself, exactly on time.
         if (!CustomTimer.instance.ExistTimer(SignInCountdown)) RequestSignInInfo();

@@ -20,6 +20,13 @@ public sealed partial class Page_City
     /// <summary>Whether a page has opened by itself since the player came home. If so, invitations and offers of films wait until the next time.</summary>
     public bool HasOpenedPage { get; set; }
 
+    /// <summary>Lets invitations open again, as if the player had just come home. Called when a day begins while the home page is open.</summary>
+    public void StartDay()
+    {
+        HasOpenedPage = false;
+        seen.Clear();
+    }
+
     public void AddCityAction(ECityActionId cityActionId, ECityActionType cityActionType,
         Action<CityActionData> handle, float startDelay = 0.2f, float actionTime = 0,
         bool isAllowDumplicated = false, string openWindowName = "", bool isRemoveWhenOpenSameWindow = false,
