@@ -40,7 +40,7 @@ public sealed class Page_Launch : Component
         foreach (Node node in (Node[])[login, flower, loading])
         {
             node.IsActive = true;
-            Tween.Value(node, isTrue ? 0 : 1, isTrue ? 1 : 0, FadeTime, alpha => node.Alpha = alpha).OnDone(() => node.IsActive = isTrue);
+            node.FadeTo(isTrue ? 1 : 0, FadeTime).OnDone(() => node.IsActive = isTrue);
         }
     }
 
