@@ -58,7 +58,9 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
         // All clients of a proxy have the same address here.
         if (settings.IsProxy(socket.RemoteEndPoint)) return new Connection(this, socket, address, quota: null);
         using RateLimitLease place = opening.AttemptAcquire(address);
-        return place.IsAcquired ? new Connection(this, socket, address, quotas[address]) : null;
+        if (place.IsAcquired) return new Connection(this, socket, address, quotas[address]);
+        ServerLog.Fail("Too many new connections", $"some from {address} are closed. If that is a proxy, add it with --proxy");
+        return null;
     }
 
     void Add(Connection connection)
