@@ -65,12 +65,12 @@ sealed class Calendar
         return when is not null && run > 0 && run <= when.RunAt(Clock.Now) ? (T)Entry(when, what, run, Clock.Now) : null;
     }
 
-    /// <summary>The first run of an event that players can still request. The data of earlier runs can be deleted.</summary>
-    public int OldestRun(EActivityType type)
+    /// <summary>The first run of an event that players can still request at a given time. The data of earlier runs can be deleted.</summary>
+    public int OldestRun(EActivityType type, DateTimeOffset time)
     {
         Plan when = events.Find(each => each.When.event_id == (int)type).When;
-        int run = when.RunAt(Clock.Now);
-        while (run > 1 && Clock.Now < when.End(run - 1).AddDays(when.claim_days)) run--;
+        int run = when.RunAt(time);
+        while (run > 1 && time < when.End(run - 1).AddDays(when.claim_days)) run--;
         return run;
     }
 

@@ -17,8 +17,14 @@ public static class Clock
     public static DateTimeOffset Local => Source.GetLocalNow();
 
     /// <summary>The current day, in days since 1970.</summary>
-    public static long Today => Now.ToUnixTimeSeconds() / TimeSpan.SecondsPerDay;
+    public static long Today => DayOf(Now);
 
     /// <summary>The start of the next day.</summary>
-    public static DateTimeOffset Tomorrow => DateTimeOffset.FromUnixTimeSeconds((Today + 1) * TimeSpan.SecondsPerDay);
+    public static DateTimeOffset Tomorrow => StartOf(Today + 1);
+
+    /// <summary>The day of a given time, in days since 1970.</summary>
+    public static long DayOf(DateTimeOffset time) => time.ToUnixTimeSeconds() / TimeSpan.SecondsPerDay;
+
+    /// <summary>The start of a given day.</summary>
+    public static DateTimeOffset StartOf(long day) => DateTimeOffset.FromUnixTimeSeconds(day * TimeSpan.SecondsPerDay);
 }

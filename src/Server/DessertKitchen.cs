@@ -9,13 +9,13 @@ sealed class DessertKitchen(Store store, Calendar calendar)
     public void AddTo(GameServer server)
     {
         store.Define("CREATE TABLE IF NOT EXISTS kitchens (user_id TEXT, run INT, data TEXT NOT NULL, PRIMARY KEY (user_id, run)) WITHOUT ROWID");
-        store.CleanUps.Add(db => db.Run($"DELETE FROM kitchens WHERE run < {calendar.OldestRun(EActivityType.Dessert)}"));
+        store.CleanUps.Add((db, time) => db.Run($"DELETE FROM kitchens WHERE run < {calendar.OldestRun(EActivityType.Dessert, time)}"));
         calendar.Fill<Activity_Dessert>(EActivityType.Dessert, static (db, player, kitchen) => kitchen.player_data = Of(db, player, kitchen.cycling));
         server.Answer<Proto_DessertActivityReq, Proto_DessertActivityResp>(request => store.Do(db =>
         {
             string player = Accounts.PlayerOf(db, request);
             string data = JsonHelper.SerializeObject(request.player_data);
-            if (request.cycling < calendar.OldestRun(EActivityType.Dessert) || data.Length > MaxLength
+            if (request.cycling < calendar.OldestRun(EActivityType.Dessert, Clock.Now) || data.Length > MaxLength
                 || calendar.Run<Activity_Dessert>(EActivityType.Dessert, request.cycling) is null) throw new RefusedException(RefusedException.Nonsense);
             db.Run($"INSERT OR REPLACE INTO kitchens VALUES ({player}, {request.cycling}, {data})");
             return new Proto_DessertActivityResp { status = 0, player_data = request.player_data };

@@ -21,8 +21,8 @@ sealed class Letters(Store store)
             CREATE TABLE IF NOT EXISTS mailboxes (user_id TEXT PRIMARY KEY, day INT NOT NULL) WITHOUT ROWID;
             """);
         // Letters with a title are kept, so that they aren't sent again.
-        store.CleanUps.Add(static db =>
-            db.Run($"DELETE FROM letters WHERE is_opened = 1 AND title = '' AND created_at < {(Clock.Now - RetentionTime).ToUnixTimeSeconds()}"));
+        store.CleanUps.Add(static (db, time) =>
+            db.Run($"DELETE FROM letters WHERE is_opened = 1 AND title = '' AND created_at < {(time - RetentionTime).ToUnixTimeSeconds()}"));
         server.Answer<Proto_GetEmailReq, Proto_GetEmailResp>(request => store.Do(db => Read(db, Accounts.PlayerOf(db, request))));
         server.Answer<Proto_OpenemailReq, Proto_OpenemailResp>(request => store.Do(db => Open(db, Accounts.PlayerOf(db, request), request.open_list)));
     }

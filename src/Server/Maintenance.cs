@@ -26,10 +26,21 @@ sealed class Maintenance(Store store, string folder, Func<string?> news)
         if (++rounds % RoundsBetweenNews == 0 && news() is { } line) ServerLog.Write(line);
         store.Checkpoint();
         if (cleared == Clock.Today) return;
-        foreach (Func<Database, int> cleanUp in store.CleanUps)
-            while (await store.Do(cleanUp) > 0) { }
+        if (await store.Do(FindDayBefore) is { } before)
+            foreach (Func<Database, DateTimeOffset, int> cleanUp in store.CleanUps)
+                while (await store.Do(db => cleanUp(db, Clock.StartOf(before))) > 0) { }
         Copy();
         cleared = Clock.Today;
+    }
+
+    /// <summary>The last day before today on which the server has run. Only data that was outdated by then is deleted.
+    /// Otherwise, a clock that is ahead for a moment would delete the points of running events.</summary>
+    static long? FindDayBefore(Database db)
+    {
+        db.Define("CREATE TABLE IF NOT EXISTS server_days (day INT PRIMARY KEY) WITHOUT ROWID");
+        db.Run($"DELETE FROM server_days WHERE day > {Clock.Today}");
+        db.Run($"INSERT OR IGNORE INTO server_days VALUES ({Clock.Today})");
+        return db.Read($"SELECT max(day) FROM server_days WHERE day < {Clock.Today}", static row => row.IsDBNull(0) ? (long?)null : row.GetInt64(0))[0];
     }
 
     void Copy()

@@ -57,10 +57,10 @@ sealed class NewPlayers(Store store, Channels channels, Teams teams)
     public static void RemoveAfterWin(Database db, string player, string? archive) =>
         db.Run($"DELETE FROM strangers WHERE user_id = {player} AND COALESCE({archive} ->> '$.MaxPassLevelId.Value', 1) > 0");
 
-    int DeleteInactive(Database db)
+    int DeleteInactive(Database db, DateTimeOffset time)
     {
         List<string> players =
-            db.Read($"SELECT user_id FROM strangers WHERE day < {Clock.Today - RetentionDays} LIMIT {AtOnce}", static row => row.GetString(0));
+            db.Read($"SELECT user_id FROM strangers WHERE day < {Clock.DayOf(time) - RetentionDays} LIMIT {AtOnce}", static row => row.GetString(0));
         // Players who have been online without a break haven't been away.
         foreach (string player in players.Where(channels.IsOnline)) RecordVisit(db, player);
         players.RemoveAll(channels.IsOnline);

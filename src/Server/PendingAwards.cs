@@ -20,7 +20,7 @@ sealed class PendingAwards(Store store)
             CREATE INDEX IF NOT EXISTS payouts_done ON payouts (is_received) WHERE is_received = 1;
             """);
         // Earlier versions of the server kept millions of received awards. Delete them in parts.
-        store.CleanUps.Add(static db => db.Run($"DELETE FROM payouts WHERE ap_id IN (SELECT ap_id FROM payouts WHERE is_received = 1 LIMIT 5000)"));
+        store.CleanUps.Add(static (db, _) => db.Run($"DELETE FROM payouts WHERE ap_id IN (SELECT ap_id FROM payouts WHERE is_received = 1 LIMIT 5000)"));
         server.Answer<Proto_AwardSyncReq, Proto_AwardSyncResp>(Sync);
     }
 

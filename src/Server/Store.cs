@@ -51,9 +51,9 @@ public sealed class Store : IAsyncDisposable
         worker = Task.Run(Work);
     }
 
-    /// <summary>Functions that delete outdated data once a day.
+    /// <summary>Functions that delete data which was outdated at the given time, once a day.
     /// Each returns how much it has deleted and is called again until nothing is left, so that other jobs never wait for long.</summary>
-    public List<Func<Database, int>> CleanUps { get; } = [];
+    public List<Func<Database, DateTimeOffset, int>> CleanUps { get; } = [];
 
     /// <summary>Whether the disk has stored everything for a while.</summary>
     public bool IsHealthy => failedAt is null;

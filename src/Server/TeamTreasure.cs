@@ -22,9 +22,9 @@ sealed class TeamTreasure(Store store, Calendar calendar)
             CREATE TABLE IF NOT EXISTS treasure_rests (run INT, user_id TEXT, room TEXT NOT NULL, PRIMARY KEY (run, user_id)) WITHOUT ROWID;
             CREATE INDEX IF NOT EXISTS treasure_points_of ON treasure_points (user_id, run);
             """);
-        store.CleanUps.Add(db =>
+        store.CleanUps.Add((db, time) =>
         {
-            int oldest = calendar.OldestRun(EActivityType.TeamCollection);
+            int oldest = calendar.OldestRun(EActivityType.TeamCollection, time);
             return db.Run($"DELETE FROM treasures WHERE run < {oldest}")
                 + db.Run($"DELETE FROM treasure_points WHERE run < {oldest}")
                 + db.Run($"DELETE FROM treasure_rests WHERE run < {oldest}");
@@ -64,7 +64,7 @@ sealed class TeamTreasure(Store store, Calendar calendar)
     IEnumerable<Activity_TeamCollection> Claimable()
     {
         const EActivityType type = EActivityType.TeamCollection;
-        for (int run = calendar.OldestRun(type); calendar.Run<Activity_TeamCollection>(type, run) is { } treasure; run++) yield return treasure;
+        for (int run = calendar.OldestRun(type, Clock.Now); calendar.Run<Activity_TeamCollection>(type, run) is { } treasure; run++) yield return treasure;
     }
 
     Task<Proto_TeamCollectionActivityResp> Answer(Proto_TeamCollectionActivityReq request) => store.Do(db =>

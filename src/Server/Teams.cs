@@ -62,9 +62,9 @@ sealed partial class Teams(Channels channels)
             CREATE INDEX IF NOT EXISTS team_boxes_by_time ON team_boxes (expired_ts);
             CREATE TABLE IF NOT EXISTS team_box_claims (box_id TEXT, player TEXT, PRIMARY KEY (box_id, player)) WITHOUT ROWID;
             """);
-        store.CleanUps.Add(static db =>
+        store.CleanUps.Add(static (db, time) =>
         {
-            long past = Now - RetentionTime;
+            long past = time.ToUnixTimeMilliseconds() - RetentionTime;
             db.Run($"DELETE FROM team_box_claims WHERE box_id IN (SELECT box_id FROM team_boxes WHERE expired_ts < {past})");
             return db.Run($"DELETE FROM team_boxes WHERE expired_ts < {past}") + db.Run($"DELETE FROM team_leavers WHERE ts < {past}");
         });

@@ -106,19 +106,22 @@ public sealed class MaintenanceTests : ServerTest
             await home.SignIn(level: 1);
             if (record.Length > 0) await home.Machine.Upload(record);
             string team = (await home.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id!;
-            await server.DisposeAsync();
-            await Change(db => db.Run($"UPDATE strangers SET day = day - 40 WHERE user_id = {home.Id}"));
-            // The server cleans up when it starts.
-            await (await GameServer.Start(folder)).DisposeAsync();
-            await Change(db => Assert.Equal(isKnown, Teams.Find(db, home.Id) is not null && Teams.Team.Find(db, team) is not null));
-            server = await GameServer.Start(folder);
+            await server.Store.Do(db => db.Run($"UPDATE strangers SET day = day - 40 WHERE user_id = {home.Id}"));
+            await Restart(daysLater: 1);
+            Assert.Equal(isKnown, await server.Store.Do(db => Teams.Find(db, home.Id) is not null && Teams.Team.Find(db, team) is not null));
             Assert.Equal(isKnown, home.Id == (await new TestClient(server.RouterUrl, "home").Login()).user_id);
         }
+    }
 
-        async Task Change(Action<Database> change)
+    [Fact]
+    public async Task A_clock_that_is_ahead_for_a_moment_deletes_no_points_of_running_events()
+    {
+        int run = new Calendar().OldestRun(EActivityType.Medal, Clock.Now.AddDays(-40));
+        await server.Store.Do(db => db.Run($"INSERT INTO cup_players VALUES ({run}, 'player', 1, 5, '')"));
+        foreach ((int days, int players) in ((int, int)[])[(40, 1), (1, 0)])
         {
-            await using var store = new Store(Data);
-            await store.Do(db => { change(db); return 0; });
+            await Restart(days);
+            Assert.Equal(players, (await server.Store.Do(db => db.Read($"SELECT medals FROM cup_players WHERE run = {run}", static _ => 0))).Count);
         }
     }
 
@@ -150,5 +153,20 @@ public sealed class MaintenanceTests : ServerTest
         ServerLog.Receiver = null;
         string line = Assert.Single(lines, static line => line.Contains("A test fails"));
         Assert.DoesNotContain(line, static letter => char.IsControl(letter) || letter == '\u2028');
+    }
+
+    /// <summary>Restarts the server as if some days had passed, and waits until it has deleted outdated data.</summary>
+    async Task Restart(int daysLater)
+    {
+        // The first clean-up has ended when there is a backup.
+        await TestClient.Until(() => Task.FromResult(Maintenance.NewestCopy(folder)), static copy => copy is not null);
+        await server.Store.Do(db =>
+        {
+            db.Run($"DELETE FROM server_days WHERE day <= {Clock.Today}");
+            return db.Run($"INSERT INTO server_days VALUES ({Clock.Today - daysLater})");
+        });
+        await server.DisposeAsync();
+        await (await GameServer.Start(folder)).DisposeAsync();
+        server = await GameServer.Start(folder);
     }
 }
