@@ -6,10 +6,12 @@ namespace Hedgerow.Server;
 static class RateLimits
 {
     /// <summary>Creates a limiter from which each address can take a number of permits at once, and some more after each period.</summary>
-    public static PartitionedRateLimiter<string> PerAddress(int atOnce, int perPeriod, TimeSpan period) =>
+    /// <param name="maxWaiting">The number of requests that can wait for a permit.</param>
+    public static PartitionedRateLimiter<string> PerAddress(int atOnce, int perPeriod, TimeSpan period, int maxWaiting = 0) =>
         PartitionedRateLimiter.Create<string, string>(address => RateLimitPartition.GetTokenBucketLimiter(address, _ => new()
         {
             TokenLimit = atOnce * Clock.RateLimitFactor, TokensPerPeriod = perPeriod * Clock.RateLimitFactor, ReplenishmentPeriod = period,
+            QueueLimit = maxWaiting,
         }));
 
     /// <summary>Creates a limiter for what the clients of an address do at the same time, such as open connections.</summary>

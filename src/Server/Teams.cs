@@ -9,12 +9,13 @@ sealed partial class Teams(Channels channels)
     const int MaxRequests = 50, MaxTeamsPerDay = 50;
     const string FirstTeamAward = "Gold=500";
 
-    /// <summary>How often a member can change their name, avatar or level, or sign in: some times at once, then once per period.
-    /// The whole team is notified each time, and a flood of messages would cut off members with slow connections.</summary>
+    /// <summary>How often a team is notified of a member's changes: some times at once, then once per period.
+    /// A flood of messages would cut off members with slow connections.</summary>
     const int ChangesAtOnce = 5, SecondsForNextChange = 5;
 
-    /// <summary>The changes that are still allowed, by the id of the player.</summary>
-    readonly PartitionedRateLimiter<string> changes = RateLimits.PerAddress(ChangesAtOnce, 1, TimeSpan.FromSeconds(SecondsForNextChange));
+    /// <summary>Limits the notifications, by the id of the player. One of them can wait: it contains all later changes, too.</summary>
+    readonly PartitionedRateLimiter<string> changes =
+        RateLimits.PerAddress(ChangesAtOnce, 1, TimeSpan.FromSeconds(SecondsForNextChange), maxWaiting: 1);
 
     /// <summary>Called before a team is deleted, with its id.</summary>
     public Action<Database, string>? Deleting { private get; set; }
@@ -69,8 +70,7 @@ sealed partial class Teams(Channels channels)
             return db.Run($"DELETE FROM team_boxes WHERE expired_ts < {past}") + db.Run($"DELETE FROM team_leavers WHERE ts < {past}");
         });
         channels.SignedIn = Welcome;
-        channels.Disconnected = context =>
-            NotifyOthers(context, new Proto_LogoutBroadcast { member_id = context.Player, name = Find(context.Db, context.Player)?.Name });
+        channels.Disconnected = context => _ = NotifyTeam(context.Player);
         channels.Answer<Proto_SetMemberInfoReq, Proto_SetMemberInfoResp>(SetInfo);
         channels.Answer<Proto_SetMemberNameReq, Proto_SetMemberNameResp>(SetName);
         channels.Answer<Proto_CreateTeamReq, Proto_CreateTeamResp>(Create);
@@ -167,30 +167,35 @@ sealed partial class Teams(Channels channels)
         (welcome.chat_history, welcome.energy_request_history, welcome.event_history, welcome.iapbox_history, welcome.member_list) =
             (history.Chat, history.Lives, history.Events, history.Boxes, history.Members);
         if (player.IsCaptain) welcome.request_team_history = RequestsOf(context.Db, team.Id);
-        if (IsChangeAllowed(player)) NotifyOthers(context, new Proto_LoginBroadcast
-        {
-            team_id = team.Id, team_name = team.Name, member_id = player.Id, member_name = player.Name, lv = player.Level,
-        });
+        _ = NotifyTeam(player.Id);
     }
 
     Proto_SetMemberInfoResp SetInfo(MessageContext context, Proto_SetMemberInfoReq request)
     {
         PlayerRecord before = Caller(context);
         PlayerRecord player = SavePlayer(context, request.member_name, request.avatar, request.lv, Accounts.TagOf(context.Db, context.Player));
-        bool isChanged = (player.Name, player.Avatar, player.Level, player.Tag) != (before.Name, before.Avatar, before.Level, before.Tag);
-        if (player.Team is null || !isChanged) return new();
-        if (!IsChangeAllowed(player)) throw new RefusedException(RefusedException.NotAllowed);
-        context.Outbox.Add(Members(context.Db, player.Team), new Proto_MemberInfoChangedBroadcast
-        {
-            member_id = player.Id, member_name = player.Name, avatar = player.Avatar, lv = player.Level, user_tag = player.Tag,
-        });
+        if ((player.Name, player.Avatar, player.Level, player.Tag) != (before.Name, before.Avatar, before.Level, before.Tag)) _ = NotifyTeam(player.Id);
         return new();
     }
 
-    bool IsChangeAllowed(PlayerRecord player)
+    /// <summary>Sends a member's current name, avatar and level to the team, and whether the member is online.</summary>
+    async Task NotifyTeam(string player)
     {
-        using RateLimitLease change = changes.AttemptAcquire(player.Id);
-        return change.IsAcquired;
+        using RateLimitLease turn = await changes.AcquireAsync(player);
+        if (turn.IsAcquired) await channels.Do((db, outbox) =>
+        {
+            if (Find(db, player) is not { Team: { } team } member) return;
+            outbox.Add(Members(db, team, but: player), channels.IsOnline(player)
+                ? new Proto_LoginBroadcast
+                {
+                    team_id = team, team_name = Team.Find(db, team)!.Name, member_id = player, member_name = member.Name, lv = member.Level,
+                }
+                : new Proto_LogoutBroadcast { member_id = player, name = member.Name });
+            outbox.Add(Members(db, team), new Proto_MemberInfoChangedBroadcast
+            {
+                member_id = player, member_name = member.Name, avatar = member.Avatar, lv = member.Level, user_tag = member.Tag,
+            });
+        });
     }
 
     Proto_SetMemberNameResp SetName(MessageContext context, Proto_SetMemberNameReq request)

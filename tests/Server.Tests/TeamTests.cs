@@ -301,14 +301,16 @@ public sealed class TeamTests : ServerTest
     }
 
     [Fact]
-    public async Task Constant_changes_of_a_member_do_not_flood_the_team()
+    public async Task Constant_changes_of_a_member_do_not_flood_the_team_but_the_last_one_always_arrives()
     {
         ChannelPlayer captain = await Come("captain"), member = await Come("member");
         await member.Ask(new Proto_JoinTeamReq { team_id = await Found(captain, isOpen: true) });
-        for (int i = 0; i < 12; i++) await member.Ask(new Proto_SetMemberNameReq { name = $"{i}" });
+        for (int i = 0; i < 12; i++) Assert.True((await member.Ask(new Proto_SetMemberNameReq { name = $"{i}" })).isok);
+        await captain.Receive<Proto_MemberInfoChangedBroadcast>(static message => message.member_name == "11");
+        // A name that changed offline is sent, too.
         for (int i = 0; i < 5; i++) await member.SignIn();
-        await captain.Ask(new Proto_PingReq());
-        Assert.InRange(captain.Count<Proto_MemberInfoChangedBroadcast>() + captain.Count<Proto_LoginBroadcast>(), 5, 10);
+        await captain.Receive<Proto_MemberInfoChangedBroadcast>(static message => message.member_name == "member");
+        Assert.InRange(captain.Count<Proto_MemberInfoChangedBroadcast>(), 3, 6);
     }
 
     [Fact]

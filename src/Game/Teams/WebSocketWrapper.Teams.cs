@@ -6,9 +6,6 @@ public sealed partial class WebSocketWrapper
     /// <summary>Seconds between two updates of the leaderboards.</summary>
     const float RankRate = 600;
 
-    /// <summary>Seconds until a change of the player's name, avatar or level that the server has refused is sent again.</summary>
-    const float ChangeRate = 10;
-
     /// <summary>Unanswered requests that cost something or give an award, by the type of their reply. If the connection is lost before the reply,
     /// these actions check or repeat the request after the next sign-in, when the player's team is known again.</summary>
     readonly Dictionary<Type, Action> unanswered = [];
@@ -168,12 +165,7 @@ public sealed partial class WebSocketWrapper
         bool isSent = SendMessage(new Proto_SetMemberInfoReq
         {
             user_id = player.UserId, member_name = player.UserName, avatar = player.Head.CurrentHead, lv = Teams.GetSelfLv(),
-        }, reply =>
-        {
-            OnPlayerDataChange();
-            // The server only accepts a few changes in a short time.
-            if (!reply.isok) Delay(ChangeRate, RequestSetMyMemberInfo);
-        });
+        }, _ => OnPlayerDataChange());
         if (!isSent) postponed.Add(RequestSetMyMemberInfo);
     }
 
