@@ -19,6 +19,8 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
     /// <summary>The number of levels that the slowest and the fastest animals win per week. Players who win one or two a day overtake most of them.</summary>
     const double MinPace = 1, MaxPace = 12;
 
+    const double MillisecondsPerWeek = 7 * 86_400_000;
+
     const string OwnTeam = "garden_";
 
     /// <summary>The level of those who have passed all levels.</summary>
@@ -76,25 +78,32 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
         if (!IsNight(time)) Talk(db, outbox, team, animals, requests, time, random);
     }
 
-    /// <summary>Updates the levels of the animals in a team.</summary>
+    /// <summary>Updates the levels of the animals in a team. They start again after the last level, so that every player, even after years,
+    /// has some animals ahead and others behind. In a team with players, they stay there, because the score of the team would drop.</summary>
     static void WinLevels(Database db, string team, long now)
     {
-        foreach (PlayerRecord animal in MembersOf(db, team))
-            if (animal.IsSimulated && LevelAt(animal, now) is var level && level != animal.Level)
-                db.Run($"UPDATE gardeners SET lv = {level}, lv_ts = {now} WHERE id = {animal.Id}");
+        List<PlayerRecord> members = MembersOf(db, team);
+        bool canStartAgain = members.TrueForAll(static member => member.IsSimulated);
+        foreach (PlayerRecord animal in members.Where(static member => member.IsSimulated))
+        {
+            (int level, long since) = LevelAt(animal, now, canStartAgain);
+            if (level != animal.Level) db.Run($"UPDATE gardeners SET lv = {level}, lv_ts = {since} WHERE id = {animal.Id}");
+        }
     }
 
-    /// <summary>The level of an animal at a given time. Each animal has its own pace. It starts again after the last level,
-    /// so that every player, even after years, has some animals ahead and others behind.</summary>
-    static int LevelAt(PlayerRecord animal, long now)
+    /// <summary>The level of an animal at a given time. Each animal has its own pace.
+    /// The same time always brings the same level, also if the clock goes back.</summary>
+    static (int Level, long Since) LevelAt(PlayerRecord animal, long now, bool canStartAgain)
     {
         var habits = new Random(animal.Id.Aggregate(0, static (seed, letter) => seed * 31 + letter));
-        double pace = MinPace + (MaxPace - MinPace) * habits.NextDouble(), start = habits.NextDouble();
-        // The same time always brings the same level, also if the clock goes back.
-        int level = (animal.Level - 1 + WonUntil(now) - WonUntil(animal.LevelSince)) % TopLevel;
-        return (level + TopLevel) % TopLevel + 1;
+        double weeksPerLevel = 1 / (MinPace + (MaxPace - MinPace) * habits.NextDouble()), start = habits.NextDouble();
+        int before = WonUntil(animal.LevelSince) - (animal.Level - 1);
+        if (!canStartAgain) now = Math.Min(now, TimeOf(before + TopLevel - 1));
+        int level = (WonUntil(now) - before) % TopLevel;
+        return ((level + TopLevel) % TopLevel + 1, now);
 
-        int WonUntil(long time) => (int)Math.Floor(TimeSpan.FromMilliseconds(time).TotalDays / 7 * pace + start);
+        int WonUntil(long time) => (int)Math.Floor(time / MillisecondsPerWeek / weeksPerLevel + start);
+        long TimeOf(int win) => (long)((win - start) * weeksPerLevel * MillisecondsPerWeek) + 1;
     }
 
     Task VisitAll()

@@ -76,6 +76,20 @@ public sealed class SimulatedPlayerTests : IDisposable
     }
 
     [Fact]
+    public async Task The_score_of_a_team_with_players_never_drops_when_they_have_won_the_last_level()
+    {
+        await Join(asksForLives: false);
+        await Live(async visit =>
+        {
+            List<int> scores = [];
+            foreach (int days in (int[])[0, 30, 365, 3650, 0])
+                await visit(Clock.Local.AddDays(days), db => scores.Add(Teams.MembersOf(db, Home).Sum(static member => member.Level)));
+            Assert.Equal(scores[..4].Order(), scores[..4]);
+            Assert.Equal(scores[0], scores[4]);
+        });
+    }
+
+    [Fact]
     public async Task Some_of_them_join_a_new_team_and_a_removed_one_does_not_return()
     {
         await using GameServer server = await GameServer.Start(folder);
