@@ -40,7 +40,8 @@ static class Moderation
 
     static List<string> RunIn(string[] arguments)
     {
-        if (arguments is not [var command, { Length: > 0 } name, var folder])
+        // An empty name would match all players who haven't chosen one.
+        if (arguments is not [var command, var name, var folder] || Plain(name).Length == 0)
             throw new FormatException($"'{arguments[0]}' needs a name and the data folder. Put quotes around a name with spaces");
         string file = Path.Combine(folder, "players.db");
         if (!File.Exists(file)) throw new IOException($"'{Path.GetFullPath(folder)}' contains no players.db, or you can't read it");
@@ -106,7 +107,10 @@ static class Moderation
         List<string> players = db.Read($"SELECT id FROM players WHERE id = {name} OR lower(name) = {Plain(name)}", static row => row.GetString(0));
         foreach (string player in players)
         {
-            db.Run($"INSERT OR REPLACE INTO removed_devices SELECT device, id, name FROM devices JOIN players ON id = user_id WHERE user_id = {player}");
+            // A device that has several accounts is only linked to the player of the first one. For the others, take the device that was used last.
+            foreach (string device in db.Read(
+                $"SELECT device FROM devices WHERE user_id = {player} UNION SELECT device FROM accounts WHERE user_id = {player}", static row => row.GetString(0)))
+                db.Run($"INSERT OR REPLACE INTO removed_devices SELECT {device}, id, name FROM players WHERE id = {player}");
             all.DeletePlayer(db, player);
         }
         db.DeletePlayers(players);

@@ -37,6 +37,22 @@ public sealed class ModerationTests : ServerTest
     }
 
     [Fact]
+    public async Task A_player_removed_with_a_second_account_can_not_return_with_a_third()
+    {
+        var home = new TestClient(server.RouterUrl, "home");
+        await home.Login();
+        Assert.Equal((0, 0), (await Create("Clover"), await Create("Sorrel")));
+        string player = await server.Store.Do(static db => db.Read($"SELECT user_id FROM garden_accounts WHERE name = 'sorrel'", static row => row.GetString(0))[0]);
+        await server.Store.Do(db => db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag) VALUES ({player}, 'Sorrel', '', 5, 0, 0)"));
+        // A blank name would remove everybody without a name.
+        Assert.Throws<FormatException>(() => Moderation.Run(["remove", " ", folder]));
+        Assert.Equal("Removed 1 players and 0 teams", Assert.Single(Moderation.Run(["remove", "Sorrel", folder])));
+        Assert.Equal(RefusedException.NotAllowed, await Create("Parsley"));
+
+        async Task<int> Create(string name) => (await home.Ask(new Proto_GardenAccountReq { name = name, password = "twelve snails", is_new = true })).status;
+    }
+
+    [Fact]
     public async Task A_removed_player_can_not_return_and_a_blocked_name_is_hidden()
     {
         const string name = "Ёлка";
