@@ -414,5 +414,5 @@ sealed partial class Teams(Channels channels)
     static PlayerRecord Caller(MessageContext context) => Find(context.Db, context.Player) ?? throw new RefusedException(RefusedException.NotAllowed);
 
     static PlayerRecord Captain(MessageContext context) =>
-        Caller(context) is { IsCaptain: true, Team: not null } captain ? captain : throw new RefusedException(RefusedException.NotAllowed);
+        CallerInTeam(context) is { IsCaptain: true } captain ? captain : throw new RefusedException(RefusedException.NotAllowed);
 }

@@ -29,7 +29,7 @@ public sealed partial class WebSocketWrapper
         if (!Teams.IsInTeam) return;
         bool isSent = SendMessage(new Proto_TeamInfoReq { team_id = Teams.MyTeamData!.TeamId }, reply =>
         {
-            if (!reply.isok || Teams.MyTeamData is not { } team) return;
+            if (IsTeamLost(reply) || !reply.isok || Teams.MyTeamData is not { } team) return;
             long joined = team.TeamInfo.join_team_ts;
             Number(reply.member_info, team.MyMemberId);
             team.TeamId = reply.team_info.team_id;
@@ -145,7 +145,7 @@ public sealed partial class WebSocketWrapper
     public void RequsetEditTeam(string description, int badge, int minLevel, bool isOpen, Action<bool> callback) =>
         SendMessage(new Proto_EditTeamInfoReq { des = description, badge = badge, min_lv = minLevel, isopen = isOpen }, reply =>
         {
-            if (reply.isok && Teams.MyTeamData is { } team)
+            if (!IsTeamLost(reply) && reply.isok && Teams.MyTeamData is { } team)
             {
                 if (isOpen) team.RemoveAllRequestJoinChatData();
                 (team.TeamInfo.des, team.TeamInfo.badge, team.TeamInfo.min_lv, team.TeamInfo.isopen) = (description, badge, minLevel, isOpen);
@@ -155,7 +155,7 @@ public sealed partial class WebSocketWrapper
 
     /// <param name="callback">Called with true if the server has removed the member.</param>
     public void RequsetKickMember(string memberId, Action<bool> callback) =>
-        SendMessage(new Proto_KickMemberReq { member_id = memberId }, reply => callback(reply.isok), Teams.IsInTeamWindow);
+        SendMessage(new Proto_KickMemberReq { member_id = memberId }, reply => callback(!IsTeamLost(reply) && reply.isok), Teams.IsInTeamWindow);
 
     /// <summary>Sends the player's name, avatar and level, so that others can see them.</summary>
     public void RequestSetMyMemberInfo()

@@ -106,18 +106,26 @@ public sealed class TeamPlayTests
         both.Game.RunUntil(() => GameManager.instance.Window.CurrentWindow?.WindowName == "Page_Team");
     }
 
-    [Fact]
-    public async Task A_team_that_the_operator_has_removed_is_left_at_the_next_request()
+    [Theory]
+    [InlineData("ask for lives")]
+    [InlineData("open its page")]
+    [InlineData("edit it")]
+    public async Task A_team_that_the_operator_has_removed_is_left_at_the_next_request(string what)
     {
         await using TeamGame both = await TeamGame.Start();
         using ChannelPlayer captain = await both.Invite("Robin");
         await both.JoinTeamOf(captain);
+        GameManager.instance.Window.ShowWindow(nameof(Page_Team));
+        both.Game.Run(1);
         both.RemoveTeam(Teams.MyTeamData!.TeamId!);
-        bool hasAsked = false;
-        Channel.RequestEnergy(() => hasAsked = true);
+        bool isDone = false;
+        if (what == "open its page") GameManager.instance.Window.ShowWindow(nameof(Page_TeamInfoSelf));
+        else if (what == "edit it") Channel.RequsetEditTeam("", badge: 1, minLevel: 0, isOpen: true, isSaved => isDone = isSaved);
+        else Channel.RequestEnergy(() => isDone = true);
         both.Game.RunUntil(static () => !Teams.IsInTeam);
-        both.Game.Run(0.5);
-        Assert.False(hasAsked, "The player would have to wait before asking the next team");
+        both.Game.Run(1);
+        Assert.False(isDone, "The player would have to wait before asking the next team for lives");
+        Assert.Equal(nameof(Page_Team), GameManager.instance.Window.CurrentWindow?.WindowName);
         Assert.Empty(both.Game.Errors);
     }
 
