@@ -15,7 +15,7 @@ namespace Hedgerow.Server;
 sealed class AddressQuota(string address) : IThreadPoolWorkItem
 {
     /// <summary>The maximum number of turns of an address at once.</summary>
-    public static readonly int MaxTurns = Math.Max(Environment.ProcessorCount / 2, 1);
+    public static int MaxTurns => Math.Max(Environment.ProcessorCount / 2, 1) * Clock.RateLimitFactor;
 
     /// <summary>The time after which a turn ends, unless it is in the middle of a piece.</summary>
     static readonly TimeSpan MaxTurn = TimeSpan.FromMilliseconds(1);
