@@ -176,8 +176,9 @@ sealed partial class Teams
             avatar = row.GetString(3), user_tag = row.GetInt32(4), ts = row.GetInt64(5), content = row.GetString(6),
         });
 
+    /// <summary>The latest team events. Those from a time when the clock was ahead are left out, because they would remain the last ones.</summary>
     public static List<EventTeamData> Events(Database db, string team, int most) => db.Read(
-        $"SELECT ts, player, name, tag, type FROM team_events WHERE team_id = {team} ORDER BY ts DESC LIMIT {most}",
+        $"SELECT ts, player, name, tag, type FROM team_events WHERE team_id = {team} AND ts <= {Now} ORDER BY ts DESC LIMIT {most}",
         row => new EventTeamData
         {
             ts = row.GetInt64(0), from_id = row.GetString(1), from_name = row.GetString(2), user_tag = row.GetInt32(3), type = row.GetString(4),
@@ -208,7 +209,7 @@ sealed partial class Teams
         Events(db, team, EventsSent),
         db.Read($"""
             SELECT box_id, player, name, ts, expired_ts, award, EXISTS (SELECT 1 FROM team_box_claims c WHERE c.box_id = b.box_id AND c.player = {player})
-            FROM team_boxes b WHERE team_id = {team} AND expired_ts > {Now} ORDER BY expired_ts DESC LIMIT {TeamData.MaxMembers}
+            FROM team_boxes b WHERE team_id = {team} AND expired_ts BETWEEN {Now + 1} AND {Now + BoxTime} ORDER BY expired_ts DESC LIMIT {TeamData.MaxMembers}
             """, row => new BattlePassGiftData
         {
             box_id = row.GetString(0), from_id = row.GetString(1), from_name = row.GetString(2), ts = row.GetInt64(3),

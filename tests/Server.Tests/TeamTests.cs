@@ -285,6 +285,9 @@ public sealed class TeamTests : ServerTest
             long ahead = (long)TimeSpan.FromDays(30).TotalMilliseconds;
             db.Run($"UPDATE gardeners SET asked_ts = asked_ts + {ahead}, joined_ts = joined_ts + {ahead} WHERE team_id = {team} AND asked_ts > 0");
             db.Run($"UPDATE life_requests SET ts = ts + {ahead} WHERE team_id = {team}");
+            db.Run($"UPDATE team_events SET ts = ts + {ahead} WHERE team_id = {team}");
+            Teams.ShareBox(db, new Outbox(), Teams.Find(db, friend.Id)!, "an earlier season");
+            db.Run($"UPDATE team_boxes SET ts = ts + {ahead}, expired_ts = expired_ts + {ahead} WHERE team_id = {team}");
             db.Run($"INSERT INTO mailboxes VALUES ({captain.Id}, {Clock.Today + 30})");
             return db.Run($"UPDATE team_chat SET ts = ts + {ahead} WHERE team_id = {team}");
         });
@@ -296,6 +299,7 @@ public sealed class TeamTests : ServerTest
         Assert.False((await captain.Ask(new Proto_EnergyReq())).isok);
         await server.Store.Do(db => Teams.ShareBox(db, new Outbox(), Teams.Find(db, friend.Id)!, "a season"));
         await captain.SignIn();
+        Assert.Empty(captain.Welcome.event_history);
         Assert.Equal(["On time", "4", "3"], captain.Welcome.chat_history.OrderByDescending(static line => line.ts).Take(3).Select(static line => line.content));
         Assert.True((await captain.Ask(new Proto_ClaimBattlePassGiftReq { box_id = Assert.Single(captain.Welcome.iapbox_history).box_id })).isok);
     }
