@@ -19,7 +19,11 @@ sealed class Calendar
             JsonObject what = entry!.AsObject();
             events.Add(((Plan)JsonHelper.ReadTree(what.DeepClone(), typeof(Plan))!, what));
             foreach (bool isDecember in what.ContainsKey("in_december") ? [false, true] : (bool[])[false])
-                if (Read(what, isDecember).FindMistake() is { } mistake) ServerLog.Fail($"Event {what["event_id"]} in '{File}' can't start", mistake);
+            {
+                ActivityInfo info = Read(what, isDecember);
+                if (info.FindMistake() is { } mistake) ServerLog.Fail($"Event {info.event_id} in '{File}' can't start", mistake);
+                else if (info.FindFlaw() is { } flaw) ServerLog.Fail($"Event {info.event_id} in '{File}' has a mistake", flaw);
+            }
         }
     }
 

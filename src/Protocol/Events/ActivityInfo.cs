@@ -26,8 +26,11 @@ public abstract class ActivityInfo
     /// <summary>Seconds left when the server created the list.</summary>
     public long left_time;
 
-    /// <summary>Describes what the operator has to correct before the event can start. Returns null if nothing is wrong.</summary>
+    /// <summary>Describes what the operator has to correct before the event can start. Returns null if it can.</summary>
     public virtual string? FindMistake() => null;
+
+    /// <summary>Describes what the operator should correct, although the event can run. Returns null if nothing is wrong.</summary>
+    public virtual string? FindFlaw() => null;
 
     /// <summary>Whether each number is greater than the one before.</summary>
     protected static bool IsRising(IEnumerable<int> numbers) => numbers.Zip(numbers.Skip(1)).All(static pair => pair.First < pair.Second);

@@ -141,7 +141,8 @@ public sealed class Activity_Wheel : ActivityInfo
     public List<SpinConfig> spin_config = [];
     public int day_max_count;
 
-    public override string? FindMistake() =>
+    /// <summary>Awards without a weight are never drawn.</summary>
+    public override string? FindFlaw() =>
         spin_config.Exists(static spin => spin.award.Split('&').Length != spin.weight.Split('&').Length) ? "spin_config needs a weight for each award" : null;
 }
 

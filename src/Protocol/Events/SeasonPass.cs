@@ -14,16 +14,20 @@ public sealed class Activity_BattlePass : ActivityInfo
     /// <summary>The player's season as stored on the server.</summary>
     public ActivityBattlePassData? battlepass_data;
 
-    /// <summary>Claimed awards are stored by their level, so no level may occur twice in a row.</summary>
-    public override string? FindMistake()
-    {
-        List<ActivityBattlePassAwardConfigData> free = battlepass_config.battlepass_award_free, pass = battlepass_config.battlepass_award_battlepass;
-        return free.Count == 0 ? "battlepass_award_free is empty"
-            : pass.Count < free.Count ? $"battlepass_award_battlepass has only {pass.Count} of the {free.Count} levels in battlepass_award_free"
-            : !IsRising(free.Select(static row => row.level)) ? "the levels in battlepass_award_free don't rise"
-            : !IsRising(pass.Select(static row => row.level)) ? "the levels in battlepass_award_battlepass don't rise"
-            : null;
-    }
+    List<ActivityBattlePassAwardConfigData> Free => battlepass_config.battlepass_award_free;
+
+    List<ActivityBattlePassAwardConfigData> Pass => battlepass_config.battlepass_award_battlepass;
+
+    public override string? FindMistake() =>
+        Free.Count == 0 ? "battlepass_award_free is empty"
+        : Pass.Count < Free.Count ? $"battlepass_award_battlepass has only {Pass.Count} of the {Free.Count} levels in battlepass_award_free"
+        : null;
+
+    /// <summary>Claimed awards are stored by their level. If a level occurs twice in a row, players get only one of its awards.</summary>
+    public override string? FindFlaw() =>
+        !IsRising(Free.Select(static row => row.level)) ? "the levels in battlepass_award_free don't rise"
+        : !IsRising(Pass.Select(static row => row.level)) ? "the levels in battlepass_award_battlepass don't rise"
+        : null;
 }
 
 public sealed class ActivityBattlePassAwardConfig

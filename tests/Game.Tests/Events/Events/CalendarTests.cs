@@ -42,19 +42,23 @@ public sealed partial class CalendarTests
         "battlepass_award_battlepass has only 1 of the 2 levels in battlepass_award_free")]
     [InlineData("""{ "event_id": 28, "battlepass_config": { "battlepass_award_free": [{}], "battlepass_award_battlepass": [{}, { "level": 1 }] } }""", null)]
     [InlineData("""{ "event_id": 28, "battlepass_config": { "battlepass_award_free": [{}, {}], "battlepass_award_battlepass": [{}, {}] } }""",
-        "the levels in battlepass_award_free don't rise")]
+        "the levels in battlepass_award_free don't rise", true)]
     [InlineData("""{ "event_id": 34, "config": { "level": { "1": [{ "score": 5 }, { "score": 9 }, { "score": 9 }] } } }""", "the scores of level 1 don't rise")]
-    [InlineData("""{ "event_id": 36, "spin_config": [{ "award": "Gold=1&Gold=2", "weight": "1" }] }""", "spin_config needs a weight for each award")]
+    [InlineData("""{ "event_id": 36, "spin_config": [{ "award": "Gold=1&Gold=2", "weight": "1" }] }""", "spin_config needs a weight for each award", true)]
     [InlineData("""{ "event_id": 37, "config": [{ "award1": "Gold=1", "iap_name": "coins" }] }""", "every step must be free: remove iap_name")]
     [InlineData("""{ "event_id": 39, "collection_config": { "collection_targets": [{ "level": 1 }] } }""",
-        "stage 1 in collection_targets has no collection_count")]
-    public void A_mistake_in_the_calendar_is_named(string entry, string? mistake)
+        "collection_targets has no stage with a collection_count")]
+    [InlineData("""{ "event_id": 39, "collection_config": { "collection_targets": [{ "level": 1 }, { "level": 2, "collection_count": 5 }] } }""",
+        "stage 1 in collection_targets has no collection_count", true)]
+    public void A_mistake_in_the_calendar_is_named_and_only_ends_an_event_that_cannot_work(string entry, string? mistake, bool isHarmless = false)
     {
         using var game = new TestGame();
         game.GoHome(passed: 20);
-        TimedEvents.instance.LoadActivityList([JsonHelper.DeserializeObject<ActivityInfo>(entry)!], fromServer: true);
-        Assert.Equal(mistake is null, game.Errors.Count == 0);
-        if (mistake is not null) Assert.EndsWith(mistake, game.Errors.Single());
+        ActivityInfo info = JsonHelper.DeserializeObject<ActivityInfo>(entry)!;
+        TimedEvents.instance.LoadActivityList([info], fromServer: true);
+        if (mistake is not null) Assert.Contains(game.Lines, line => line.EndsWith(mistake, StringComparison.Ordinal));
+        Assert.Equal(mistake is null || isHarmless, game.Errors.Count == 0);
+        Assert.Equal(mistake is null || isHarmless, TimedEvents.instance.Running<ActivityInfo>((EActivityType)info.event_id) is not null);
     }
 
     /// <summary>Matches awards. Ingredients and pieces of the dessert kitchen aren't items, and are left out.</summary>

@@ -154,6 +154,17 @@ public sealed class SeasonPassTests : EventTest
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>The operator has damaged the season's data while it is running.</summary>
+    [Fact]
+    public void A_mistake_in_the_calendar_takes_no_season_and_no_pass_away()
+    {
+        game.GoHome(passed: 20);
+        game.RunUntil(() => Season.IsOn);
+        Season.Activate();
+        TimedEvents.instance.LoadActivityList([new Activity_BattlePass { event_id = (int)EActivityType.BattlePass, cycling = Season.Info!.cycling }], fromServer: true);
+        Assert.True(Season is { IsOn: true, IsBattlePassActivate: true });
+    }
+
     [Fact]
     public void A_pass_owner_in_a_team_is_highlighted_and_shares_a_box()
     {
