@@ -33,12 +33,14 @@ public sealed partial class UserDataManager
     /// <summary>The chapter whose garden is on the home page. A new chapter's garden only appears there once the player has been told about it.</summary>
     public int HomeChapterId => GetMaxUnlockChapterId() - (MemoryHelper.GetChangeCityBgTag() ? 1 : 0);
 
-    /// <summary>Whether the player has unlocked a page or feature. Those that no level unlocks are always available.</summary>
+    /// <summary>Whether the player has unlocked a page or feature. Those that no level unlocks are always available,
+    /// and so is the medal cup for players with medals, because it was once unlocked by an earlier level.</summary>
     public bool IsSystemUnlock(string sysId)
     {
         if (string.IsNullOrEmpty(sysId)) LogUtil.LogError("Can't unlock a page or feature without a name");
         return !string.IsNullOrEmpty(sysId)
-            && (!ConfigUtil.ConfigSystemUnlockData.TryGetValue(sysId, out ConfigSystemUnlock? row) || UserData.MaxPassLevelId >= row.UnlockLevelId);
+            && (!ConfigUtil.ConfigSystemUnlockData.TryGetValue(sysId, out ConfigSystemUnlock? row) || UserData.MaxPassLevelId >= row.UnlockLevelId
+                || (sysId == nameof(Page_MedalActivityRank) && GetMedalCount() > 0));
     }
 
     /// <summary>Whether the player has passed a level beyond the one that unlocks a page or feature.</summary>

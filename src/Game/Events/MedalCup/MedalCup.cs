@@ -80,6 +80,10 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
 
     protected override bool IsOver => State == EMedalActivityTimeState.None;
 
+    /// <summary>Players with medals take part to the end, even if a new version of the game or the server requires a higher level.
+    /// Nobody wins medals before the game has unlocked the cup.</summary>
+    protected override bool IsUnlocked => User.GetMedalCount() > 0 || (base.IsUnlocked && User.IsSystemUnlock(nameof(Page_MedalActivityRank)));
+
     /// <summary>Whether this would be the player's first cup, and only its last day is left.
     /// Everybody else would be far ahead, so the player starts with the next one.</summary>
     bool IsTooLateForNewcomer => MemoryHelper.GetExplainedRun(Type) < 0 && CustomTimer.instance.GetLeftTime(Countdown) <= LastDay;

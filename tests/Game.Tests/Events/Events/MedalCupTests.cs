@@ -63,6 +63,30 @@ public sealed class MedalCupTests : EventTest
         Assert.Equal(medals, User.GetMedalCount());
     }
 
+    /// <summary>The cup was once unlocked by level 29. Those who have medals can finish it and claim their award, but the next one waits until level 34.</summary>
+    [Fact]
+    public void Players_keep_the_cup_that_they_are_in_when_a_new_version_unlocks_it_later()
+    {
+        game.Clock.Now = new(2026, 5, 8, 10, 0, 0, TimeSpan.Zero);
+        game.GoHome(passed: 31);
+        game.RunUntil(() => Cup.Info is not null);
+        Win();
+        Assert.Equal((EMedalActivityTimeState.None, 0), (Cup.State, User.GetMedalCount()));
+        User.SetMedalCount(5);
+        Restart();
+        game.RunUntil(() => Cup.State == EMedalActivityTimeState.ServerJoin);
+        Win();
+        game.RunUntil(() => Cup.Room!.medal_count == 6);
+        game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Cup.Info!.end_ts).AddDays(5);
+        Restart();
+        WaitFor(nameof(Page_MedalActivityRankAward));
+        game.Run(1);
+        game.Press("Btn_Claim");
+        game.RunUntil(() => Page == nameof(Page_AwardBoxOpenNew));
+        game.RunUntil(() => Cup.Info is { } next && next.cycling == User.GetMedalActivityData()!.cycling && Cup.State == EMedalActivityTimeState.None);
+        Assert.Empty(game.Errors);
+    }
+
     [Fact]
     public void A_tap_shows_the_team_of_a_member_and_the_next_one_hides_it()
     {
