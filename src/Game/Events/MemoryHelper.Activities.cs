@@ -17,6 +17,11 @@ public static partial class MemoryHelper
 
     public static void SetMissedMedalNotice(bool isDue) => SetValue("MissedMedalNotice", isDue);
 
+    /// <summary>The first run of the medal cup that the player could join, or the largest number if there was none yet.</summary>
+    public static int GetFirstMedalCup() => GetInt("FirstMedalCup", otherwise: int.MaxValue);
+
+    public static void SetFirstMedalCup(int cycling) => SetValue("FirstMedalCup", cycling);
+
     /// <summary>The last run of the medal cup that the player has joined, or -1.</summary>
     public static int GetJoinMedalActivityCycling() => GetInt("JoinMedalActivityCycling", otherwise: -1);
 

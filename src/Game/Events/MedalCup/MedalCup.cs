@@ -85,8 +85,9 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
     protected override bool IsUnlocked => User.GetMedalCount() > 0 || (base.IsUnlocked && User.IsSystemUnlock(nameof(Page_MedalActivityRank)));
 
     /// <summary>Whether this would be the player's first cup, and only its last day is left.
-    /// Everybody else would be far ahead, so the player starts with the next one.</summary>
-    bool IsTooLateForNewcomer => MemoryHelper.GetExplainedRun(Type) < 0 && CustomTimer.instance.GetLeftTime(Countdown) <= LastDay;
+    /// Everybody else would be far ahead, so the player starts with the next one, even on its last day.</summary>
+    bool IsTooLateForNewcomer => MemoryHelper.GetExplainedRun(Type) < 0 && CustomTimer.instance.GetLeftTime(Countdown) <= LastDay
+        && MemoryHelper.GetFirstMedalCup() >= Info!.cycling;
 
     static UserDataManager User => UserDataManager.instance;
 
@@ -149,6 +150,7 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
             User.SetMedalActivityData(new UserActivityInfo_Medal { cycling = info.cycling });
             MemoryHelper.SetMedalActivityGetMedalCount(0);
         }
+        if (IsOn && MemoryHelper.GetFirstMedalCup() > info.cycling) MemoryHelper.SetFirstMedalCup(info.cycling);
         // If a wrong clock has ended the cup before the player had a room, it continues.
         if (Room is null && User.IsClaimedMedalFinalAward() && IsRunning)
         {

@@ -63,6 +63,18 @@ public sealed class MedalCupTests : EventTest
         Assert.Equal(medals, User.GetMedalCount());
     }
 
+    [Fact]
+    public void Players_who_only_play_on_Sundays_join_their_second_cup()
+    {
+        game.Clock.Now = new(2026, 5, 10, 10, 0, 0, TimeSpan.Zero);
+        game.GoHome(passed: 40);
+        game.RunUntil(() => Cup.Info is not null);
+        Assert.Equal(EMedalActivityTimeState.None, Cup.State);
+        game.Clock.Now += TimeSpan.FromDays(7);
+        Restart();
+        game.RunUntil(() => Cup.State == EMedalActivityTimeState.NoJoin);
+    }
+
     /// <summary>The cup was once unlocked by level 29. Those who have medals can finish it and claim their award, but the next one waits until level 34.</summary>
     [Fact]
     public void Players_keep_the_cup_that_they_are_in_when_a_new_version_unlocks_it_later()
