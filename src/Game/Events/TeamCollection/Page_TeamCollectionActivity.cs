@@ -138,7 +138,7 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
         else
         {
             GeneralAwardData? place = ClaimRank();
-            ReturnBack(nameof(Page_City), () => place?.Show());
+            ReturnBack(nameof(Page_City), place is null ? null : () => place.Show());
         }
     }
 
