@@ -54,9 +54,11 @@ public sealed class Page_BattlePassActivity : MyUIBase
 
     public Page_BattlePassActivity() => IsCallSystemBack = IsPlayFullScreenAudio = true;
 
-    /// <summary>Without the page itself and its rows: copies of them would keep 10 MB of pictures in memory.</summary>
     public static List<UIPrefabPoolEntity> PoolAssets =>
-        [new(nameof(Sol_Clock_Yellow), 20), new(nameof(Sol_Award_BattlePass), 20), new("spine_ui_battlepass_safebox", 1)];
+    [
+        new(nameof(Page_BattlePassActivity), 1), new(nameof(Sol_Clock_Yellow), 20), new(nameof(Sol_BattlePassItem), 7),
+        new(nameof(Sol_Award_BattlePass), 20), new("spine_ui_battlepass_safebox", 1),
+    ];
 
     public override EWindowType WindowType => EWindowType.FullScreen;
 

@@ -11,11 +11,11 @@ public sealed class Page_GoldStore : MyUIBase
 
     public Page_GoldStore() => IsCallSystemBack = IsPlayFullScreenAudio = true;
 
-    /// <summary>Without the page itself and the packs: copies of them would keep 15 MB of pictures in memory.</summary>
     public static List<UIPrefabPoolEntity> PoolAssets =>
     [
-        new(nameof(Sol_GoldStoreItemPar), Sol_Shop.MaxRows), new(nameof(Sol_GoldStoreItem_MoreChoice), 1), new(nameof(Sol_GoldStoreItem_SingleGold), 6),
-        new(nameof(Sol_Clock_Yellow), 10),
+        new(nameof(Page_GoldStore), 1), new(nameof(Sol_GoldStoreItemPar), Sol_Shop.MaxRows), new(nameof(Sol_GoldStoreItem_BattlePass), 1),
+        new(nameof(Sol_GoldStoreItem_MoreChoice), 1), new(nameof(Sol_GoldStoreItem), 5), new(nameof(Sol_GoldStoreItem_LimitPack), 1),
+        new(nameof(Sol_GoldStoreItem_SingleGold), 6), new(nameof(Sol_Clock_Yellow), 10),
     ];
 
     public override EWindowType WindowType => EWindowType.FullScreen;

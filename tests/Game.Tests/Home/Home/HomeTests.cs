@@ -492,5 +492,5 @@ public sealed class HomeTests : IDisposable
 
     Node Find(string name) => game.World.Root.FindBelow(name)!;
 
-    string Text(string name) => Find(name).Get<Label>()!.Text;
+    string Text(string name) => game.Part(name).Get<Label>()!.Text;
 }
