@@ -238,7 +238,7 @@ public sealed class HastyPlayerTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
-    /// <summary>Lives are waiting in the mailbox. Players who look there decide themselves when to continue to the next level.</summary>
+    /// <summary>A letter with an award is waiting in the mailbox. Players who look there decide themselves when to continue to the next level.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -247,7 +247,7 @@ public sealed class HastyPlayerTests : IDisposable
         game.GoHome(passed: 6, () =>
         {
             UserDataManager.instance.UpdateLevelData(7, 1000, 3, ELevelType.Normal);
-            MemoryHelper.ChangeOverstepEnergy(2);
+            HttpWrapper.instance.AddClientAwardEmail(new ClientAwardEmail { From = "newbox_mail", Award = "Prop_5=1" });
         });
         game.Run(1.8);
         Assert.True(Home.IsFocusWindow);
