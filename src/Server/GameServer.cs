@@ -32,7 +32,7 @@ public sealed class GameServer : IAsyncDisposable
 
     /// <summary>The size in bytes above which a request or a reply counts as large.
     /// What games send and receive is smaller, even with every level passed, so the limits for large data only affect other clients.</summary>
-    const int LargeSize = 1 << 15;
+    internal const int LargeSize = 1 << 15;
 
     /// <summary>The maximum number of large requests at once, and of large replies: from or to one address, and in total, because each one occupies memory.
     /// The time limit applies to every request and reply.</summary>

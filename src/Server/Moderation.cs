@@ -108,9 +108,10 @@ static class Moderation
         foreach (string player in players)
         {
             // A device that has several accounts is only linked to the player of the first one. For the others, take the device that was used last.
-            foreach (string device in db.Read(
-                $"SELECT device FROM devices WHERE user_id = {player} UNION SELECT device FROM accounts WHERE user_id = {player}", static row => row.GetString(0)))
-                db.Run($"INSERT OR REPLACE INTO removed_devices SELECT {device}, id, name FROM players WHERE id = {player}");
+            db.Run($"INSERT OR REPLACE INTO removed_devices SELECT device, id, name FROM devices JOIN players ON id = user_id WHERE user_id = {player}");
+            db.Run($"""
+                INSERT OR REPLACE INTO removed_devices SELECT device, id, players.name FROM accounts JOIN players ON id = user_id WHERE user_id = {player}
+                """);
             all.DeletePlayer(db, player);
         }
         db.DeletePlayers(players);

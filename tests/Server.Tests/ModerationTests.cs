@@ -42,7 +42,8 @@ public sealed class ModerationTests : ServerTest
         var home = new TestClient(server.RouterUrl, "home");
         await home.Login();
         Assert.Equal((0, 0), (await Create("Clover"), await Create("Sorrel")));
-        string player = await server.Store.Do(static db => db.Read($"SELECT user_id FROM garden_accounts WHERE name = 'sorrel'", static row => row.GetString(0))[0]);
+        string player = await server.Store.Do(static db =>
+            db.Read($"SELECT user_id FROM garden_accounts WHERE name = 'sorrel'", static row => row.GetString(0))[0]);
         await server.Store.Do(db => db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag) VALUES ({player}, 'Sorrel', '', 5, 0, 0)"));
         // A blank name would remove everybody without a name.
         Assert.Throws<FormatException>(() => Moderation.Run(["remove", " ", folder]));

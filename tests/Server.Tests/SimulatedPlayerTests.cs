@@ -154,7 +154,8 @@ public sealed class SimulatedPlayerTests : IDisposable
                 db.Run($"UPDATE gardeners SET joined_ts = 0 WHERE team_id = {team}");
             });
         }, team);
-        var treasure = new Proto_TeamCollectionActivityReq { user_data = new() { cycling = new Calendar().OldestRun(EActivityType.TeamCollection, Clock.Now) } };
+        int run = new Calendar().OldestRun(EActivityType.TeamCollection, Clock.Now);
+        var treasure = new Proto_TeamCollectionActivityReq { user_data = new() { cycling = run } };
         await Lead(async captain =>
         {
             int score = (await captain.Machine.Ask(treasure)).room!.score;

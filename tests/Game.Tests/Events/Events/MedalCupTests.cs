@@ -75,7 +75,8 @@ public sealed class MedalCupTests : EventTest
         game.RunUntil(() => Cup.State == EMedalActivityTimeState.NoJoin);
     }
 
-    /// <summary>The cup was once unlocked by level 29. Those who have medals can finish it and claim their award, but the next one waits until level 34.</summary>
+    /// <summary>The cup was once unlocked by level 29. Those who have medals can finish it and claim their award,
+    /// but the next one waits until level 34.</summary>
     [Fact]
     public void Players_keep_the_cup_that_they_are_in_when_a_new_version_unlocks_it_later()
     {

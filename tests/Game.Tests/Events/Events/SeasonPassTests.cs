@@ -161,7 +161,8 @@ public sealed class SeasonPassTests : EventTest
         game.GoHome(passed: 20);
         game.RunUntil(() => Season.IsOn);
         Season.Activate();
-        TimedEvents.instance.LoadActivityList([new Activity_BattlePass { event_id = (int)EActivityType.BattlePass, cycling = Season.Info!.cycling }], fromServer: true);
+        var empty = new Activity_BattlePass { event_id = (int)EActivityType.BattlePass, cycling = Season.Info!.cycling };
+        TimedEvents.instance.LoadActivityList([empty], fromServer: true);
         Assert.True(Season is { IsOn: true, IsBattlePassActivate: true });
     }
 
