@@ -131,6 +131,8 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
         base.Created();
         CommonHelper.DoubleBuffItems.Clear();
         CommonHelper.DoubleBuffItems.AddRange(All.Select(each => new Func<(string, float)?>(() => each.MultipliedItemIcon)));
+        // Players who join, create or leave a team collect for a different one from then on. This can also happen during a level.
+        this.Subscribe(DispatcherName.TEAM_PAGETEAM_REFERSH, TeamTreasure.RequestRoom);
     }
 
     protected override void Update()

@@ -218,7 +218,7 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
     {
         // The reply may belong to an earlier run.
         if (Info is not { } info || info.cycling != request.cycling) return;
-        if (reply.status == Proto_TeamCollectionActivityResp.OtherTeam) RequestRoom();
+        if (reply.status is Proto_TeamCollectionActivityResp.OtherTeam or Proto_TeamCollectionActivityResp.NoTeam) RequestRoom();
         if (reply.status != 0)
         {
             string reason = reply.status switch

@@ -39,9 +39,6 @@ public sealed class TeamTreasureEntrance : HomeEntrance<Page_TeamCollectionActiv
 
     protected internal override bool IsClaimOverdue => Treasure.IsClaimOverdue;
 
-    /// <summary>Players who join, create or leave a team collect for a different one from then on, so the team data is requested again.</summary>
-    protected override void OnBegin() => this.Subscribe(DispatcherName.TEAM_PAGETEAM_REFERSH, Treasure.RequestRoom);
-
     protected internal override void OnClick()
     {
         bool isInvited = IsInvited;

@@ -175,6 +175,21 @@ public sealed class TeamTreasureTests : EventTest
     }
 
     [Fact]
+    public async Task A_change_of_the_team_during_a_level_counts_at_once()
+    {
+        Begin();
+        using ChannelPlayer captain = new(await HttpWrapper.StartOwnServer!(), "captain");
+        string team = await TeamOf(captain);
+        SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = 41 }], loadingTime: 0.1f);
+        game.RunUntil(static () => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running });
+        WebSocketWrapper.instance.RequestJoinTeam(team);
+        game.RunUntil(static () => Treasure.Room is not null);
+        Assert.True((await captain.Ask(new Proto_KickMemberReq { member_id = TeamManager.instance.MyTeamData!.MyMemberId })).isok);
+        game.RunUntil(static () => Treasure.State == ETeamCollectionActivityTimeState.NoJoinTeam);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void The_page_shows_the_player_s_team_before_the_server_has_sent_its_room()
     {
         Begin();
