@@ -131,8 +131,9 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
         base.Created();
         CommonHelper.DoubleBuffItems.Clear();
         CommonHelper.DoubleBuffItems.AddRange(All.Select(each => new Func<(string, float)?>(() => each.MultipliedItemIcon)));
-        // Players who join, create or leave a team collect for a different one from then on. This can also happen during a level.
-        this.Subscribe(DispatcherName.TEAM_PAGETEAM_REFERSH, TeamTreasure.RequestRoom);
+        // The player's team can also change during a level, or while the connection is lost.
+        this.Subscribe(DispatcherName.TEAM_PAGETEAM_REFERSH, TeamTreasure.FollowTeam);
+        this.Subscribe(DispatcherName.SOCKET_LOGIN_SUCCESS, TeamTreasure.FollowTeam);
     }
 
     protected override void Update()

@@ -165,6 +165,12 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
         if (Info is not null) Send(new Proto_TeamCollectionActivityReq());
     }
 
+    /// <summary>Requests the data of the player's team if it is a different one now: from then on, the player collects for that team.</summary>
+    public void FollowTeam()
+    {
+        if (Room?.team_id != TeamManager.instance.MyTeamData?.TeamId) RequestRoom();
+    }
+
     internal override void Apply(ActivityInfo? entry, bool fromServer)
     {
         if (entry is Activity_TeamCollection treasure && treasure.cycling == Info?.cycling) treasure.room = SelectTeamData(treasure.room);

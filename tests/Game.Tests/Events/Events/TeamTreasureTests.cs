@@ -190,6 +190,22 @@ public sealed class TeamTreasureTests : EventTest
     }
 
     [Fact]
+    public async Task A_player_accepted_by_a_team_while_the_connection_was_lost_collects_for_it()
+    {
+        Begin();
+        using ChannelPlayer captain = new(await HttpWrapper.StartOwnServer!(), "captain");
+        string team = await TeamOf(captain, isOpen: false);
+        WebSocketWrapper.instance.RequestJoinTeam(team);
+        string request = (await captain.Receive<Proto_JoinTeamRequestPush>()).request_id!;
+        WebSocketWrapper.instance.ClearAllWebSocketData();
+        Assert.True((await captain.Ask(new Proto_JoinTeamAnswerReq { request_id = request, answer = true })).isok);
+        WebSocketWrapper.instance.Connect();
+        game.RunUntil(static () => TeamManager.instance.IsInTeam);
+        game.RunUntil(static () => Treasure.Room is not null);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void The_page_shows_the_player_s_team_before_the_server_has_sent_its_room()
     {
         Begin();
@@ -413,11 +429,11 @@ public sealed class TeamTreasureTests : EventTest
         User.SetIsShowTeamCollectionOpenPage(true);
     }
 
-    /// <summary>Creates a team with another player as its captain, which everybody can join.</summary>
-    static async Task<string> TeamOf(ChannelPlayer captain)
+    /// <summary>Creates a team with another player as its captain.</summary>
+    static async Task<string> TeamOf(ChannelPlayer captain, bool isOpen = true)
     {
         await captain.SignIn();
-        return (await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id!;
+        return (await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = isOpen })).team_id!;
     }
 
     void Found(string name)
