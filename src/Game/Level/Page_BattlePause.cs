@@ -35,8 +35,7 @@ public sealed class Page_BattlePause : MyUIBase
 
     public override void OnCloseBtnClick()
     {
-        Img_Bar.Play("out");
-        Tran_LeftBottom.Play("Tran_LeftBottom_Out_Anim");
+        PlayOut();
         ReturnBack(1);
     }
 
@@ -67,7 +66,20 @@ public sealed class Page_BattlePause : MyUIBase
     void OnGiveUpBtnClick()
     {
         RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_暂停界面_退出游戏按钮, []);
-        GameManager.instance.Window.ShowWindow(nameof(Page_GiveUpConfirm), [_pageBattleData]);
+        // The next page hides this one at once.
+        PlayOut();
+        BlockInteract(true);
+        Delay(LeaveTime, () =>
+        {
+            // Pieces that were still falling may have won the level.
+            if (IsAlive) GameManager.instance.Window.ShowWindow(nameof(Page_GiveUpConfirm), [_pageBattleData]);
+        });
+    }
+
+    void PlayOut()
+    {
+        Img_Bar.Play("out");
+        Tran_LeftBottom.Play("Tran_LeftBottom_Out_Anim");
     }
 
     void ShowStates()

@@ -268,6 +268,7 @@ public sealed class LevelPageTests
             // Pieces are still falling, but nothing may count any more.
             LevelGame.Click("Btn_Pause");
             LevelGame.Click("Btn_GiveUp");
+            game.Run(0.2);
             LevelGame.Click("Btn_Cancel");
             game.Run(5);
         }
@@ -309,6 +310,7 @@ public sealed class LevelPageTests
         int lives = User.GetEnergyCount();
         LevelGame.Click("Btn_Pause");
         LevelGame.Click("Btn_GiveUp");
+        game.Run(0.2);
         Assert.Equal(words, BoardCheck.TextOf(Window.GetWindow("Page_GiveUpConfirm")!.WindowObj!, "Txt_LoseLife"));
         LevelGame.Click("Btn_Cancel");
         Assert.Equal(owesLife ? lives - 1 : lives, User.GetEnergyCount());
