@@ -22,8 +22,6 @@ public sealed partial class Page_LevelDetail : PopupPage
 
     public static List<UIPrefabPoolEntity> PoolAssets => [new(nameof(Page_LevelDetail), 1)];
 
-    public override Node PlayCommonAnimationObj => Tran_Ani;
-
     static UserDataManager User => UserDataManager.instance;
 
     bool IsHard => _levelDetailData.LevelType == ELevelType.Difficult;

@@ -26,7 +26,7 @@ public sealed class Page_EnergyStore : PopupPage
     [Node("SafePanel/Tran_Pos/Img_Frame/Tran_Time/Txt_Full")] Node Txt_Full = null!;
     [Node("SafePanel/Tran_Pos/Img_Frame/Tran_EnergyItemList")] Node Tran_EnergyItemList = null!;
     [Node("SafePanel/Tran_Pos/Img_Frame/Tran_Polling_GiftBox")] Sol_Polling Tran_Polling_GiftBox = null!;
-    [Node("SafePanel/Mascot")] Mascot mascot = null!;
+    [Node("SafePanel/Tran_Pos/Mascot")] Mascot mascot = null!;
 
     public Page_EnergyStore() => IsPlayLeftTopCornerInAnimation = IsPlayLeftTopCornerOutAnimation = true;
 

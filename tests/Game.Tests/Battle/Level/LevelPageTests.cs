@@ -300,6 +300,32 @@ public sealed class LevelPageTests
         Assert.Equal(nameof(Page_Battle), Window.CurrentWindow!.WindowName);
     }
 
+    /// <summary>Parts beside the frame, such as the win streak, must not stay until the page is gone.</summary>
+    [Fact]
+    public void Everything_on_the_pages_before_a_level_fades_with_them()
+    {
+        using var game = new TestGame();
+        game.GoHome(passed: 20);
+        game.Press("Btn_Level");
+        PropInPlayTests.WinTwice();
+        Assert.True(game.Part("Tran_ContinueVictory").IsActive);
+        Window.ShowWindow(nameof(Page_EnergyStore), [false]);
+        foreach (string name in (string[])[nameof(Page_EnergyStore), nameof(Page_LevelDetail)])
+        {
+            game.Run(1);
+            UIWindow page = Window.CurrentWindow!;
+            Assert.Equal(name, page.WindowName);
+            page.TargetUIBase!.OnCloseBtnClick();
+            float last = 1;
+            for (; Window.CurrentWindow == page; game.Run())
+                last = page.WindowObj!.GetAll<Visual>().Where(static part => part is Label or Figure).Max(static part => OpacityOf(part.Node));
+            Assert.InRange(last, 0, 0.5f);
+        }
+
+        static float OpacityOf(Node? node) =>
+            node is null ? 1 : node.IsActive ? node.Alpha * (node.Pose?.Paint.Tint.A ?? 1) * OpacityOf(node.Parent) : 0;
+    }
+
     [Theory]
     [InlineData(true, "You'll lose a life.")]
     [InlineData(false, "You won't lose a life.")]
