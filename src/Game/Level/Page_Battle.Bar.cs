@@ -154,6 +154,7 @@ public sealed partial class Page_Battle
     /// <summary>Selects a prop that was just bought. Another hasty press on its price must not choose a target.</summary>
     void OnBuyPropCallback(ConfigPropStore bought)
     {
+        Permanent_Shade.instance.ReleaseFor(nameof(Page_Battle));
         if (_levelProps.Find(prop => prop.PropId == bought.PropID) is not { } wanted) return;
         OnPropClick(wanted);
         Battle.EnableTouchAndClick(false);

@@ -39,6 +39,11 @@ public sealed class Page_PropStore : PopupPage
         RecordManager.instance.RecordShopTrade(ERecordSundryType.商店类型_道具商店, ERecordSundryType.货币类型_金币,
             offer.PropID, CommonHelper.GetPropName(offer.PropID), offer.BuyCount, offer.Price, offer.Id);
         GameManager.instance.Audio.PlayAudio("sfx_booster_collect");
-        CoinPayment.WaitForCounter(this, () => ReturnBack(1, () => MessageDispatcher.SendMessage(this, DispatcherName.BUY_PROP_COMPLETE, offer)));
+        CoinPayment.WaitForCounter(this, () =>
+        {
+            // During a level, the prop is selected next, which darkens the screen again. Without this, there would be a flash of light.
+            if (GameManager.instance.Window.PageBelow(this) is Page_Battle) Permanent_Shade.instance.KeepFor(nameof(Page_Battle));
+            ReturnBack(1, () => MessageDispatcher.SendMessage(this, DispatcherName.BUY_PROP_COMPLETE, offer));
+        });
     }
 }

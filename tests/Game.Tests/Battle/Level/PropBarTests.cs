@@ -86,10 +86,16 @@ public sealed class PropBarTests
         GameManager.instance.Window.CurrentWindow!.WindowObj!.GetAll<MyButton>().Last(button => button.Node.Name == "Btn_Buy").Click();
         Assert.Equal(1500, (int)User.UserData.Gold);
         GameManager.instance.Window.CurrentWindow!.WindowObj!.GetAll<MyButton>().Where(button => button.Node.Name == "Btn_Buy").ElementAt(1).Click();
-        game.RunUntil(() => Props.IsUsingProp);
+        // The screen must not light up before it darkens again for the helper.
+        game.RunUntil(() =>
+        {
+            Assert.InRange(Permanent_Shade.instance.Node.Find("Img_Shade")!.Get<Image>()!.Color.A, 0.8f, 1);
+            return Props.IsUsingProp;
+        });
         // One more hasty press on the price lands on the board.
         game.Click(BattleHelper.GetPos(3, 3));
         game.Run(1);
+        Assert.False(Permanent_Shade.instance.IsShow());
         Assert.Equal((100, 5), ((int)User.UserData.Gold, User.GetItemCount(Bomb)));
         Assert.True(Props.IsUsingProp);
 
