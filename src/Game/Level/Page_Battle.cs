@@ -40,6 +40,7 @@ public sealed partial class Page_Battle : MyUIBase
         {
             _levelConfig = level;
             ReadyToStartGame();
+            Bottom.Play("in_bottom");
         }
         else LogUtil.LogError($"The table of levels has no level {_battleData.LevelId}");
     }
@@ -88,7 +89,6 @@ public sealed partial class Page_Battle : MyUIBase
         if (_battleData.LevelType == ELevelType.Difficult) HardLevelStyle.Apply(Node);
         Battle.EmptyBoard();
         Img_Mask.IsActive = Tran_SkipStep.IsActive = false;
-        Bottom.Play("in_bottom");
         SetMatchScoreInfo();
         SetMatchSkillInfo();
         LoadRemainLevelTarget();
