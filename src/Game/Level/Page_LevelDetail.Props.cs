@@ -16,6 +16,9 @@ public sealed partial class Page_LevelDetail
     /// <summary>The prop that becomes available with this level. The player and other pages have to wait until it is unlocked.</summary>
     Sol_Prop_LevelDetail? newProp;
 
+    /// <summary>The prop whose description covers the goals.</summary>
+    Sol_Prop_LevelDetail? describedProp;
+
     /// <summary>The timed prop whose tooltip is open.</summary>
     Sol_Prop_LevelDetail? _clickProp;
 
@@ -124,6 +127,8 @@ public sealed partial class Page_LevelDetail
     /// <summary>Covers the goals with the description of the selected prop, or shows them again.</summary>
     void ShowDescription(Sol_Prop_LevelDetail? prop)
     {
+        if (prop == describedProp) return;
+        describedProp = prop;
         Tran_PropDes.FadeTo(prop is null ? 0 : 1, FadeTime);
         if (prop is null) return;
         Txt_PropDes.SetStr(prop.Config.Desc);
