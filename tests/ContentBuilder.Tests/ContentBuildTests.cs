@@ -226,6 +226,15 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
+    public void Files_that_editors_and_systems_add_are_skipped()
+    {
+        Write("content/data/settings.json", "{}");
+        foreach (string file in (string[])["data/.DS_Store", "data/more/.DS_Store", "data/settings.json~", "levels/._Level_1.level", "sounds/bells.sounds~"])
+            Write($"content/{file}", "?");
+        Assert.Empty(Build().Errors);
+    }
+
+    [Fact]
     public void A_name_in_the_list_of_later_names_may_be_missing()
     {
         Write("code/Any.cs", "Assets.Create(\"Second\");");

@@ -81,9 +81,7 @@ sealed class ContentBuild(string content, string output, string? sources, bool m
     {
         foreach ((string folder, string ending) in Endings)
         {
-            string path = Path.Combine(content, folder);
-            if (!Directory.Exists(path)) continue;
-            foreach (string file in Directory.EnumerateFiles(path, "*", new EnumerationOptions { RecurseSubdirectories = true }))
+            foreach (string file in ContentFiles.Find(Path.Combine(content, folder), "*"))
             {
                 if (Path.GetExtension(file) != ending && !Notes.Contains(Path.GetFileName(file)))
                     problems.Add(file, 1, $"this file is ignored: the names of files in '{folder}' end with {ending}", isWarning: true);

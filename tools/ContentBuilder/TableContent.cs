@@ -28,11 +28,9 @@ sealed class TableContent(string root, AssetIndex assets, TextContent texts, Pro
     {
         // Columns are the fields of the game's classes, so without the game there are no tables.
         if (GameClasses.Game is null) return;
-        string folder = Path.Combine(root, "tables");
         AddEmpty();
         AddLevels();
-        string[] files = Directory.Exists(folder) ? Directory.GetFiles(folder, "*.txt", SearchOption.AllDirectories) : [];
-        foreach (string file in files.Order(StringComparer.Ordinal)) problems.Try(() => ReadFile(file), "item");
+        foreach (string file in ContentFiles.Find(Path.Combine(root, "tables"), "*.txt")) problems.Try(() => ReadFile(file), "item");
         AddTexts();
         AddLimits();
         CheckAwards();

@@ -16,10 +16,8 @@ sealed class TemplateContent(string root, AssetIndex assets, BundlePlan plan, Te
 
     public void Read()
     {
-        string folder = Path.Combine(root, "templates");
         var places = new Dictionary<string, string>();
-        string[] files = Directory.Exists(folder) ? Directory.GetFiles(folder, "*.xml", SearchOption.AllDirectories) : [];
-        foreach (string file in files.Order(StringComparer.Ordinal))
+        foreach (string file in ContentFiles.Find(Path.Combine(root, "templates"), "*.xml"))
         {
             problems.Try(() =>
             {

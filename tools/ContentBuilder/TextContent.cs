@@ -55,7 +55,7 @@ sealed class TextContent(string root, AssetIndex assets, Problems problems)
         }
         foreach (string file in Files("levels", "*.yaml")) problems.Try(() => AddTuning(file));
         foreach (string file in Files("server", "*.json")) problems.Try(() => CheckJson(file));
-        string[] levels = [.. Files("levels", "*.level")];
+        string[] levels = Files("levels", "*.level");
         CheckNames(levels);
         foreach (string file in levels) problems.Try(() => AddLevel(file));
         string styles = Path.Combine(root, "styles.txt");
@@ -214,11 +214,7 @@ sealed class TextContent(string root, AssetIndex assets, Problems problems)
     /// <summary>The number of the first line that contains a name, or 1 if there is none.</summary>
     static int LineOf(string name, string text) => text.AsSpan(0, Math.Max(text.IndexOf(name, StringComparison.Ordinal), 0)).Count('\n') + 1;
 
-    IEnumerable<string> Files(string folder, string pattern)
-    {
-        string path = Path.Combine(root, folder);
-        return Directory.Exists(path) ? Directory.EnumerateFiles(path, pattern, SearchOption.AllDirectories).Order(StringComparer.Ordinal) : [];
-    }
+    string[] Files(string folder, string pattern) => ContentFiles.Find(Path.Combine(root, folder), pattern);
 
     /// <summary>Returns the path of a file within the content, without its extension.</summary>
     string Place(string file) => Path.ChangeExtension(Path.GetRelativePath(root, file), null).Replace('\\', '/');

@@ -54,8 +54,9 @@ public static class SoundBuilder
         return [.. recipes.OrderBy(recipe => recipe.Name, StringComparer.Ordinal)];
     }
 
+    /// <summary>Finds files in a folder and below, except hidden ones, such as the locks of editors.</summary>
     static IEnumerable<string> Find(string folder, string pattern) =>
-        Directory.EnumerateFiles(folder, pattern, SearchOption.AllDirectories).Order(StringComparer.Ordinal);
+        Directory.EnumerateFiles(folder, pattern, new EnumerationOptions { RecurseSubdirectories = true }).Order(StringComparer.Ordinal);
 
     /// <summary>Returns a hash that changes with the recipe and with the code that renders it.</summary>
     static string Fingerprint(IRecipe recipe) =>

@@ -23,7 +23,7 @@ static class ArtUnits
         foreach (string group in Directory.GetDirectories(art).Order(StringComparer.Ordinal))
         {
             string name = $"art/{Path.GetFileName(group)}", settings = Path.Combine(group, SettingsFile);
-            string[] files = [.. Directory.GetFiles(group, "*.svg").Order(StringComparer.Ordinal)];
+            string[] files = ContentFiles.Find(group, "*.svg");
             if (files.Length == 0) continue;
             string[] inputs = File.Exists(settings) ? [.. files, settings] : files;
             foreach (string file in files.Where(IsLarge))

@@ -37,11 +37,11 @@ static class SoakCommand
         return faults == 0 ? 0 : 1;
     }
 
-    /// <summary>Returns a level file, or all those in a folder.</summary>
+    /// <summary>Returns a level file, or all those in a folder, except hidden ones, such as the locks of editors.</summary>
     public static IEnumerable<string> FindLevels(string path)
     {
         if (!Directory.Exists(path)) return [path];
-        string[] files = Directory.GetFiles(path, "*.level", SearchOption.AllDirectories);
+        string[] files = Directory.GetFiles(path, "*.level", new EnumerationOptions { RecurseSubdirectories = true });
         return files.Length > 0 ? files.Order() : throw new IOException($"'{path}' contains no .level files");
     }
 }
