@@ -71,15 +71,17 @@ public sealed partial class HttpWrapper
     /// <summary>Signs in again when the player returns to the game after a while. By then, the other machine may no longer use the account.</summary>
     public void RequestLoginAfterClash()
     {
-        Run(WaitForReturn(_login));
+        // This sign-in has ended. Otherwise, the question would return after the next level.
+        _login = null;
+        Run(WaitForReturn());
 
-        IEnumerator WaitForReturn(Proto_LoginReq? refused)
+        IEnumerator WaitForReturn()
         {
             yield return Wait.Real(ClashPause);
             bool hasReturned = false;
             using IDisposable resume = this.OnResume(() => hasReturned = true);
             yield return Wait.Until(() => hasReturned);
-            if (_login == refused) RequestLogin();
+            if (_login is null) RequestLogin();
         }
     }
 
@@ -163,11 +165,9 @@ public sealed partial class HttpWrapper
         RequestLogin();
     }
 
-    static IEnumerator WaitForHome()
-    {
-        SceneHandler scene = GameManager.instance.Scene;
-        yield return Wait.Until(() => scene is { CurrentSceneType: ESceneType.CityScene, IsLoadingScene: false });
-    }
+    static bool IsHome => GameManager.instance.Scene is { CurrentSceneType: ESceneType.CityScene, IsLoadingScene: false };
+
+    static Wait WaitForHome() => Wait.Until(static () => IsHome);
 
     void OnReceiveLoginResp(Proto_LoginReq request, Proto_LoginResp reply, Action<Proto_LoginResp>? callback)
     {
@@ -204,7 +204,11 @@ public sealed partial class HttpWrapper
             // A level that was passed in the meantime may have changed which copy is newer.
             outcome = Outcome();
         }
-        if (outcome == ELoginState.ArchieveConflict) UIController.instance.ShowArchiveConflictWindow(server!, reply.user_id!);
+        if (outcome == ELoginState.ArchieveConflict)
+        {
+            UIController.instance.ShowArchiveConflictWindow(server!, reply.user_id!);
+            yield return AskAgain();
+        }
         else if (ReplacesLocal())
         {
             bool isLeaving = !MemoryHelper.IsBindFB();
@@ -214,8 +218,11 @@ public sealed partial class HttpWrapper
         }
         else if (outcome == ELoginState.ArchieveReplace)
         {
-            void Replace() => ReplaceLocalArchiveWithServerArcheve(server!, reply);
-            Permanent_Tips.instance.Show("common_notice", "login_newdata_text", Replace, onBack: Replace);
+            Permanent_Tips.instance.Show("common_notice", "login_newdata_text", () =>
+            {
+                if (request == _login && IsHome) ReplaceLocalArchiveWithServerArcheve(server!, reply);
+            }, isRequired: true);
+            yield return AskAgain();
         }
         else
         {
@@ -226,6 +233,15 @@ public sealed partial class HttpWrapper
                 player.SetUserId(reply.user_id!);
             }
             OnLoginSuccess(reply);
+        }
+
+        // A change of scenes closes the question. Without an answer, the player would stay signed out.
+        IEnumerator AskAgain()
+        {
+            yield return Wait.Until(() => request != _login || GameManager.instance.Scene.IsLoadingScene);
+            if (request != _login) yield break;
+            GameManager.instance.Window.RemoveWillOpenWindow(nameof(Page_ArchieveConflict));
+            yield return Settle(request, server, reply);
         }
     }
 

@@ -111,7 +111,7 @@ public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
         Window = OpenWindow(nameof(Page_City), args),
         Fallback = new SceneChange(ESceneType.CityScene)
         {
-            Done = () => Permanent_Tips.instance.Show("scene_failed", () => ChangeScene2City(), "level_fail02"),
+            Done = () => Permanent_Tips.instance.Show("common_notice", "scene_failed", () => ChangeScene2City(), "level_fail02", isRequired: true),
         },
     };
 

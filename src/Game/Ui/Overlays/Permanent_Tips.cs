@@ -42,9 +42,9 @@ public sealed class Permanent_Tips : SingletonWindow<Permanent_Tips>
     public override bool IsBlockOpenWindow => true;
 
     /// <summary>Shows a message with one button. All texts are given as keys.</summary>
-    /// <param name="onBack">Called when the player closes the box with the back key.</param>
-    public void Show(string title, string tips, Action? handleCenter = null, string center = "common_ok", Action? onBack = null) =>
-        Show(new Message(title, tips, [(center, handleCenter)], onBack));
+    /// <param name="isRequired">Whether the game can't continue without the callback. The back key then counts as pressing the button.</param>
+    public void Show(string title, string tips, Action? handleCenter = null, string center = "common_ok", bool isRequired = false) =>
+        Show(new Message(title, tips, [(center, handleCenter)], isRequired));
 
     public void Show(string tips, Action? handleCenter = null, string center = "common_ok") => Show(DefaultTitle, tips, handleCenter, center);
 
@@ -94,7 +94,7 @@ public sealed class Permanent_Tips : SingletonWindow<Permanent_Tips>
     {
         if (!Btn_Close.Node.IsActive) return;
         // Keep an answer that the player has already given.
-        answer ??= shown?.Back;
+        if (shown is { IsRequired: true }) answer ??= shown.Buttons[0].Answer;
         Close();
     }
 
@@ -167,8 +167,8 @@ public sealed class Permanent_Tips : SingletonWindow<Permanent_Tips>
         block = null;
     }
 
-    sealed record Message(string Title, string Tips, (string Text, Action? Answer)[] Buttons, Action? Back = null)
+    sealed record Message(string Title, string Tips, (string Text, Action? Answer)[] Buttons, bool IsRequired = false)
     {
-        public bool IsQuestion => Back is not null || Array.Exists(Buttons, static button => button.Answer is not null);
+        public bool IsQuestion => Array.Exists(Buttons, static button => button.Answer is not null);
     }
 }

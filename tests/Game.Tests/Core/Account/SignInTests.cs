@@ -47,6 +47,29 @@ public sealed class SignInTests : TwoMachinesTest
         Assert.Equal(level, Player.MaxPassLevelId.Value);
     }
 
+    /// <summary>The page or message with the question closes with the scene. The answer is needed to sign in.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData("somebody")]
+    public void A_question_about_save_data_returns_after_a_change_of_scenes(string id)
+    {
+        PlayLevels(12);
+        StartWith(new UserData { UserId = id, MaxPassLevelId = 5, Gold = 10 });
+        game.RunUntil(IsAsked);
+        game.Run(1);
+        SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = 6 }]);
+        game.RunUntil(() => Page == nameof(Page_Battle));
+        game.Run(2);
+        Assert.False(IsAsked());
+        SceneLoader.instance.ChangeScene2City();
+        game.RunUntil(IsAsked);
+        if (id.Length == 0) Accept();
+        else Choose("Server");
+        Assert.Equal((12, true), (Player.MaxPassLevelId.Value, HttpWrapper.instance.IsLogin));
+
+        static bool IsAsked() => Permanent_Tips.instance.IsShow() || Page == nameof(Page_ArchieveConflict);
+    }
+
     [Theory]
     [InlineData("players")]
     [InlineData("a new folder")]

@@ -97,8 +97,10 @@ public sealed class OverlayTests : IDisposable
         Assert.Single(TestPage.Calls, "Popup.in");
     }
 
-    [Fact]
-    public void A_home_page_that_fails_to_open_is_retried_on_request()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_home_page_that_fails_to_open_is_retried_on_request(bool isBack)
     {
         ConfigUtil.ConfigSystemUnlockData.Source["Page_City"] = new() { Id = "Page_City", UnlockLevelId = 1000, LockTips = "common_notice" };
         SceneLoader.instance.ChangeScene2City(onComplete: () => heard.Add("there"), loadingType: ELoadingType.Kite, loadingTime: 0.5f, isPlaySound: true);
@@ -108,7 +110,8 @@ public sealed class OverlayTests : IDisposable
         Assert.False(Permanent_Loading_Kite.instance.IsShow());
         Assert.True(Box.IsShow());
         ConfigUtil.ConfigSystemUnlockData.Source.Remove("Page_City");
-        Click("Tran_Frame/Tran_OneBtn/Btn_Center");
+        if (isBack) GameManager.instance.Initializer.HandleSystemBack();
+        else Click("Tran_Frame/Tran_OneBtn/Btn_Center");
         game.Run(2);
         Assert.True(Window.ExistWindow("Page_City"));
     }
