@@ -29,10 +29,18 @@ public sealed partial class UserDataManager
         else RecordManager.instance.RecordGainGold(source, change, remain);
     }
 
+    /// <summary>Gives awards in the format of <see cref="AwardText"/>. Use this for awards that a server has defined:
+    /// those with an item that only a newer version of the game knows wait in the mailbox until the update.</summary>
     public void ChangePropCount(string propStr, ERecordSundryType source, bool isBroadcastMessage)
     {
-        if (string.IsNullOrEmpty(propStr)) LogUtil.LogError($"The list of awards for {source.Describe()} is empty");
-        else ChangePropCount(CommonHelper.ConvertAwards(propStr), source, isBroadcastMessage);
+        ILookup<bool, string> awards = propStr.Split('+', StringSplitOptions.RemoveEmptyEntries).ToLookup(CommonHelper.KnowsItems);
+        if (awards[false].Any())
+        {
+            HttpWrapper.instance.AddClientAwardEmail(new ClientAwardEmail { From = "battle_mail_gift", Award = string.Join('+', awards[false]) });
+            Permanent_FloatTips.Say("mail_needs_update");
+            if (!awards[true].Any()) return;
+        }
+        ChangePropCount(CommonHelper.ConvertAwards(string.Join('+', awards[true])), source, isBroadcastMessage);
     }
 
     public void ChangePropCount(string propId, float changeCount, ERecordSundryType source, bool isBroadcastMessage) =>

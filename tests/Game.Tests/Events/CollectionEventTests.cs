@@ -126,6 +126,30 @@ public sealed class CollectionEventTests : EventTest
         Assert.Equal(coins + CoinsOf(Collection.Ladder.Stages[0]), User.UserData.Gold.Value);
     }
 
+    /// <summary>An operator may have added the item after this version of the game was released.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData("commonBoxtype1_01")]
+    public void An_award_with_an_unknown_item_waits_in_the_mailbox_and_the_collection_continues(string box)
+    {
+        Join(passed: 30);
+        FillStage(0, "Prop_new=3", box);
+        Assert.Equal("Prop_new=3", Assert.Single(HttpWrapper.instance.ClientAwardEmails).Award);
+        int coins = User.UserData.Gold;
+        FillStage(1, "Gold=9+Prop_new=1", box);
+        Assert.Equal((coins + 9, 2), (User.UserData.Gold.Value, HttpWrapper.instance.ClientAwardEmails.Count));
+
+        void FillStage(int index, string award, string box)
+        {
+            ActivityCollectionAwardConfigData stage = Collection!.Ladder.Stages[index];
+            (stage.award, stage.award_type) = (award, box);
+            Bring(stage.collection_count);
+            MessageDispatcher.SendMessage(Collection.Message);
+            game.RunUntil(() => Collection.NewCount == 0);
+            WaitForRest();
+        }
+    }
+
     /// <summary>The number of items that fills the first two stages whose awards are in boxes.</summary>
     static int TwoBoxes => Collection!.Ladder.Stages.Where(static stage => stage.award_type.Length > 0).ElementAt(1).collection_count_total;
 

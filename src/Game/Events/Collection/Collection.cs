@@ -109,8 +109,8 @@ public sealed class Collection(EActivityType type, CollectionItemType item, Coll
         List<CollectionStep> steps = [.. Steps(isDoubled)];
         User.SetCollectionCollectionCount(CountWith(isDoubled), type);
         User.SetCollectionCollectionAdd(0, type);
-        List<Award> awards = [.. steps.Where(step => step.IsFull).SelectMany(step => CommonHelper.ConvertAwards(step.Stage.award))];
-        if (awards.Count > 0) User.ChangePropCount(awards, ERecordSundryType.来源_收集活动_进度奖励, isBroadcastMessage: false);
+        string awards = string.Join('+', steps.Where(step => step.IsFull).Select(step => step.Stage.award));
+        if (awards.Length > 0) User.ChangePropCount(awards, ERecordSundryType.来源_收集活动_进度奖励, isBroadcastMessage: false);
         EndIfSettled();
         return steps;
     }

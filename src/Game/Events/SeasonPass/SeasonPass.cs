@@ -157,7 +157,7 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
     {
         if (!IsOn || prize.count_total > Progress.CurCount || (!isFree && !IsBattlePassActivate) || !User.ClaimBattlePassProgressAward(prize.level, isFree))
             return false;
-        User.ChangePropCount(CommonHelper.ConvertAwards(prize.award), ERecordSundryType.来源_通行证活动_进度奖励, isBroadcastMessage: true);
+        User.ChangePropCount(prize.award, ERecordSundryType.来源_通行证活动_进度奖励, isBroadcastMessage: true);
         EndIfSettled();
         NotifyChanged();
         return true;
@@ -174,10 +174,11 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
     {
         if (State != EBattlePassActivityTimeState.CanClaim) return new([], 0);
         BattlePassFinalAwardTotal rest = GetBattlePassFinalAwardTotal();
-        List<Award> awards = rest.GoldCount > 0 ? [.. rest.Awards, new Award(ItemId.Gold, rest.GoldCount)] : rest.Awards;
-        if (awards.Count > 0)
+        List<string> awards = [.. Waiting.Select(static level => level.award).Where(static award => award.Length > 0)];
+        if (rest.GoldCount > 0) awards.Add($"{ItemId.Gold}={rest.GoldCount}");
+        if (HasPlayed(Progress) && awards.Count > 0)
         {
-            User.ChangePropCount(awards, ERecordSundryType.来源_通行证活动_最终奖励, isBroadcastMessage: false);
+            User.ChangePropCount(string.Join('+', awards), ERecordSundryType.来源_通行证活动_最终奖励, isBroadcastMessage: false);
             // The season may continue if a wrong clock has ended it, so none of these awards may stay claimable.
             foreach (bool isFree in IsBattlePassActivate ? [true, false] : (bool[])[true])
                 foreach (ActivityBattlePassAwardConfigData level in Left(isFree).ToArray()) User.ClaimBattlePassProgressAward(level.level, isFree);

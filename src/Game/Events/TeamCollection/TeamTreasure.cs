@@ -67,7 +67,7 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
     public bool CanOpenBox => Self is { score: > 0 } && Progress.TeamAwards.Count < Filled;
 
     /// <summary>Whether the award for the player's rank is due: at the end, or as soon as every box is open.</summary>
-    public bool CanClaimRank => Self is { score: > 0, rank: var rank } && GetTeamCollectionRankAward(rank).Count > 0 && !Progress.IsClaimedPersonalAward
+    public bool CanClaimRank => Self is { score: > 0, rank: var rank } && RankAward(rank).Length > 0 && !Progress.IsClaimedPersonalAward
         && !CanOpenBox && (Progress.TeamAwards.Count >= Boxes.Count || State == ETeamCollectionActivityTimeState.CanClaimFinalAward);
 
     public bool CanClaimAny => CanOpenBox || CanClaimRank;
@@ -124,8 +124,7 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
     }
 
     /// <summary>Returns the extra award for a rank in the team, which is empty for most ranks.</summary>
-    public List<Award> GetTeamCollectionRankAward(int rank) =>
-        CommonHelper.ConvertAwards(Info?.config.final_awards.GetValueOrDefault("default")?.FindLast(award => award.rank == rank)?.award);
+    public List<Award> GetTeamCollectionRankAward(int rank) => CommonHelper.ConvertAwards(RankAward(rank));
 
     /// <summary>Whether the player has opened a box.</summary>
     public bool IsOpen(ActivityTeamCollectionRoomLevel box) => Progress.TeamAwards.Contains(box.score);
@@ -137,26 +136,25 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
         if (!CanOpenBox) return [];
         List<ActivityTeamCollectionRoomLevel> filled = [.. Boxes.Take(Filled).Where(box => !IsOpen(box))];
         if (IsRunning) filled = [filled.Find(box => box == Boxes[number]) ?? filled[0]];
-        List<Award> awards = [.. filled.SelectMany(box => CommonHelper.ConvertAwards(box.award))];
+        string awards = string.Join('+', filled.Select(box => box.award));
         foreach (ActivityTeamCollectionRoomLevel box in filled) User.SetTeamCollectBoxAwardProgress(box.score);
-        awards = CommonHelper.MergeAwards(awards);
         User.ChangePropCount(awards, ERecordSundryType.来源_团队收集活动_团队进度宝箱奖励, isBroadcastMessage: false);
         Upload();
         Settle();
         NotifyChanged();
-        return awards;
+        return CommonHelper.MergeAwards(CommonHelper.ConvertAwards(awards));
     }
 
     /// <summary>Grants the award for the player's rank, once.</summary>
     public List<Award> ClaimRank()
     {
         if (!CanClaimRank) return [];
-        List<Award> awards = GetTeamCollectionRankAward(Self!.rank);
+        string awards = RankAward(Self!.rank);
         User.SetTeamCollectIsCliamedFinalAwards(true);
         User.ChangePropCount(awards, ERecordSundryType.来源_团队收集活动_个人排名奖励, isBroadcastMessage: false);
         Settle();
         NotifyChanged();
-        return awards;
+        return CommonHelper.ConvertAwards(awards);
     }
 
     /// <summary>Requests the current state of the team.</summary>
@@ -194,6 +192,9 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
         RequestRoom();
         NotifyChanged();
     }
+
+    /// <summary>The extra award for a rank as text; empty if there is none.</summary>
+    string RankAward(int rank) => Info?.config.final_awards.GetValueOrDefault("default")?.FindLast(award => award.rank == rank)?.award ?? "";
 
     void Add(int gems)
     {
