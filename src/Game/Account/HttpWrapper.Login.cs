@@ -68,6 +68,13 @@ public sealed partial class HttpWrapper
         });
     }
 
+    /// <summary>Signs in again because the server no longer knows the player or has newer data. Does nothing while another sign-in is under way:
+    /// its result may be for another account, and the player may have to answer a question first.</summary>
+    public void RenewLogin()
+    {
+        if (IsLogin) RequestLogin();
+    }
+
     /// <summary>Signs in again when the player returns to the game after a while. By then, the other machine may no longer use the account.</summary>
     public void RequestLoginAfterClash()
     {

@@ -63,7 +63,7 @@ public sealed partial class UserDataManager
                 uploaded = sent;
             }
             // The server no longer knows the player, so sign in again.
-            else if (reply.status == ProtoResponseBase.NotAllowed) HttpWrapper.instance.RequestLogin();
+            else if (reply.status == ProtoResponseBase.NotAllowed) HttpWrapper.instance.RenewLogin();
         }, alsoFailed: true);
     }
 

@@ -130,13 +130,13 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
             {
                 // The server no longer knows the player, so sign in again.
                 userId = null;
-                retry = Delay(LoginInterval, static () => HttpWrapper.instance.RequestLogin());
+                retry = Delay(LoginInterval, static () => HttpWrapper.instance.RenewLogin());
                 return;
             }
             Teams.OnLoginSuccess(reply);
             MessageDispatcher.SendMessage(DispatcherName.SOCKET_LOGIN_SUCCESS);
             // Get the progress that was made on the other machine.
-            if (wasElsewhere || reply.is_outdated) HttpWrapper.instance.RequestLogin();
+            if (wasElsewhere || reply.is_outdated) HttpWrapper.instance.RenewLogin();
         });
     }
 

@@ -79,6 +79,9 @@ public sealed class AccountTests : TwoMachinesTest
         SignIn();
         game.RunUntil(() => Player.MaxPassLevelId == 12 && HttpWrapper.instance.IsLogin);
         LoginSDKManager.instance.LogoutSocial(ESocialType.facebook, null, null, "");
+        game.RunUntil(() => !MemoryHelper.IsBindFB());
+        // The server refuses an earlier request of the account.
+        HttpWrapper.instance.RenewLogin();
         game.RunUntil(() => Player.MaxPassLevelId == 20 && HttpWrapper.instance.IsLogin);
         Assert.Empty(game.Errors);
 
