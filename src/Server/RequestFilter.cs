@@ -123,14 +123,15 @@ sealed class RequestFilter : IDisposable
     public static string AddressOf(IPAddress? address) => address is { AddressFamily: AddressFamily.InterNetworkV6, IsIPv4MappedToIPv6: false }
         ? Convert.ToHexString(address.GetAddressBytes()[..6]) : $"{address?.MapToIPv4()}";
 
-    int? RefusalOf(HttpContext http)
+    /// <summary>The status with which a request is refused, or null if it is accepted.</summary>
+    internal int? RefusalOf(HttpContext http)
     {
         // This header is removed earlier if the proxy is trusted.
         if (http.Request.Headers.ContainsKey("X-Forwarded-For"))
             ServerLog.Fail("Unknown proxy", $"requests come through {http.Connection.RemoteIpAddress}. If it is yours, add it with --proxy");
         if (!IsFromGame(http.Request)) return StatusCodes.Status403Forbidden;
         // Many machines may share an address.
-        if (IsAllowed($"{http.Request.Method} {AddressOf(http)}", 3000, 1000)) return null;
+        if (IsAllowed(AddressOf(http), 3000, 1000)) return null;
         ServerLog.Fail("Too many requests", $"some from {http.Connection.RemoteIpAddress} are refused. If it is your proxy, add it with --proxy");
         return StatusCodes.Status429TooManyRequests;
     }

@@ -3,6 +3,7 @@ using System.Net.WebSockets;
 using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
 using Hedgerow.Server;
+using Microsoft.AspNetCore.Http;
 
 namespace Hedgerow.Tests;
 
@@ -26,6 +27,14 @@ public sealed class RequestFilterTests : ServerTest
         Task opening = channel.ConnectAsync(new Uri($"{server.Address.Replace("http", "ws")}/channel"), CancellationToken.None);
         if (expected == HttpStatusCode.OK || header == "Content-Type") await opening;
         else await Assert.ThrowsAsync<WebSocketException>(() => opening);
+    }
+
+    [Fact]
+    public void Invented_methods_do_not_raise_the_limit_of_an_address()
+    {
+        using var filter = new RequestFilter(new Settings(folder, "http://127.0.0.1:0"));
+        Assert.Contains(StatusCodes.Status429TooManyRequests, Enumerable.Range(0, 20_000).Select(number => filter.RefusalOf(
+            new DefaultHttpContext { Connection = { RemoteIpAddress = IPAddress.Loopback }, Request = { Method = $"M{number}" } })));
     }
 
     [Fact]
