@@ -98,7 +98,7 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
         var habits = new Random(animal.Id.Aggregate(0, static (seed, letter) => seed * 31 + letter));
         double weeksPerLevel = 1 / (MinPace + (MaxPace - MinPace) * habits.NextDouble()), start = habits.NextDouble();
         int before = WonUntil(animal.LevelSince) - (animal.Level - 1);
-        if (!canStartAgain) now = Math.Min(now, TimeOf(before + TopLevel - 1));
+        if (!canStartAgain) now = Math.Clamp(now, TimeOf(before), TimeOf(before + TopLevel - 1));
         int level = (WonUntil(now) - before) % TopLevel;
         return ((level + TopLevel) % TopLevel + 1, now);
 

@@ -82,10 +82,11 @@ public sealed class SimulatedPlayerTests : IDisposable
         await Live(async visit =>
         {
             List<int> scores = [];
-            foreach (int days in (int[])[0, 30, 365, 3650, 0])
+            // At the end, the clock returns from the future and from the past.
+            foreach (int days in (int[])[0, 30, 365, 3650, 0, -3650, 0])
                 await visit(Clock.Local.AddDays(days), db => scores.Add(Teams.MembersOf(db, Home).Sum(static member => member.Level)));
             Assert.Equal(scores[..4].Order(), scores[..4]);
-            Assert.Equal(scores[0], scores[4]);
+            Assert.Equal((scores[0], scores[0]), (scores[4], scores[6]));
         });
     }
 
