@@ -183,7 +183,7 @@ public sealed class TeamTreasureTests : EventTest
         SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = 41 }], loadingTime: 0.1f);
         game.RunUntil(static () => BattleManager.instance is { BattleStatus: EBattleStatus.BattleStatus_Running });
         WebSocketWrapper.instance.RequestJoinTeam(team);
-        game.RunUntil(static () => Treasure.Room is not null);
+        game.RunUntil(static () => TeamManager.instance.IsInTeam && Treasure.Room is not null);
         Assert.True((await captain.Ask(new Proto_KickMemberReq { member_id = TeamManager.instance.MyTeamData!.MyMemberId })).isok);
         game.RunUntil(static () => Treasure.State == ETeamCollectionActivityTimeState.NoJoinTeam);
         Assert.Empty(game.Errors);
