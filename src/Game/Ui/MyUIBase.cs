@@ -199,6 +199,9 @@ public abstract class MyUIBase : UIBase
         (leaving, this.hasCallback) = (returnBack, hasCallback);
         DoFullScreenAudioCheck(isIn: false);
         DoAllAnimation(isIn: false, FinishClosing);
+        // The callback opens the next page above a dark garden. Without the shade, the garden would light up until then.
+        if (IsClosing && hasCallback && IsPlayFullScreenAudio && GameManager.instance.Window.PageBelow(this) is Page_City home)
+            home.ShowShade(playAnim: false, null, _shadeSortingOrder);
         return IsClosing;
     }
 

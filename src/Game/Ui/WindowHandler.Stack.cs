@@ -28,11 +28,11 @@ public partial class WindowHandler
         || (_uiWindows is [.., var below, { TargetUIBase: { IsClosing: true, HasCloseCallback: false }, HidedWindowList.Count: 0, OnWindowClosed: null }]
             && below.TargetUIBase == page);
 
-    /// <summary>Whether a page is at least partly visible: no full-screen page lies above it.</summary>
+    /// <summary>Whether a page is at least partly visible: no full-screen page lies above it, except for one that is closing.</summary>
     public bool IsInSight(UIBase page)
     {
         for (int i = _uiWindows.Count - 1; i >= 0 && _uiWindows[i].TargetUIBase != page; i--)
-            if (_uiWindows[i].WindowType == EWindowType.FullScreen) return false;
+            if (_uiWindows[i] is { WindowType: EWindowType.FullScreen, TargetUIBase: not { IsClosing: true } }) return false;
         return true;
     }
 
