@@ -80,7 +80,7 @@ static class Player
     public static void Open(string page)
     {
         string[] words = page.Split(' ');
-        if (words is [nameof(Page_Team), var count]) TeamSample.Join(int.Parse(count));
+        if (words is [nameof(Page_Team), var count]) TeamSample.Join(World.Current!, int.Parse(count));
         GameManager.instance.Window.ShowWindow(words[0], words switch
         {
             [_] => null,
@@ -305,7 +305,7 @@ static class Player
         WaitFor(world, () => GameManager.instance.Scene is { IsLoadingScene: false, LoadingState: ESceneLoadingState.Complete }, "the first scene");
 
     /// <summary>Runs the game until a condition is met. Pauses between frames, since much is loaded on other threads.</summary>
-    static void WaitFor(World world, Func<bool> condition, string what)
+    public static void WaitFor(World world, Func<bool> condition, string what)
     {
         for (int step = 0; step < MaxSteps && !condition(); step++)
         {

@@ -1,3 +1,4 @@
+using Engine;
 using Hedgerow;
 
 namespace PictureTool;
@@ -15,13 +16,19 @@ static class TeamSample
         "<color=#ff0000>Not red</color> and <size=200>not large", string.Concat(Enumerable.Repeat("A long story about a snail. ", 17)),
     ];
 
-    /// <summary>Adds the player to the team, with up to fifty members and the given number of chat messages.</summary>
-    public static void Join(int count)
+    /// <summary>Creates the team on the server, because the game leaves unknown teams. Only the game sees its other members, up to fifty,
+    /// and the given number of chat messages.</summary>
+    public static void Join(World world, int count)
     {
+        string name = count == 1 ? "Wild Roses" : "WWWWWWWWWWWWWWWW";
+        const int badge = 14;
+        Player.WaitFor(world, static () => TeamManager.instance.IsOnline, "the channel for teams");
+        WebSocketWrapper.instance.RequsetCreateTeam(name, "", badge, minLevel: 0, isOpen: true, static _ => { });
+        Player.WaitFor(world, static () => TeamManager.instance.IsInTeam, "the team");
         long now = TimeManager.instance.NowTimestamp * 1000;
         var welcome = new Proto_LoginSocketResp
         {
-            team_id = "sample", team_name = count == 1 ? "Roses" : "WWWWWWWWWWWWWWWW", badge = 14,
+            team_id = TeamManager.instance.MyTeamData!.TeamId, team_name = name, badge = badge,
             member_id = "0", energy_request_cd = 14_400_000, joined_team_count = 1, join_team_ts = 1,
         };
         for (int i = 0; i < Math.Min(count, 50); i++) welcome.member_list.Add(new MemberData
@@ -49,6 +56,12 @@ static class TeamSample
             welcome.request_team_history.Add(new RequestJoinTeamData { ts = now, request_id = "1", name = Names[2], lv = 182, avatar = "Head_rabbit" });
         }
         UserDataManager.instance.SetUserName("Fern");
+        MessageDispatcher.AddListener(DispatcherName.REFRESH_TEAM_INFO, _ =>
+        {
+            MyTeamData team = TeamManager.instance.MyTeamData!;
+            team.SetMemberDatas(welcome.member_list);
+            team.TeamInfo.member_num = welcome.member_list.Count;
+        });
         TeamManager.instance.OnLoginSuccess(welcome);
     }
 }
