@@ -219,10 +219,13 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
-    public void An_ignored_file_causes_a_warning()
+    public void Files_that_the_game_never_uses_cause_a_warning()
     {
         Write("content/levels/Level_1.level.txt", "");
-        Assert.Contains("Level_1.level.txt(1): warning CONTENT: this file is ignored", Build().Errors);
+        Write("content/levels/Level_1 (copy).level", "");
+        string errors = Build().Errors;
+        Assert.Contains("Level_1.level.txt(1): warning CONTENT: this file is ignored", errors);
+        Assert.Contains("Level_1 (copy).level(1): warning CONTENT: rename this file to Level_1.level", errors);
     }
 
     [Fact]

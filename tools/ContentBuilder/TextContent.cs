@@ -156,13 +156,19 @@ sealed class TextContent(string root, AssetIndex assets, Problems problems)
         }
     }
 
-    /// <summary>Reports levels that the game would never reach, because it counts from Level_1 to the first missing number.</summary>
+    /// <summary>
+    /// Reports levels that the game would never reach, because it counts from Level_1 to the first missing number.
+    /// Names without a number only cause a warning: copies and drafts hide no other level.
+    /// </summary>
     void CheckNames(string[] files)
     {
         string[] names = [.. files.Select(file => Path.GetFileNameWithoutExtension(file))];
         string[] reached = [.. Enumerable.Range(1, files.Length).Select(number => $"Level_{number}")];
         foreach ((string name, string free) in names.Except(reached).Zip(reached.Except(names)))
-            problems.Add(files[Array.IndexOf(names, name)], 1, $"rename this file to {free}.level: levels are numbered without gaps");
+        {
+            problems.Add(files[Array.IndexOf(names, name)], 1, $"rename this file to {free}.level: levels are numbered without gaps",
+                isWarning: !int.TryParse(name.AsSpan(name.LastIndexOf('_') + 1), out _));
+        }
     }
 
     void AddLevel(string file)
