@@ -20,7 +20,7 @@ static class CheckCommand
             }
         }
 
-        Console.WriteLine(count == 0 ? "no problems found" : $"{count} problems found");
+        Console.WriteLine(count == 0 ? "no problems found" : $"problems found: {count}");
         return count == 0 ? 0 : 1;
     }
 }
