@@ -229,8 +229,13 @@ public sealed class MedalCupTests : EventTest
         Assert.Equal(1, Cup.Room!.rank);
         int gold = User.UserData.Gold;
         game.Run(1);
-        game.Press("Btn_Claim");
-        game.RunUntil(() => Page == "Page_AwardBoxOpenNew");
+        game.Part("Btn_Claim").Get<MyButton>()!.Click();
+        game.RunUntil(() =>
+        {
+            // The garden must not light up before the gift appears.
+            Assert.True(Permanent_Shade.instance.IsShow());
+            return Page == nameof(Page_AwardBoxOpenNew);
+        });
         Assert.Equal(gold + 500, User.UserData.Gold.Value);
         Assert.Empty(game.Errors);
     }
