@@ -93,6 +93,7 @@ public sealed class MedalCupTests : EventTest
         game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Cup.Info!.end_ts).AddDays(5);
         Restart();
         WaitFor(nameof(Page_MedalActivityRankAward));
+        Assert.Equal(0, Cup.Info!.limit_level);
         game.Run(1);
         game.Press("Btn_Claim");
         game.RunUntil(() => Page == nameof(Page_AwardBoxOpenNew));
