@@ -18,6 +18,12 @@ public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
     [Node("Img_Shade")] Image Img_Shade = null!;
     [Node("Img_Shade")] MyButton button = null!;
 
+    /// <summary>The same shade at the place that it has just left. It fades out there, so that a page between the two places doesn't change abruptly.</summary>
+    [Node("Img_Former")] Image Img_Former = null!;
+
+    /// <summary>The opacity that a single layer would need to darken the background as much as both layers do.</summary>
+    public float Darkness => IsShow() ? Img_Shade.Color.A + Img_Former.Color.A - Img_Shade.Node.Alpha * Img_Shade.Color.A * Img_Former.Color.A : 0;
+
     /// <summary>False, because the shade has to stay until its pages are no longer visible. Otherwise they would light up for a moment.</summary>
     public override bool IsCloseWhenChangeScene => false;
 
@@ -25,7 +31,8 @@ public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
     public void Show(bool playAnim, Action? onComplete, string windowName, int sortingOrder, float shadeAlpha, float shadeInTime, float shadeOutTime)
     {
         _shadeOutTime = shadeOutTime;
-        float darkness = IsShow() ? Img_Shade.Color.A : 0;
+        float darkness = Darkness;
+        int former = SortingOrder;
         fade?.Complete();
         bool isFirst = !_windowNameList.Exists(name => name != windowName);
         Show();
@@ -37,6 +44,7 @@ public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
             return;
         }
         Img_Shade.SetAlpha(shadeAlpha);
+        if (darkness > 0 && former != sortingOrder) MoveFrom(former, shadeAlpha, shadeInTime);
         onComplete?.Invoke();
     }
 
@@ -57,7 +65,7 @@ public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
     {
         bool wasUsed = _windowNameList.Remove(windowName);
         if (_windowNameList.Count > 0 || (!wasUsed && fade is { IsDone: false })) onComplete?.Invoke();
-        else if (playAnim && IsShow()) Fade(Img_Shade.Color.A, 0, _shadeOutTime, () => Close(onComplete));
+        else if (playAnim && IsShow()) Fade(Darkness, 0, _shadeOutTime, () => Close(onComplete));
         else Close(onComplete);
     }
 
@@ -66,7 +74,7 @@ public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
     {
         _windowNameList.Clear();
         if (!IsShow()) return;
-        float darkness = Img_Shade.Color.A;
+        float darkness = Darkness;
         // The end of an earlier fade may close the shade.
         fade?.Complete();
         // Popups that stay visible below the page must not darken.
@@ -98,6 +106,23 @@ public sealed class Permanent_Shade : SingletonWindow<Permanent_Shade>
     static void OnClick()
     {
         if (GameManager.instance.Window.CurrentWindow?.TargetUIBase is { IsHandleShadeClick: true } page) page.OnShadeClick();
+    }
+
+    /// <summary>Lets the upper of the two layers fade in or out. The lower one compensates for it, so that the background stays equally dark.</summary>
+    void MoveFrom(int former, float darkness, float seconds)
+    {
+        bool rises = former < SortingOrder;
+        (Image upper, Image lower) = rises ? (Img_Shade, Img_Former) : (Img_Former, Img_Shade);
+        Util.SetCanvasSortingOrder(Img_Former.Node, former);
+        float start = rises ? 0 : darkness;
+        Set(start);
+        fade = Tween.Value(Node, start, darkness - start, seconds, Set);
+
+        void Set(float alpha)
+        {
+            upper.SetAlpha(alpha);
+            lower.SetAlpha((darkness - alpha) / (1 - Img_Shade.Node.Alpha * alpha));
+        }
     }
 
     /// <summary>Changes the opacity. Completes an earlier fade first, which runs its callback.</summary>

@@ -11,7 +11,7 @@ public sealed class LostLevelTests
 
     static UserDataManager User => UserDataManager.instance;
 
-    static float Darkness => Permanent_Shade.instance.Node.Find("Img_Shade")!.Get<Image>()!.Color.A;
+    static float Darkness => Permanent_Shade.instance.Darkness;
 
     [Fact]
     public void Buying_more_moves_costs_more_each_time()

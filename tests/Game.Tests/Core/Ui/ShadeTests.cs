@@ -10,7 +10,7 @@ public sealed class ShadeTests : IDisposable
 
     static WindowHandler Window => GameManager.instance.Window;
 
-    static float Darkness => Permanent_Shade.instance.IsShow() ? Permanent_Shade.instance.Node.Find("Img_Shade")!.Get<Image>()!.Color.A : 0;
+    static float Darkness => Permanent_Shade.instance.Darkness;
 
     public void Dispose() => game.Dispose();
 
