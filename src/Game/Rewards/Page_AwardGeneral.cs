@@ -161,17 +161,16 @@ public sealed class Page_AwardGeneral : AwardPage
 
     void Continue()
     {
-        if (!_data.IsFlyInPageCity)
+        if (_data.IsFlyInPageCity)
         {
-            OnCloseBtnClick();
-            return;
+            _data.HandleOnAwardStarFly?.Invoke();
+            if (_data.IsBlockInteract) BlockInteract(true);
+            Delay(SetOutTime, () => _data.FlyHome());
         }
-        _data.HandleOnAwardStarFly?.Invoke();
-        if (_data.IsBlockInteract) BlockInteract(true);
+        else foreach (AwardObjBase award in _data.AwardObjList) award.Node.ScaleTo(0, LeaveTime);
         Clear();
         Txt_Title.Node.ScaleTo(0, LeaveTime);
         if (backLight.Exists()) backLight.ScaleTo(0, LeaveTime);
-        Delay(SetOutTime, () => _data.FlyHome());
         Delay(LeaveTime, OnCloseBtnClick);
     }
 }
