@@ -66,6 +66,7 @@ public sealed class Page_ArchieveConflict : PopupPage
     {
         Tran_Main.IsActive = !isAsking;
         Tran_LoadGame.IsActive = isAsking;
+        ShakePanel();
         if (isAsking) Ipt_Confirm.TakeFocus();
     }
 
