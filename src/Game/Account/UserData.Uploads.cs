@@ -8,18 +8,17 @@ public sealed partial class UserData
     /// <summary>The maximum length of the history. Another machine may have been used for weeks, or the server may have restored an earlier copy.</summary>
     const int MaxRuns = 100;
 
-    /// <summary>The runs of the game that have uploaded this save data, the latest last.</summary>
+    /// <summary>The runs of the game that have uploaded this save data, the latest last. The latest run on each machine is kept the longest,
+    /// because a machine may not be used for months. Don't move parts of the history to new fields: earlier builds copy fields that
+    /// they don't know from the server's save data, even if the player's continues from another upload.</summary>
     public List<GameRun> Runs = [];
-
-    /// <summary>The latest of these runs on each machine, because a machine may not have been used for more than <see cref="MaxRuns"/> runs.</summary>
-    public Dictionary<string, GameRun> LastRuns = [];
 
     /// <summary>What the player owned at the last upload, and the first upload that contained all of it.</summary>
     public Dictionary<string, long> SentBelongings = [];
     public GameRun SentBy = new();
 
     /// <summary>Whether this save data continues from an upload.</summary>
-    public bool ContinuesFrom(GameRun sent) => Runs.Concat(LastRuns.Values).Any(run => run.Id == sent.Id && run.Uploads >= sent.Uploads);
+    public bool ContinuesFrom(GameRun sent) => Runs.Exists(run => run.Id == sent.Id && run.Uploads >= sent.Uploads);
 
     /// <summary>Whether everything that the player owns has been uploaded.</summary>
     [JsonIgnore]
@@ -37,10 +36,10 @@ public sealed partial class UserData
     /// <param name="run">The current run of the game.</param>
     public void NoteUpload(GameRun run)
     {
-        if (!Runs.Contains(run)) Runs.Add(run);
-        if (Runs.Count > MaxRuns) Runs.RemoveAt(0);
         // Hashed, because guests sign in with the id.
-        LastRuns[Util.GetMd5EncryptStr(Device.UniqueId)] = run;
+        run.Machine = Util.GetMd5EncryptStr(Device.UniqueId);
+        if (!Runs.Contains(run)) Runs.Add(run);
+        if (Runs.Count > MaxRuns) Runs.Remove(Runs.Find(old => Runs.FindLast(later => later.Machine == old.Machine) != old) ?? Runs[0]);
         run.Uploads++;
         foreach (PendingDelivery owed in (PendingDelivery[])[.. OpenPurchases, .. SeenFilms]) owed.SentBy ??= new() { Id = run.Id, Uploads = run.Uploads };
         Dictionary<string, long> belongings = Belongings();
@@ -89,6 +88,9 @@ public sealed partial class UserData
 public sealed class GameRun
 {
     public string Id = "";
+
+    /// <summary>The hashed id of the machine; empty if the run was last saved by an earlier build.</summary>
+    public string Machine = "";
     public int Uploads;
 }
 

@@ -31,7 +31,7 @@ public sealed partial class UserDataManager
     internal void ForgetUploads()
     {
         run = NewRun();
-        (UserData.Runs, UserData.LastRuns, UserData.SentBelongings) = ([], [], []);
+        (UserData.Runs, UserData.SentBelongings) = ([], []);
     }
 
     protected override void Update()
