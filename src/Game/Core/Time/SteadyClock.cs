@@ -37,6 +37,8 @@ public sealed class SteadyClock
             if ((difference - jump).Duration() > Same)
             {
                 if (difference > jump && Device.Clock.GetElapsedTime(seenAt, stamp) > Pause) asleep += difference - jump;
+                // The minute starts when the change is seen, even if the last reading was long ago, such as before the machine slept.
+                if (agreedAt == seenAt) agreedAt = stamp;
                 jump = difference;
             }
             seenAt = stamp;

@@ -27,6 +27,7 @@ public sealed class LivesTests : IDisposable
     [InlineData("a clock set forward and back again", "lose 4 30, lose 3 30, clock+300 3 29, lose 2 29, clock-300 2 28, wait30 3 28")]
     [InlineData("time asleep is time", "lose 4 30, lose 3 30, sleep40 4 19, sleep600 5 0")]
     [InlineData("a clock that is wrong for a moment changes nothing", "lose 4 30, lose 3 30, blink+300 3 30, blink-300 3 30")]
+    [InlineData("nor does one that is wrong for a moment after sleep", "lose 4 30, lose 3 30, wake+300 3 20, wake-300 3 10")]
     [InlineData("the season pass has room for eight", "lose 4 30, pass 8 0, lose 7 30, close10 7 20, nopass 5 0, lose 4 30")]
     [InlineData("room that becomes more fills from now on", "wait600 5 0, max 5 30, close10 5 20, wait20 6 30")]
     public void Lives_are_lost_and_restored(string rule, string steps)
@@ -133,6 +134,9 @@ public sealed class LivesTests : IDisposable
                 SetClock(minutes, seconds: 62);
                 break;
             case "blink": SetClock(minutes, seconds: 2); SetClock(-minutes, seconds: 2); break;
+            case "wake":
+                game.Clock.Now += TimeSpan.FromMinutes(10);
+                goto case "blink";
             case "shut": Restart(0, minutes); break;
             case "wait": Wait(minutes); break;
             case "close": Restart(minutes); break;
