@@ -6,7 +6,17 @@ using System.Security.Cryptography;
 using Hedgerow;
 using Hedgerow.Server;
 
-ServerLog.Receiver = Console.WriteLine;
+ServerLog.Receiver = static line =>
+{
+    try
+    {
+        Console.WriteLine(line);
+    }
+    catch (IOException)
+    {
+        // The terminal was closed. The server must still reply to games and save their data.
+    }
+};
 ProtocolLog.Receiver = ServerLog.Write;
 try
 {
@@ -29,6 +39,7 @@ try
     }
     using var asked = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
     using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
+    using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
     await using (GameServer server = await GameServer.Start(settings))
     {
         // From now on, texts come from clients. Their content must not appear in the log.
