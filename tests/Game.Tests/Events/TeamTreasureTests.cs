@@ -158,8 +158,10 @@ public sealed class TeamTreasureTests : EventTest
         Assert.Empty(game.Errors);
     }
 
-    [Fact]
-    public async Task Being_removed_from_the_team_during_the_event_closes_its_page()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Being_removed_from_the_team_during_the_event_closes_its_page(bool isRoomKnownFirst)
     {
         Begin();
         using ChannelPlayer captain = new(await HttpWrapper.StartOwnServer!(), "captain");
@@ -168,6 +170,9 @@ public sealed class TeamTreasureTests : EventTest
         game.RunUntil(() => Treasure.Room is not null);
         GameManager.instance.Window.ShowWindow(nameof(Page_TeamCollectionActivity));
         WaitFor(nameof(Page_TeamCollectionActivity));
+        game.Run(1);
+        // The reply to an earlier request can show that the team is gone before the game is notified.
+        if (isRoomKnownFirst) Treasure.Info!.room = null;
         Assert.True((await captain.Ask(new Proto_KickMemberReq { member_id = TeamManager.instance.MyTeamData!.MyMemberId })).isok);
         game.RunUntil(() => !GameManager.instance.Window.ExistWindow(nameof(Page_TeamCollectionActivity)));
         Assert.Equal(ETeamCollectionActivityTimeState.NoJoinTeam, Treasure.State);

@@ -167,6 +167,7 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
     public void FollowTeam()
     {
         if (Room?.team_id != TeamManager.instance.MyTeamData?.TeamId) RequestRoom();
+        else NotifyChanged();
     }
 
     internal override void Apply(ActivityInfo? entry, bool fromServer)
