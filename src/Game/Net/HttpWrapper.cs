@@ -102,7 +102,7 @@ public sealed partial class HttpWrapper : SingletonBehaviour<HttpWrapper>
     public IEnumerator DoGetRequest(string url, Action<string> onComplete)
     {
         string? text = null;
-        Permanent_CircleLoading.instance.Show();
+        Permanent_CircleLoading.instance.ShowDelay();
         yield return Http.DoGetRequest(url, received => text = received);
         Permanent_CircleLoading.instance.Close();
         if (text is not null) onComplete(text);

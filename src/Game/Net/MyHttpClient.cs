@@ -6,11 +6,9 @@ namespace Hedgerow;
 /// <summary>Encodes requests and decodes replies in the format of the game's server, and shows loading indicators and error messages.</summary>
 public sealed class MyHttpClient : HttpClient
 {
-    const float TimeUntilWheel = 0.5f;
-
     protected override IEnumerator HandleOnRequestStart(HttpRequestMsg request)
     {
-        if (request.IsShowLoading) Permanent_CircleLoading.instance.ShowDelay(TimeUntilWheel);
+        if (request.IsShowLoading) Permanent_CircleLoading.instance.ShowDelay();
         Address(request);
         yield return Loom.RunWorkThreadThenMainThread(() => Pack(request));
     }

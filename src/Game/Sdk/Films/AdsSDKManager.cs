@@ -62,7 +62,7 @@ public sealed class AdsSDKManager : SingletonBehaviour<AdsSDKManager>
         }
         Playing = ads;
         Records.RecordAdsBtnClick(ads);
-        Permanent_CircleLoading.instance.Show();
+        Permanent_CircleLoading.instance.ShowDelay();
         Films!.PlayRewardAds(() =>
         {
             GameManager.instance.Audio.StopAllAudio();

@@ -20,7 +20,7 @@ public sealed class Permanent_CircleLoading : SingletonWindow<Permanent_CircleLo
     }
 
     /// <summary>Blocks presses now, but shows the wheel only if the spinner is still open after <paramref name="time"/> seconds.</summary>
-    public void ShowDelay(float time)
+    public void ShowDelay(float time = 0.5f)
     {
         Show();
         Tran_Content.IsActive = false;
