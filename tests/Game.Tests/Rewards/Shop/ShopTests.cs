@@ -116,6 +116,22 @@ public sealed class ShopTests : EventTest
         Assert.Empty(game.Errors);
     }
 
+    /// <summary>On weekends, the second price in the shop and the button that confirms a purchase are in the same place.</summary>
+    /// <param name="seconds">Seconds between the clicks.</param>
+    [Theory]
+    [InlineData(0.25, nameof(Page_PracticePurchase))]
+    [InlineData(0.8, nameof(Page_PurchaseScucess))]
+    public void Only_a_double_click_is_too_quick_to_confirm_a_purchase(double seconds, string page)
+    {
+        game.Clock.Now = new(2026, 5, 8, 12, 0, 0, TimeSpan.Zero);
+        GoOnline(passed: 25);
+        game.Press("Btn_Gold_Bottom");
+        game.Run(1);
+        game.Press(game.Part("Scrr_StoreItemList").Get<LoopList_GoldStore>()!.GetSortedActiveItemList()[1].Node.FindBelow("Btn_Buy")!, seconds);
+        game.Click(3);
+        Assert.Equal(page, Page);
+    }
+
     /// <summary>The server sold it, but the reply was lost and then the network failed. The goods still arrive, and only once.</summary>
     [Fact]
     public void Repeating_a_purchase_without_a_network_loses_nothing()
@@ -543,12 +559,14 @@ public sealed class ShopTests : EventTest
         return Page == nameof(Page_LevelDetail);
     });
 
+    /// <summary>Finds the shop's row with the given title. Rows keep hidden widgets of what they have shown before.</summary>
+    Node RowOf(string title) => game.Part("Scrr_StoreItemList").GetAll<Label>().First(label => label.Text == title && label.Node.IsActiveInTree).Node.Parent!;
+
     /// <summary>Buys the offer with the given title.</summary>
     void Buy(string title)
     {
         game.Run(1);
-        Node row = game.Part("Scrr_StoreItemList").GetAll<Label>().First(label => label.Text == title).Node.Parent!;
-        row.FindBelow("Btn_Buy")!.Get<MyButton>()!.Click();
+        RowOf(title).FindBelow("Btn_Buy")!.Get<MyButton>()!.Click();
         game.RunUntil(() => Page == nameof(Page_PracticePurchase));
         game.Press("Btn_Buy");
     }
