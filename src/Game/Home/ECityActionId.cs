@@ -58,4 +58,5 @@ public enum ECityActionId
     ShowDessertActivityAdd,
     OpenPressedLevel,
     ShowNotice,
+    ThankForPurchase,
 }

@@ -66,12 +66,14 @@ public sealed partial class HttpWrapper
                 RequestCatalogue();
                 return;
             }
-            // Thank for late purchases one after another, but only if the player is at home now. The season pass has its own celebration.
-            if (!isWaiting && purchase.Row.type != ShopType.SeasonPass && GameManager.instance.Scene.CurrentSceneType == ESceneType.CityScene
-                && GameManager.instance.Window.CurrentWindow?.WindowName is null or nameof(Page_City) or nameof(Page_PurchaseScucess))
+            // Thank for a late purchase only if the player is at home now, not in the next level. The season pass has its own celebration.
+            if (!isWaiting && purchase.Row.type != ShopType.SeasonPass && GameManager.instance.Scene.CurrentSceneType == ESceneType.CityScene)
             {
-                onComplete = purchase.RanOut == EPollingPos.EnergyStore_Energy ? Page_PurchaseScucess.ShowWithLives : Page_PurchaseScucess.Show;
-                isBroadcastMessage = false;
+                Page_City? home = GameManager.instance.Window.GetUIBase<Page_City>();
+                bool hasLives = purchase.RanOut == EPollingPos.EnergyStore_Energy;
+                onComplete = ThankInTurn(home, hasLives ? Page_PurchaseScucess.ShowWithLives : Page_PurchaseScucess.Show);
+                // The page in front of the home page may show the coins.
+                isBroadcastMessage = home is { IsInFront: false };
             }
             UserDataManager.instance.SetTotalPaid(reply.total_paid);
             // The moves are used if the player continues the level. If the level was left, they are kept for the next one.
@@ -81,6 +83,15 @@ public sealed partial class HttpWrapper
                 UserDataManager.instance.FillEnergy(ERecordSundryType.复活类型_购买复活礼包, isBroadcastMessage);
             OnPaySuccess(purchase.Row, purchase.Source, onComplete, isBroadcastMessage);
         }, showLoading: isWaiting, showTips: isWaiting, alsoFailed: true);
+
+    /// <summary>Lets the player close the open page first. Several purchases are shown one after another.</summary>
+    /// <param name="home">The home page, or null if it hasn't opened yet.</param>
+    static Action<ShopInfo> ThankInTurn(Page_City? home, Action<ShopInfo> thank) => home is null ? thank : row =>
+        home.AddCityAction(ECityActionId.ThankForPurchase, ECityActionType.OpenWindow, data =>
+        {
+            thank(row);
+            home.CompleteCityAction(data);
+        }, isAllowDumplicated: true, openWindowName: nameof(Page_PurchaseScucess));
 
     void OnPaySuccess(ShopInfo row, ERecordSundryType source, Action<ShopInfo>? onComplete, bool isBroadcastMessage)
     {

@@ -116,6 +116,29 @@ public sealed class ShopTests : EventTest
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void A_purchase_that_is_completed_while_another_page_is_open_waits_with_its_thanks()
+    {
+        GoOnline(passed: 25);
+        Player.OpenPurchases.Add(new Purchase { Id = "late", Row = HttpWrapper.instance.RowOf(ShopType.SpecialOffer)! });
+        User.SetUserDataDirty();
+        Restart();
+        var lost = new LostReplies("shop_buy");
+        GameManager.instance.Http.Transport = lost;
+        game.RunUntil(() => lost.HasRequest);
+        WaitForRest();
+        game.Press("Btn_Gold_Bottom");
+        lost.Arrive();
+        game.Run(2);
+        Assert.Equal((nameof(Page_GoldStore), $"{CoinsAtFirst + 2500}"), (Page, game.Part("Txt_Gold").Get<Label>()!.Text.Replace(" ", "")));
+        game.Press("Btn_Close");
+        game.RunUntil(() => Page == nameof(Page_PurchaseScucess));
+        game.Press("Btn_Continue");
+        WaitForRest();
+        Assert.Equal(nameof(Page_City), Page);
+        Assert.Empty(game.Errors);
+    }
+
     /// <summary>On weekends, the second price in the shop and the button that confirms a purchase are in the same place.</summary>
     /// <param name="seconds">Seconds between the clicks.</param>
     [Theory]
