@@ -127,13 +127,16 @@ public sealed partial class Page_LevelDetail : PopupPage
         if (gift.Length > 0) props.Add(gift);
         if (_levelDetailData.IsRetry)
         {
-            User.PayForLevel(level);
             // Keeps the shade for the page with the goals. The goldfish and the tutorial come before or instead of it, and need a bright screen.
             if (!props.Exists(CommonHelper.IsGoldfish) && !Permanent_Guide.StartsInBattle(_levelDetailData.LevelId, props))
                 Permanent_Shade.instance.KeepFor(nameof(Page_BattleLevelStart));
             // The offer of a film may be in front of this page. The page in front plays the exit animation.
             GameManager.instance.Window.GetCurrentUIManager()!
-                .ReturnBack(nameof(Page_Battle), () => MessageDispatcher.SendMessage(this, DispatcherName.RESTART_GAME, props));
+                .ReturnBack(nameof(Page_Battle), () =>
+                {
+                    User.PayForLevel(level);
+                    MessageDispatcher.SendMessage(this, DispatcherName.RESTART_GAME, props);
+                });
             return;
         }
         SceneLoader.instance.ChangeScene2Battle([level], loadingType: ELoadingType.Battle, loadingTime: Permanent_BattleLoading.ArrivalTime, isPlaySound: true);

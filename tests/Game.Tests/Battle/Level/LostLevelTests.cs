@@ -75,7 +75,9 @@ public sealed class LostLevelTests
         if (next == "Page_ContinuousFailure") LevelGame.Click("Btn_Use");
         game.Run(1);
         LevelGame.Click("Btn_StartGame");
+        Assert.False(MemoryHelper.GetBattleEnergyFlag());
         game.RunUntil(() => LevelGame.Battle.BattleStatus == EBattleStatus.BattleStatus_Running);
+        Assert.True(MemoryHelper.GetBattleEnergyFlag());
         Assert.Equal(next == "Page_ContinuousFailure" ? helpers - 1 : helpers, User.GetItemCount(CommonHelper.PreLevelProps[0]));
         Assert.Equal("Page_Battle", Window.CurrentWindow!.WindowName);
         Assert.Empty(game.Errors);
