@@ -57,8 +57,8 @@ public sealed partial class Page_LevelDetail : PopupPage
     void LoadRetryInfo()
     {
         bool isRetry = _levelDetailData.IsRetry;
-        // The player may have clicked once too often to leave the level.
-        Btn_StartGame.IsCostly = isRetry;
+        // The player may have clicked once too often to leave the level. Players who have just chosen a helper for it want to play.
+        Btn_StartGame.IsCostly = isRetry && _levelDetailData.InitSelectedProps is null;
         Txt_StartGame.SetStr(isRetry ? "level_fail02" : "level_play");
         Txt_Retry.Node.IsActive = isRetry;
         Txt_Target.IsActive = !isRetry;

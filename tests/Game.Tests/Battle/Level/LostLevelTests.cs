@@ -72,9 +72,16 @@ public sealed class LostLevelTests
         LevelGame.Click("Btn_Close");
         Assert.Equal((lives - 1, 0), (User.GetEnergyCount(), MemoryHelper.GetContinuousVictoryTimes()));
         Assert.Equal(next, Window.CurrentWindow!.WindowName);
-        if (next == "Page_ContinuousFailure") LevelGame.Click("Btn_Use");
         game.Run(1);
-        LevelGame.Click("Btn_StartGame");
+        if (next == "Page_ContinuousFailure")
+        {
+            // Both buttons are in the same place.
+            Vector2 place = Window.CurrentWindow!.WindowObj!.FindBelow("Btn_Use")!.WorldPosition;
+            game.Click(place);
+            game.Run(1);
+            game.Click(place);
+        }
+        else LevelGame.Click("Btn_StartGame");
         Assert.False(MemoryHelper.GetBattleEnergyFlag());
         game.RunUntil(() => LevelGame.Battle.BattleStatus == EBattleStatus.BattleStatus_Running);
         Assert.True(MemoryHelper.GetBattleEnergyFlag());
