@@ -103,4 +103,4 @@ public sealed class Sol_Shop : Component
     }
 }
 
-sealed class LoopList_GoldStore : LoopListBase<ShopItemData, Sol_GoldStoreItemPar>;
+sealed class LoopList_GoldStore() : LoopListBase<ShopItemData, Sol_GoldStoreItemPar>(static entry => (entry.GoldStoreItemType, entry.ShopInfo?.identifier));

@@ -231,6 +231,25 @@ public sealed class ShopTests : EventTest
     }
 
     [Fact]
+    public void A_catalogue_that_arrives_during_a_press_does_not_cancel_it()
+    {
+        GoOnline(passed: 15);
+        game.Press("Btn_Gold_Bottom");
+        game.Run(1);
+        game.Machine.MovePointer(game.World.Renderer.ToPixel(RowOf("Welcome basket").FindBelow("Btn_Buy")!.WorldPosition));
+        game.Machine.Press();
+        game.Run();
+        ShopInfo[] rows = [.. HttpWrapper.instance.ShopInfos.Select(static row => JsonHelper.DeserializeObject<ShopInfo>(JsonHelper.SerializeObject(row))!)];
+        HttpWrapper.instance.ShopInfos.Clear();
+        HttpWrapper.instance.ShopInfos.AddRange(rows);
+        MessageDispatcher.SendMessage(DispatcherName.PRODUCTION_LIST_READY);
+        game.Run();
+        game.Machine.Release();
+        game.Run(0.5);
+        Assert.Equal(nameof(Page_PracticePurchase), Page);
+    }
+
+    [Fact]
     public void The_shop_fills_when_its_catalogue_arrives()
     {
         GoOnline(passed: 15);
