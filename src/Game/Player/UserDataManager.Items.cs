@@ -31,9 +31,9 @@ public sealed partial class UserDataManager
 
     /// <summary>Gives awards in the format of <see cref="AwardText"/>. Use this for awards that a server has defined:
     /// those with an item that only a newer version of the game knows wait in the mailbox until the update.</summary>
-    public void ChangePropCount(string propStr, ERecordSundryType source, bool isBroadcastMessage)
+    public void ChangePropCount(string? propStr, ERecordSundryType source, bool isBroadcastMessage)
     {
-        ILookup<bool, string> awards = propStr.Split('+', StringSplitOptions.RemoveEmptyEntries).ToLookup(CommonHelper.KnowsItems);
+        ILookup<bool, string> awards = (propStr ?? "").Split('+', StringSplitOptions.RemoveEmptyEntries).ToLookup(CommonHelper.KnowsItems);
         if (awards[false].Any())
         {
             HttpWrapper.instance.AddClientAwardEmail(new ClientAwardEmail { From = "battle_mail_gift", Award = string.Join('+', awards[false]) });
