@@ -229,11 +229,11 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
-    public void Files_that_editors_and_systems_add_are_skipped()
+    public void Files_of_editors_and_systems_and_old_pictures_are_skipped()
     {
         Write("content/data/settings.json", "{}");
-        foreach (string file in (string[])["data/.DS_Store", "data/more/.DS_Store", "data/settings.json~", "levels/._Level_1.level", "sounds/bells.sounds~"])
-            Write($"content/{file}", "?");
+        string[] files = ["data/.DS_Store", "data/more/.DS_Store", "data/settings.json~", "levels/._Level_1.level", "art/a/old/square.svg"];
+        foreach (string file in files) Write($"content/{file}", "?");
         Assert.Empty(Build().Errors);
     }
 

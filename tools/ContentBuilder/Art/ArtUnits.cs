@@ -23,7 +23,8 @@ static class ArtUnits
         foreach (string group in Directory.GetDirectories(art).Order(StringComparer.Ordinal))
         {
             string name = $"art/{Path.GetFileName(group)}", settings = Path.Combine(group, SettingsFile);
-            string[] files = ContentFiles.Find(group, "*.svg");
+            // Without hidden files, such as locks of editors, and without folders below, which may contain old versions.
+            string[] files = [.. Directory.GetFiles(group, "*.svg", new EnumerationOptions()).Order(StringComparer.Ordinal)];
             if (files.Length == 0) continue;
             string[] inputs = File.Exists(settings) ? [.. files, settings] : files;
             foreach (string file in files.Where(IsLarge))
