@@ -45,9 +45,8 @@ sealed class TeamTreasure(Store store, Calendar calendar)
     void KeepResults(Database db, string team)
     {
         foreach (Activity_TeamCollection treasure in Claimable())
-            foreach ((string player, string home) in LeaversOf(db, treasure))
+            foreach ((string player, _) in LeaversOf(db, treasure, team))
             {
-                if (home != team) continue;
                 string room = JsonHelper.SerializeObject(RoomOf(db, treasure, player)!);
                 db.Run($"INSERT OR IGNORE INTO treasure_rests VALUES ({treasure.cycling}, {player}, {room})");
             }
@@ -79,9 +78,11 @@ sealed class TeamTreasure(Store store, Calendar calendar)
             if (team is null) return Refuse(Proto_TeamCollectionActivityResp.NoTeam);
             if (request.team_id != team) return Refuse(Proto_TeamCollectionActivityResp.OtherTeam);
             // A player who has opened boxes with another team can't collect any more.
-            bool isOut = request.is_blacklist || db.Read(
-                $"SELECT 1 FROM treasure_points WHERE run = {treasure.cycling} AND user_id = {player} AND team_id <> {team} AND boxes > 0",
-                _ => true).Count > 0;
+            // Without the name of the index, SQLite would read the points of all players.
+            bool isOut = request.is_blacklist || db.Read($"""
+                SELECT 1 FROM treasure_points INDEXED BY treasure_points_of
+                WHERE user_id = {player} AND run = {treasure.cycling} AND team_id <> {team} AND boxes > 0
+                """, _ => true).Count > 0;
             db.Run($"""
                 INSERT INTO treasure_points VALUES ({treasure.cycling}, {team}, {player},
                     {(isOut ? 0 : ReportLimits.Prizes(treasure, request.score))}, {request.award_progress}, {isOut})
@@ -107,11 +108,10 @@ sealed class TeamTreasure(Store store, Calendar calendar)
         if (db.Read($"SELECT room FROM treasure_rests WHERE run = {treasure.cycling} AND user_id = {player}",
             row => JsonHelper.DeserializeObject<ActivityTeamCollectionRoomData>(row.GetString(0))) is [var rest])
             return rest;
-        List<(string Player, string Team)> leavers = LeaversOf(db, treasure);
-        if ((leavers.Find(leaver => leaver.Player == player).Team ?? Find(db, player)?.Team) is not { } id || Team.Find(db, id) is not { } team) return null;
+        if ((LeaversOf(db, treasure, player).FirstOrDefault().Team ?? Find(db, player)?.Team) is not { } id || Team.Find(db, id) is not { } team) return null;
         List<PlayerRecord> members = MembersOf(db, id);
-        foreach ((string gone, string home) in leavers)
-            if (home == id && members.TrueForAll(member => member.Id != gone) && Find(db, gone) is { } leaver) members.Add(leaver);
+        foreach ((string gone, _) in LeaversOf(db, treasure, id))
+            if (members.TrueForAll(member => member.Id != gone) && Find(db, gone) is { } leaver) members.Add(leaver);
         // Store the level now, so that members who join later don't make the chests larger.
         db.Run($"INSERT OR IGNORE INTO treasures VALUES ({treasure.cycling}, {id}, {LevelOf(members.Count)})");
         Dictionary<string, (int Score, bool IsOut)> points =
@@ -147,9 +147,11 @@ sealed class TeamTreasure(Store store, Calendar calendar)
     }
 
     /// <summary>The players who have left their team since the end of a treasure for which they had collected in it.</summary>
-    static List<(string Player, string Team)> LeaversOf(Database db, Activity_TeamCollection treasure) => db.Read($"""
-        SELECT player, team_id FROM team_leavers JOIN treasure_points USING (team_id)
-        WHERE user_id = player AND run = {treasure.cycling} AND score > 0
-            AND ts BETWEEN {treasure.end_ts * 1000} AND {Clock.Now.ToUnixTimeMilliseconds()} ORDER BY ts
+    /// <param name="id">The team, or one of its players.</param>
+    static List<(string Player, string Team)> LeaversOf(Database db, Activity_TeamCollection treasure, string id) => db.Read($"""
+        SELECT player, team_id FROM team_leavers l WHERE (player = {id} OR team_id = {id})
+            AND ts BETWEEN {treasure.end_ts * 1000} AND {Clock.Now.ToUnixTimeMilliseconds()}
+            AND EXISTS (SELECT 1 FROM treasure_points p WHERE p.run = {treasure.cycling} AND p.team_id = l.team_id AND user_id = player AND score > 0)
+        ORDER BY ts LIMIT {TeamData.MaxMembers}
         """, row => (row.GetString(0), row.GetString(1)));
 }

@@ -121,7 +121,8 @@ public sealed class MaintenanceTests : ServerTest
         foreach ((int days, int players) in ((int, int)[])[(40, 1), (1, 0)])
         {
             await Restart(days);
-            Assert.Equal(players, (await server.Store.Do(db => db.Read($"SELECT medals FROM cup_players WHERE run = {run}", static _ => 0))).Count);
+            Assert.Equal(players, (await server.Store.Do(db =>
+                db.Read($"SELECT medals FROM cup_players WHERE run = {run} AND user_id = 'player'", static _ => 0))).Count);
         }
     }
 

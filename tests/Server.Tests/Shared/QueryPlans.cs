@@ -21,7 +21,8 @@ static class QueryPlans
         foreach (SqliteParameter value in command.Parameters) question.Parameters.AddWithValue(value.ParameterName, value.Value);
         using SqliteDataReader steps = question.ExecuteReader();
         while (steps.Read())
-            if (steps.GetString(3).StartsWith("SCAN ") && !exceptions.Any(command.CommandText.Contains))
+            // An index that only finds the run of an event returns all its players.
+            if ((steps.GetString(3).StartsWith("SCAN ") || steps.GetString(3).EndsWith("PRIMARY KEY (run=?)")) && !exceptions.Any(command.CommandText.Contains))
                 throw new InvalidOperationException($"This query has no index and scans all rows: {command.CommandText}");
     };
 }
