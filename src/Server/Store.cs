@@ -322,12 +322,13 @@ public sealed class Database : IDisposable
     public int Run(Sql sql) => Prepare(sql).ExecuteNonQuery();
 
     /// <summary>Runs a query and reads its rows.</summary>
-    public List<T> Read<T>(Sql sql, Func<SqliteDataReader, T> read)
+    public List<T> Read<T>(Sql sql, Func<SqliteDataReader, T> read) => [.. ReadEach(sql, read)];
+
+    /// <summary>Runs a query and reads its rows one by one. The rest isn't searched if the caller stops early.</summary>
+    public IEnumerable<T> ReadEach<T>(Sql sql, Func<SqliteDataReader, T> read)
     {
         using SqliteDataReader rows = Prepare(sql).ExecuteReader();
-        var result = new List<T>();
-        while (rows.Read()) result.Add(read(rows));
-        return result;
+        while (rows.Read()) yield return read(rows);
     }
 
     /// <summary>Runs a part of the job in a savepoint. An exception undoes that part and nothing else.</summary>

@@ -7,6 +7,9 @@ sealed partial class Teams
 {
     const int MaxListed = 30, MaxRanked = 100;
 
+    /// <summary>The maximum number of players that are read to find the best ones of different addresses.</summary>
+    const int MaxCompared = 10_000;
+
     /// <summary>The maximum number of players or teams from one address in a leaderboard, and of teams in the recommendations, while others are waiting
     /// for a place. Otherwise, one client with many invented players could fill them.</summary>
     const int MaxRankedOfAddress = 10, MaxListedOfAddress = 3;
@@ -111,18 +114,29 @@ sealed partial class Teams
         team_id = row.team_id, team_name = row.team_name, badge = row.badge,
     });
 
-    static List<UserRankData> RankPlayers(Database db) => db.Read($"""
-        SELECT g.id, g.lv, g.name, g.avatar, g.tag, t.team_id, t.name, t.badge FROM (
-            SELECT id, ROW_NUMBER() OVER (PARTITION BY COALESCE(address, id) ORDER BY lv DESC, lv_ts) > {MaxRankedOfAddress} AS is_late
-            FROM gardeners LEFT JOIN origins ON user_id = id ORDER BY is_late, lv DESC, lv_ts LIMIT {MaxRanked}) r
-        JOIN gardeners g ON g.id = r.id LEFT JOIN teams t ON t.team_id = g.team_id ORDER BY r.is_late, g.lv DESC, g.lv_ts
-        """, row => new UserRankData
+    /// <summary>Reads the players from the best one on until the leaderboard is full.</summary>
+    static List<UserRankData> RankPlayers(Database db)
     {
-        member_id = row.GetString(0), lv = row.GetInt32(1), name = row.GetString(2),
-        avatar = row.GetString(3), user_tag = row.GetInt32(4),
-        team_id = row.IsDBNull(5) ? null : row.GetString(5),
-        team_name = row.IsDBNull(5) ? null : row.GetString(6), badge = row.IsDBNull(5) ? 1 : row.GetInt32(7),
-    });
+        var countOfAddress = new Dictionary<string, int>();
+        List<UserRankData> ranked = [], late = [];
+        foreach ((string address, UserRankData player) in db.ReadEach($"""
+            SELECT g.id, g.lv, g.name, g.avatar, g.tag, t.team_id, t.name, t.badge, COALESCE(o.address, g.id)
+            FROM gardeners g LEFT JOIN origins o ON o.user_id = g.id LEFT JOIN teams t ON t.team_id = g.team_id
+            ORDER BY g.lv DESC, g.lv_ts LIMIT {MaxCompared}
+            """, static row => (row.GetString(8), new UserRankData
+        {
+            member_id = row.GetString(0), lv = row.GetInt32(1), name = row.GetString(2),
+            avatar = row.GetString(3), user_tag = row.GetInt32(4),
+            team_id = row.IsDBNull(5) ? null : row.GetString(5),
+            team_name = row.IsDBNull(5) ? null : row.GetString(6), badge = row.IsDBNull(5) ? 1 : row.GetInt32(7),
+        })))
+        {
+            int count = countOfAddress[address] = countOfAddress.GetValueOrDefault(address) + 1;
+            (count > MaxRankedOfAddress ? late : ranked).Add(player);
+            if (ranked.Count == MaxRanked) break;
+        }
+        return [.. ranked.Concat(late).Take(MaxRanked)];
+    }
 
     /// <summary>The same leaderboard for requests without a channel.</summary>
     Proto_RankInfoResp RankByLevel(Database db, string player) => new()
