@@ -51,6 +51,9 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
     /// <summary>The quota for the request that is being handled. Null for the server's own jobs.</summary>
     public static AddressQuota? Current { get => current.Value; set => current.Value = value; }
 
+    /// <summary>The time at which everything that the address has used of the store's time has recovered, in ticks of <see cref="Stopwatch"/>.</summary>
+    public long TimeRecoveredAt => time.RecoveredAt;
+
     /// <summary>Whether the turn on this thread has taken long enough.</summary>
     static bool IsOver => Stopwatch.GetElapsedTime(startedAt) > MaxTurn;
 
@@ -123,13 +126,15 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
     {
         readonly Lock turn = new();
 
-        /// <summary>The time at which everything has recovered, in ticks of <see cref="Stopwatch"/>.</summary>
         long recoveredAt;
 
-        public bool IsInUse => Volatile.Read(ref recoveredAt) > Stopwatch.GetTimestamp();
+        /// <summary>The time at which everything has recovered, in ticks of <see cref="Stopwatch"/>.</summary>
+        public long RecoveredAt => Volatile.Read(ref recoveredAt);
+
+        public bool IsInUse => RecoveredAt > Stopwatch.GetTimestamp();
 
         /// <summary>How long it takes until what was used is within the limit again. Negative if it is.</summary>
-        public TimeSpan Excess => Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), Volatile.Read(ref recoveredAt))
+        public TimeSpan Excess => Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), RecoveredAt)
             - TimeSpan.FromSeconds(atOnce / perSecond) * Clock.RateLimitFactor;
 
         public void Use(double used)

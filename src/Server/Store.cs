@@ -12,8 +12,8 @@ namespace Hedgerow.Server;
 /// Jobs run one after another, each as a whole or not at all. They are only reported as done once their changes are safely on the disk.</summary>
 public sealed class Store : IAsyncDisposable
 {
-    /// <summary>The maximum number of jobs that are written to the disk together.</summary>
-    const int MaxAtOnce = 200;
+    /// <summary>The time after which jobs that run together are written to the disk.</summary>
+    static readonly TimeSpan MaxTogether = TimeSpan.FromMilliseconds(10);
 
     /// <summary>SQLite's error codes for a damaged file, and for one that isn't a database.</summary>
     const int Corrupt = 11, NoDatabase = 26;
@@ -73,15 +73,8 @@ public sealed class Store : IAsyncDisposable
         async Task<T> Wait(AddressQuota quota)
         {
             using IDisposable place = await quota.Enter();
-            try
-            {
-                jobs.Writer.TryWrite(job);
-                return await job.Done;
-            }
-            finally
-            {
-                quota.UseTime(job.Time);
-            }
+            jobs.Writer.TryWrite(job);
+            return await job.Done;
         }
     }
 
@@ -164,29 +157,38 @@ public sealed class Store : IAsyncDisposable
 
     async Task Work()
     {
-        var together = new List<Job>();
-        while (await jobs.Reader.WaitToReadAsync())
+        List<Job> waiting = [];
+        while (waiting.Count > 0 || await jobs.Reader.WaitToReadAsync())
         {
-            while (together.Count < MaxAtOnce && jobs.Reader.TryRead(out Job? job)) together.Add(job);
-            Exception? failure = Run(together);
+            while (jobs.Reader.TryRead(out Job? job)) waiting.Add(job);
+            // The addresses that have used the least time come first, so that no address can make others wait for its jobs.
+            waiting = [.. waiting.OrderBy(static job => job.Quota?.TimeRecoveredAt ?? Stopwatch.GetTimestamp())];
+            Exception? failure = Run(waiting, out int count);
             // If the disk is full, run each job again by itself. Those that only read still succeed.
-            foreach (Job job in together) job.Report(failure is null || together.Count == 1 ? failure : Run([job]));
-            together.Clear();
+            foreach (Job job in waiting.Take(count)) job.Report(failure is null || count == 1 ? failure : Run([job], out _));
+            waiting.RemoveRange(0, count);
         }
     }
 
+    /// <summary>Runs the first jobs of a list, and stores their changes together.</summary>
+    /// <param name="count">The number of these jobs, at least one.</param>
     /// <returns>The reason why nothing was stored, or null on success.</returns>
-    Exception? Run(IReadOnlyList<Job> work)
+    Exception? Run(IReadOnlyList<Job> work, out int count)
     {
+        count = 1;
         try
         {
             int before = database.Changes;
             database.Run($"BEGIN IMMEDIATE");
-            foreach (Job job in work)
+            for (TimeSpan all = default; ; count++)
             {
+                Job job = work[count - 1];
                 long start = Stopwatch.GetTimestamp();
                 job.Run(database);
-                job.Time += Stopwatch.GetElapsedTime(start);
+                TimeSpan used = Stopwatch.GetElapsedTime(start);
+                job.Quota?.UseTime(used);
+                all += used;
+                if (count == work.Count || all > MaxTogether) break;
             }
             database.Run($"COMMIT");
             // Even on a full disk, small changes succeed now and then, so wait for a while before reporting success.
@@ -206,10 +208,10 @@ public sealed class Store : IAsyncDisposable
         }
     }
 
-    abstract class Job
+    abstract class Job(AddressQuota? quota)
     {
-        /// <summary>How long the job has run.</summary>
-        public TimeSpan Time { get; set; }
+        /// <summary>The quota of the client. Null for the server's own jobs.</summary>
+        public AddressQuota? Quota => quota;
 
         public abstract void Run(Database database);
 
@@ -217,7 +219,7 @@ public sealed class Store : IAsyncDisposable
         public abstract void Report(Exception? failure);
     }
 
-    sealed class Job<T>(Func<Database, T> work, Action<T>? then, AddressQuota? quota) : Job
+    sealed class Job<T>(Func<Database, T> work, Action<T>? then, AddressQuota? quota) : Job(quota)
     {
         readonly TaskCompletionSource<T> done = new(TaskCreationOptions.RunContinuationsAsynchronously);
         T result = default!;
@@ -234,7 +236,7 @@ public sealed class Store : IAsyncDisposable
                 {
                     long size = database.Size;
                     T done = work(database);
-                    quota?.UseSpace(database.Size - size);
+                    Quota?.UseSpace(database.Size - size);
                     return done;
                 });
             }

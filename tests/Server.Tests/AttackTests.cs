@@ -116,6 +116,30 @@ public sealed class AttackTests : ServerTest
     }
 
     [Fact]
+    public async Task Jobs_of_other_addresses_come_before_those_of_a_busy_one()
+    {
+        AddressQuota attacker = new("attacker"), player = new("player");
+        attacker.UseTime(TimeSpan.FromSeconds(1));
+        var order = new List<AddressQuota>();
+        using var start = new ManualResetEventSlim();
+        Task<bool> running = server.Store.Do(_ => start.Wait(TestClient.MaxWaiting));
+        Task[] jobs = [Add(attacker), Add(attacker), Add(player)];
+        start.Set();
+        await Task.WhenAll([running, .. jobs]);
+        Assert.Equal([player, attacker, attacker], order);
+
+        Task Add(AddressQuota quota)
+        {
+            AddressQuota.Current = quota;
+            return server.Store.Do(_ =>
+            {
+                order.Add(quota);
+                return true;
+            });
+        }
+    }
+
+    [Fact]
     public async Task One_address_can_not_fill_the_rooms_of_the_medal_cup()
     {
         Dictionary<string, int> rooms = await server.Store.Do(static db =>
