@@ -72,9 +72,17 @@ public sealed class Store : IAsyncDisposable
 
         async Task<T> Wait(AddressQuota quota)
         {
-            using IDisposable place = await quota.Enter();
-            jobs.Writer.TryWrite(job);
-            return await job.Done;
+            try
+            {
+                using IDisposable place = await quota.Enter();
+                jobs.Writer.TryWrite(job);
+                return await job.Done;
+            }
+            finally
+            {
+                // What follows, such as compressing the reply, also waits for the client's turn.
+                await quota.NextTurn();
+            }
         }
     }
 
