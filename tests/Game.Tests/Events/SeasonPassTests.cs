@@ -407,6 +407,21 @@ public sealed class SeasonPassTests : EventTest
         Assert.Equal(nameof(Page_City), Page);
     }
 
+    /// <summary>The player quits right after buying the pass, and comes back after the end of the season. The next one hasn't started yet.</summary>
+    [Fact]
+    public void The_benefits_of_a_pass_are_not_presented_after_its_season()
+    {
+        JoinWithoutIntroduction();
+        Season.Activate();
+        game.Clock.Now = DateTimeOffset.FromUnixTimeSeconds(Season.Info!.end_ts + 1);
+        Restart();
+        WaitFor(nameof(Page_BattlePassActivityOpen));
+        GameManager.instance.Http.Transport = new LostReplies("get_valid_activity");
+        game.Press("Btn_Goto");
+        WaitForRest();
+        Assert.DoesNotContain($"{nameof(Page_BattlePassActivityActivate)} opens", game.Lines);
+    }
+
     [Fact]
     public void Only_pass_owners_are_informed_about_the_second_row_and_the_safe()
     {

@@ -21,6 +21,9 @@ public sealed class SeasonEntrance : HomeEntrance<Page_BattlePassActivity>
 
     static bool IsJoined => Season.State is EBattlePassActivityTimeState.Join or EBattlePassActivityTimeState.GetMax;
 
+    /// <summary>Whether the benefits of a new pass have yet to be presented. They end with the season.</summary>
+    static bool IsPassNew => (IsNew || IsJoined) && UserDataManager.instance.IsCanShowBattlePassBuyAwardAni();
+
     protected override bool IsOpen => IsNew || IsJoined || IsOver;
 
     protected override int NewsCount => IsNew ? 0 : Season.Claimable;
@@ -46,9 +49,7 @@ public sealed class SeasonEntrance : HomeEntrance<Page_BattlePassActivity>
         else if (IsNew)
             OpenInTurn(ECityActionId.BattlePassActivityGuide, nameof(Page_BattlePassActivityOpen), static () => IsNew,
                 args: [true], about: Season.Info!.cycling);
-        if (UserDataManager.instance.IsCanShowBattlePassBuyAwardAni())
-            OpenInTurn(ECityActionId.ShowBattlePassActivated, nameof(Page_BattlePassActivityActivate),
-                UserDataManager.instance.IsCanShowBattlePassBuyAwardAni);
+        if (IsPassNew) OpenInTurn(ECityActionId.ShowBattlePassActivated, nameof(Page_BattlePassActivityActivate), static () => IsPassNew);
         if (!IsJoined) return;
         UserActivityInfo_BattlePass season = Season.Progress;
         Bar.Value = Season.Road.GetLevelDataByCount(season.HomeCount).Share;
