@@ -46,7 +46,7 @@ public sealed class Sol_CollectionItem : LoopItemBase<CollectionRow>, IWidget
         SpriteLoader.instance.LoadSprite(Img_Step, $"collect_step_{state}");
         SpriteLoader.instance.LoadSprite(card, $"collect_card_{state}");
         Txt_Index.Text = $"{stage.level}";
-        Img_Line.IsActive = stage != collection.Ladder.Stages[^1];
+        Img_Line.IsActive = stage.level != collection.Ladder.Stages[^1].level;
         award.UpdateData(stage);
         if (IsComplete) award.ClaimedBox();
         Tran_Effect.IsActive = Txt_Left.Node.IsActive = isPresent;
