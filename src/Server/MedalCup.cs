@@ -30,7 +30,7 @@ sealed class MedalCup(Store store, Calendar calendar)
         store.CleanUps.Add((db, time) => db.Run($"DELETE FROM cup_players WHERE run < {calendar.OldestRun(EActivityType.Medal, time)}"));
         calendar.Fill<Activity_Medal>(EActivityType.Medal, static (db, player, cup) =>
         {
-            // Older versions of the game would leave a running cup if a new calendar required a higher level.
+            // Players with medals take part to the end, even if a new calendar requires a higher level.
             if (RoomOf(db, cup, player) is { } room) (cup.new_medal_room_data, cup.limit_level) = (room, 0);
         });
         server.Answer<Proto_MedalActivityReq, Proto_MedalActivityResp>(Answer);

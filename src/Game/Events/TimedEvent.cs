@@ -62,13 +62,11 @@ public abstract class TimedEvent<TInfo> : TimedEvent where TInfo : ActivityInfo
     public TInfo? Info { get; private set; }
 
     /// <summary>Whether the event is running and open to this player.</summary>
-    public virtual bool IsOn => Info is not null && MemoryHelper.GetActivityOpenState(Type.ToString()) && IsUnlocked;
+    public virtual bool IsOn => Info is not null && MemoryHelper.GetActivityOpenState(Type.ToString())
+        && UserDataManager.instance.UserData.MaxUnlockLevelId >= Info.limit_level;
 
     /// <summary>Whether the player has seen the introduction to this run, which is offered only once.</summary>
     public bool IsExplained => Info is { } info && MemoryHelper.GetExplainedRun(Type) == info.cycling;
-
-    /// <summary>Whether the player has reached the level that the server requires for the event.</summary>
-    protected virtual bool IsUnlocked => UserDataManager.instance.UserData.MaxUnlockLevelId >= Info!.limit_level;
 
     /// <summary>Whether the run's end is still to come, according to the server's time.</summary>
     protected bool IsRunning => ServerTimeManager.instance.CurrrentTimeStamp < Info?.end_ts;

@@ -87,6 +87,8 @@ public sealed class MedalCupTests : EventTest
         Assert.Equal((EMedalActivityTimeState.None, 0), (Cup.State, User.GetMedalCount()));
         User.SetMedalCount(5);
         Restart();
+        game.RunUntil(() => Cup.Room is not null);
+        HttpWrapper.instance.RequestActivityList();
         game.RunUntil(() => Cup.State == EMedalActivityTimeState.ServerJoin);
         Win();
         game.RunUntil(() => Cup.Room!.medal_count == 6);

@@ -45,6 +45,9 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
         set => MemoryHelper.SetMissedMedalNotice(value);
     }
 
+    /// <summary>The server may start the cup for players whose game still keeps its page closed. They don't win medals yet.</summary>
+    public override bool IsOn => base.IsOn && User.IsSystemUnlock(nameof(Page_MedalActivityRank));
+
     /// <summary>The player's room, or null before the first medal.</summary>
     public Proto_MedalActivityResp? Room => Info is { } info && info.IsHasRoom() ? info.new_medal_room_data : null;
 
@@ -79,10 +82,6 @@ public sealed class MedalCup : TimedEvent<Activity_Medal>
     protected override bool EndsWithAward => true;
 
     protected override bool IsOver => State == EMedalActivityTimeState.None;
-
-    /// <summary>Players with medals take part to the end, even if a new version of the game or the server requires a higher level.
-    /// Nobody wins medals before the game has unlocked the cup.</summary>
-    protected override bool IsUnlocked => User.GetMedalCount() > 0 || (base.IsUnlocked && User.IsSystemUnlock(nameof(Page_MedalActivityRank)));
 
     /// <summary>Whether this would be the player's first cup, and only its last day is left.
     /// Everybody else would be far ahead, so the player starts with the next one, even on its last day.</summary>
