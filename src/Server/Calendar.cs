@@ -21,8 +21,8 @@ sealed class Calendar
             foreach (bool isDecember in what.ContainsKey("in_december") ? [false, true] : (bool[])[false])
             {
                 ActivityInfo info = Read(what, isDecember);
-                if (info.FindMistake() is { } mistake) ServerLog.Fail($"Event {info.event_id} in '{File}' can't start", mistake);
-                else if (info.FindFlaw() is { } flaw) ServerLog.Fail($"Event {info.event_id} in '{File}' has a mistake", flaw);
+                if (info.FindError() is { } error) ServerLog.Fail($"Event {info.event_id} in '{File}' can't start", error);
+                else if (info.FindWarning() is { } warning) ServerLog.Fail($"Event {info.event_id} in '{File}' has a mistake", warning);
             }
         }
     }

@@ -5,7 +5,7 @@ namespace Hedgerow;
 
 /// <summary>All events. The battle only notifies this class about levels and refers to no event by name.
 /// "Add an event" in DEVELOPERS.md shows how to add one.
-/// <see cref="ActivityInfo.FindMistake"/> and <see cref="ActivityInfo.FindFlaw"/> should name what an operator can get wrong in its data.
+/// <see cref="ActivityInfo.FindError"/> and <see cref="ActivityInfo.FindWarning"/> should name what an operator can get wrong in its data.
 /// Its pages must call <see cref="TimedEvent{TInfo}.Show"/> first, which closes them when the next run starts.
 /// An event with a final award stays until that is claimed, as <see cref="SeasonPass"/> does;
 /// the server keeps it in the list for the time set in its calendar (claim_days).</summary>
@@ -63,15 +63,11 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
         if (list.Count > 0)
         {
             bool hadGift = Running<Activity_RebornGift>() is not null;
-            running = list.FindAll(CanRun);
+            // An error in the calendar mustn't end an event for those who are playing it, nor take their pass away: it continues with its previous data.
+            running = [.. list.Select(entry => CanRun(entry) ? entry : running.Find(known => known.event_id == entry.event_id)).OfType<ActivityInfo>()];
             if (fromServer) ReportMissing();
             foreach (TimedEvent each in All)
-            {
-                ActivityInfo? entry = running.Find(entry => entry.event_id == (int)each.Type);
-                // A mistake in the calendar mustn't end an event for those who are playing it, nor take their pass away.
-                if (entry is null && list.Exists(entry => entry.event_id == (int)each.Type)) continue;
-                World.Guard(() => each.Apply(entry, fromServer), $"The event {each.Type}");
-            }
+                World.Guard(() => each.Apply(running.Find(entry => entry.event_id == (int)each.Type), fromServer), $"The event {each.Type}");
             if (hadGift != Running<Activity_RebornGift>() is not null) MessageDispatcher.SendMessage(DispatcherName.REBORN_ACTIVITY_UPDATE);
             UserDataManager.instance.OnActivityListLoaded();
         }
@@ -143,17 +139,12 @@ public sealed class TimedEvents : SingletonBehaviour<TimedEvents>
         if (_isActivityDirty && running.Count > 0) SaveActivity();
     }
 
-    /// <summary>Whether an event can run. Logs what the operator has to correct.</summary>
+    /// <summary>Whether an event can run. If not, logs what the operator has to correct.</summary>
     static bool CanRun(ActivityInfo entry)
     {
-        var type = (EActivityType)entry.event_id;
-        if (entry.FindMistake() is { } mistake)
-        {
-            LogUtil.LogError($"{type} can't start. In the server's calendar, {mistake}");
-            return false;
-        }
-        if (entry.FindFlaw() is { } flaw) LogUtil.LogWarning($"{type} has a mistake. In the server's calendar, {flaw}");
-        return true;
+        if (entry.FindError() is not { } error) return true;
+        LogUtil.LogError($"{(EActivityType)entry.event_id} can't run. In the server's calendar, {error}");
+        return false;
     }
 
     /// <summary>Logs which events the server's list doesn't contain, and which ones can't start because <see cref="All"/> lacks them.</summary>

@@ -27,10 +27,10 @@ public abstract class ActivityInfo
     public long left_time;
 
     /// <summary>Describes what the operator has to correct before the event can start. Returns null if it can.</summary>
-    public virtual string? FindMistake() => null;
+    public virtual string? FindError() => null;
 
     /// <summary>Describes what the operator should correct, although the event can run. Returns null if nothing is wrong.</summary>
-    public virtual string? FindFlaw() => null;
+    public virtual string? FindWarning() => null;
 
     /// <summary>Whether each number is greater than the one before.</summary>
     protected static bool IsRising(IEnumerable<int> numbers) => numbers.Zip(numbers.Skip(1)).All(static pair => pair.First < pair.Second);

@@ -7,12 +7,12 @@ public class Activity_CollectionBase : ActivityInfo
 {
     public ActivityCollectionAwardConfig collection_config = new();
 
-    public override string? FindMistake() =>
+    public override string? FindError() =>
         collection_config.collection_targets.Exists(static stage => stage.collection_count > 0)
             ? null : "collection_targets has no stage with a collection_count";
 
     /// <summary>Players skip a stage that needs no items.</summary>
-    public override string? FindFlaw() => collection_config.collection_targets.Find(static stage => stage.collection_count <= 0) is { } stage
+    public override string? FindWarning() => collection_config.collection_targets.Find(static stage => stage.collection_count <= 0) is { } stage
         ? $"stage {stage.level} in collection_targets has no collection_count" : null;
 }
 

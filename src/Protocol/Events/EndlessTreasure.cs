@@ -7,7 +7,7 @@ public sealed class Activity_EndlessTreasure : ActivityInfo
 {
     public List<EndlessTreasureData> config = [];
 
-    public override string? FindMistake() =>
+    public override string? FindError() =>
         config.Count == 0 ? "config is empty"
         : config.Exists(static step => step.iap_name.Length > 0) ? "every step must be free: remove iap_name"
         : null;

@@ -142,7 +142,7 @@ public sealed class Activity_Wheel : ActivityInfo
     public int day_max_count;
 
     /// <summary>Awards without a weight are never drawn.</summary>
-    public override string? FindFlaw() =>
+    public override string? FindWarning() =>
         spin_config.Exists(static spin => spin.award.Split('&').Length != spin.weight.Split('&').Length) ? "spin_config needs a weight for each award" : null;
 }
 

@@ -18,13 +18,13 @@ public sealed class Activity_BattlePass : ActivityInfo
 
     List<ActivityBattlePassAwardConfigData> Pass => battlepass_config.battlepass_award_battlepass;
 
-    public override string? FindMistake() =>
+    public override string? FindError() =>
         Free.Count == 0 ? "battlepass_award_free is empty"
         : Pass.Count < Free.Count ? $"battlepass_award_battlepass has only {Pass.Count} of the {Free.Count} levels in battlepass_award_free"
         : null;
 
     /// <summary>Claimed awards are stored by their level. If a level occurs twice in a row, players get only one of its awards.</summary>
-    public override string? FindFlaw() =>
+    public override string? FindWarning() =>
         !IsRising(Free.Select(static row => row.level)) ? "the levels in battlepass_award_free don't rise"
         : !IsRising(Pass.Select(static row => row.level)) ? "the levels in battlepass_award_battlepass don't rise"
         : null;

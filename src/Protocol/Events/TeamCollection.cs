@@ -15,7 +15,7 @@ public sealed class Activity_TeamCollection : ActivityInfo
     public int final_award;
 
     /// <summary>Opened boxes are stored by their scores, so a team's boxes must not have equal ones.</summary>
-    public override string? FindMistake()
+    public override string? FindError()
     {
         if (config.level.Count == 0) return "config.level is empty";
         foreach ((string level, List<ActivityTeamCollectionRoomLevel> boxes) in config.level)

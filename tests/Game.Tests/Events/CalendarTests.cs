@@ -50,13 +50,13 @@ public sealed partial class CalendarTests
         "collection_targets has no stage with a collection_count")]
     [InlineData("""{ "event_id": 39, "collection_config": { "collection_targets": [{ "level": 1 }, { "level": 2, "collection_count": 5 }] } }""",
         "stage 1 in collection_targets has no collection_count", true)]
-    public void A_mistake_in_the_calendar_is_named_and_only_ends_an_event_that_cannot_work(string entry, string? mistake, bool isHarmless = false)
+    public void A_mistake_in_the_calendar_is_named_and_only_stops_an_event_that_cannot_work(string entry, string? mistake, bool isHarmless = false)
     {
         using var game = new TestGame();
         game.GoHome(passed: 20);
         ActivityInfo info = JsonHelper.DeserializeObject<ActivityInfo>(entry)!;
         TimedEvents.instance.LoadActivityList([info], fromServer: true);
-        if (mistake is not null) Assert.Contains(game.Lines, line => line.EndsWith(mistake, StringComparison.Ordinal));
+        Assert.Equal(mistake, isHarmless ? info.FindWarning() : info.FindError());
         Assert.Equal(mistake is null || isHarmless, game.Errors.Count == 0);
         Assert.Equal(mistake is null || isHarmless, TimedEvents.instance.Running<ActivityInfo>((EActivityType)info.event_id) is not null);
     }

@@ -164,6 +164,11 @@ public sealed class SeasonPassTests : EventTest
         var empty = new Activity_BattlePass { event_id = (int)EActivityType.BattlePass, cycling = Season.Info!.cycling };
         TimedEvents.instance.LoadActivityList([empty], fromServer: true);
         Assert.True(Season is { IsOn: true, IsBattlePassActivate: true });
+        // The next start begins with the cached list.
+        TimedEvents.instance.SaveActivity();
+        TimedEvents.instance.Logout();
+        HttpWrapper.instance.LoadActivityFromCache();
+        game.RunUntil(() => Season is { IsOn: true, IsBattlePassActivate: true });
     }
 
     [Fact]
