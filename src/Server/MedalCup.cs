@@ -81,8 +81,10 @@ sealed class MedalCup(Store store, Calendar calendar)
         if (db.Read($"SELECT room FROM cup_players WHERE run = {cup.cycling} AND user_id = {player}", row => row.GetInt32(0)) is not [int room, ..])
             return null;
         List<NewMedalActivityPlayerData> members =
-            db.Read($"SELECT user_id, name, avatar, medals FROM cup_players JOIN accounts USING (user_id) WHERE run = {cup.cycling} AND room = {room}",
-                row => new NewMedalActivityPlayerData
+            db.Read($"""
+                SELECT user_id, name, avatar, medals FROM cup_players INDEXED BY cup_players_by_room
+                    JOIN accounts USING (user_id) WHERE run = {cup.cycling} AND room = {room}
+                """, row => new NewMedalActivityPlayerData
                 {
                     is_self = row.GetString(0) == player,
                     user_tag = Accounts.TagOf(db, row.GetString(0)),
