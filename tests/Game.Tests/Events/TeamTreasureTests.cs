@@ -404,6 +404,24 @@ public sealed class TeamTreasureTests : EventTest
         string? Plate() => game.Part("Btn_TeamCollectActivity").Find("Img_Plate")!.Get<Image>()!.Sprite?.Name;
     }
 
+    /// <summary>With their first gems, players enter the ranking of their team.</summary>
+    [Fact]
+    public void The_first_gems_bring_a_dot_to_the_button_until_it_is_pressed()
+    {
+        Begin();
+        Found("Gardeners");
+        Collect(3);
+        SceneLoader.instance.ChangeScene2City();
+        game.RunUntil(() => MemoryHelper.GetTeamCollectActivityGetScore() == 0);
+        game.RunUntil(HasDot);
+        WaitForRest();
+        game.Press("Btn_TeamCollectActivity");
+        game.RunUntil(() => Page == nameof(Page_TeamCollectionActivity));
+        Assert.False(HasDot());
+
+        static bool HasDot() => GameManager.instance.Window.GetUIBase<Page_City>()!.Node.FindBelow("Btn_TeamCollectActivity")!.Find("Img_RedDot")!.IsActive;
+    }
+
     [Theory]
     [InlineData(50, 0.5f, 0, 0)]
     [InlineData(130, 1, 0.3f, 0)]

@@ -182,6 +182,7 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
         {
             User.SetTeamCollectionActivityData(new UserActivityInfo_TeamCollection { cycling = info.cycling, TeamID = info.room?.team_id ?? "" });
             MemoryHelper.SetTeamCollectActivityGetScore(0);
+            MemoryHelper.SetIsFirstUploadTeamCollectActivityScore(true);
         }
         // If a wrong clock has ended the event too early, it continues.
         if (IsRunning && Progress.IsCompleteOver) User.SetTeamCollectIsCompleteOver(false);
@@ -241,6 +242,12 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
         }
         (info.room, info.final_award) = (SelectTeamData(reply.room), reply.final_award);
         TimedEvents.instance.SetActivityDirty();
+        // The button points out the ranking when the player has entered it with their first gems.
+        if (request.action == Proto_TeamCollectionActivityReq.Update && MemoryHelper.GetIsFirstUploadTeamCollectActivityScore())
+        {
+            MemoryHelper.SetIsFirstUploadTeamCollectActivityScore(false);
+            User.SetTeamCollectRedDot(true);
+        }
         SyncScore(request);
     }
 

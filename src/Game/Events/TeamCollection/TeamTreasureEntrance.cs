@@ -26,8 +26,8 @@ public sealed class TeamTreasureEntrance : HomeEntrance<Page_TeamCollectionActiv
 
     protected override string? PlateText => IsReady ? null : IsOver ? "key_finished" : Treasure.Progress.IsClaimedPersonalAward ? "common_complete" : null;
 
-    protected override bool HasNews => IsReady || IsNotExplained
-        || (IsOver && (User.GetTeamCollectRedDot() || !User.GetTeamCollectIsShowedTimeOverRedRot()));
+    protected override bool HasNews => IsReady || IsNotExplained || (User.GetTeamCollectRedDot() && !IsNeedShowIconNormal2OpenAni)
+        || (IsOver && !User.GetTeamCollectIsShowedTimeOverRedRot());
 
     protected override bool IsNewsUrgent => Treasure.CanClaimAny || IsNotExplained;
 
