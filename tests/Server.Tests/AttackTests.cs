@@ -122,7 +122,13 @@ public sealed class AttackTests : ServerTest
         attacker.UseTime(TimeSpan.FromSeconds(1));
         var order = new List<AddressQuota>();
         using var start = new ManualResetEventSlim();
-        Task<bool> running = server.Store.Do(_ => start.Wait(TestClient.MaxWaiting));
+        var isRunning = new TaskCompletionSource();
+        Task<bool> running = server.Store.Do(_ =>
+        {
+            isRunning.SetResult();
+            return start.Wait(TestClient.MaxWaiting);
+        });
+        await isRunning.Task.WaitAsync(TestClient.MaxWaiting);
         Task[] jobs = [Add(attacker), Add(attacker), Add(player)];
         start.Set();
         await Task.WhenAll([running, .. jobs]);
