@@ -187,12 +187,6 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
         MessageDispatcher.SendMessage(this, DispatcherName.TEAM_JOINREQ_REFUSED, teamId);
     }
 
-    protected override void Created()
-    {
-        base.Created();
-        this.Subscribe(DispatcherName.BATTLEPASSACTIVITY_END, Channel.CheckExpiredBattlePassGift);
-    }
-
     protected override void Update()
     {
         if ((sinceSave += World.StepTime) < SaveRate) return;

@@ -273,6 +273,7 @@ public sealed class SeasonPass : TimedEvent<Activity_BattlePass>
     /// Without a reply, the next list of events repeats this call.</summary>
     protected override void TimeOver()
     {
+        WebSocketWrapper.instance.CheckExpiredBattlePassGift();
         NotifyChanged();
         ReqBattlePassState(() =>
         {
