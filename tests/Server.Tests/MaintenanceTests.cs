@@ -90,8 +90,10 @@ public sealed class MaintenanceTests : ServerTest
         foreach (string old in Directory.GetFiles(copies)) File.Delete(old);
         for (int day = 1; day <= 3; day++) File.WriteAllText(Path.Combine(copies, $"players-2999-01-0{day}.db"), "");
         server = await GameServer.Start(folder);
-        await TestClient.Until(() => Task.FromResult(Maintenance.NewestCopy(folder)!), static copy => !copy.Contains("2999"));
-        Assert.Equal(3, Directory.GetFiles(copies).Length);
+        // The oldest backup is deleted after the new one has been written.
+        await TestClient.Until(() => Task.FromResult(Directory.GetFiles(copies)),
+            static files => files.Length == 3 && Array.Exists(files, static file => !file.Contains("2999")));
+        Assert.DoesNotContain("2999", Maintenance.NewestCopy(folder));
     }
 
     [Theory]
