@@ -7,9 +7,9 @@ using Microsoft.AspNetCore.Http;
 namespace Hedgerow.Server;
 
 /// <summary>
-/// The share of the server that the clients of one address can use. Whatever they send is processed in short turns, on half of the processors at most,
-/// and after each turn, the other addresses come first. So however expensive it is, players at other addresses hardly wait for it.
-/// The store has limits of its own: all its jobs run one after another, and what they add stays on the disk.
+/// The share of the server that the clients of one address can use. Whatever they send is processed in short turns, on half of the processors at most
+/// if there are several, and after each turn, the other addresses come first. So however expensive it is, players at other addresses hardly wait for it.
+/// The store has limits of its own: all its jobs run one after another, those of busy addresses last, and what they add stays on the disk.
 /// </summary>
 /// <param name="address">The address for the log.</param>
 sealed class AddressQuota(string address) : IThreadPoolWorkItem
