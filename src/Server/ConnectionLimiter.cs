@@ -20,11 +20,12 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
     /// <summary>The number of descriptors if the system has no limit.</summary>
     const int Unlimited = 1 << 16;
 
-    /// <summary>The maximum number of connections without a signed-in player per address. A whole school may share one.</summary>
-    public const int MaxOfAddress = 1000;
+    /// <summary>The maximum number of connections without a signed-in player per address.
+    /// A school with a thousand players may share one, and each game opens one for its requests and one for its channel.</summary>
+    public const int MaxOfAddress = 2000;
 
     /// <summary>The number of connections that an address can open at once and per second. More are closed before they cost anything.</summary>
-    const int NewAtOnce = 1000, NewPerSecond = 100;
+    const int NewAtOnce = MaxOfAddress, NewPerSecond = 100;
 
     /// <summary>How long to wait for a closed connection before another one is closed.</summary>
     static readonly TimeSpan ClosingTime = TimeSpan.FromMilliseconds(100);

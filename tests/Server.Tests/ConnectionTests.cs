@@ -57,9 +57,9 @@ public sealed class ConnectionTests : ServerTest
         var opened = new List<Socket>();
         try
         {
-            // More than a school needs at once.
-            for (int i = 0; i < 3000 && !opened.TakeLast(50).Any(IsClosed); i++) opened.Add(await Open("127.0.0.2"));
-            Assert.InRange(opened.Count, 1000, 2999);
+            // A school with a thousand players needs two thousand at once.
+            for (int i = 0; i < 4000 && !opened.TakeLast(50).Any(IsClosed); i++) opened.Add(await Open("127.0.0.2"));
+            Assert.InRange(opened.Count, 2000, 3999);
             opened.Add(await Open("127.0.0.3"));
             Assert.Equal(0, (await new TestClient(server.RouterUrl, "player").Login()).status);
             Assert.False(IsClosed(opened[^1]));
