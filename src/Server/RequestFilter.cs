@@ -130,8 +130,8 @@ sealed class RequestFilter : IDisposable
         if (http.Request.Headers.ContainsKey("X-Forwarded-For"))
             ServerLog.Fail("Unknown proxy", $"requests come through {http.Connection.RemoteIpAddress}. If it is yours, add it with --proxy");
         if (!IsFromGame(http.Request)) return StatusCodes.Status403Forbidden;
-        // Many machines may share an address.
-        if (IsAllowed(AddressOf(http), 3000, 1000)) return null;
+        // Many machines may share an address. Channels are counted separately, so that they can still connect while there are too many requests.
+        if (IsAllowed($"{HttpMethods.IsPost(http.Request.Method)} {AddressOf(http)}", 3000, 1000)) return null;
         ServerLog.Fail("Too many requests", $"some from {http.Connection.RemoteIpAddress} are refused. If it is your proxy, add it with --proxy");
         return StatusCodes.Status429TooManyRequests;
     }
