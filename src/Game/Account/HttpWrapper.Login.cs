@@ -46,9 +46,13 @@ public sealed partial class HttpWrapper
     /// <summary>Starts the server that comes with the game and returns its address. Set by the program.</summary>
     public static Func<Task<string>>? StartOwnServer { get; set; }
 
+    /// <summary>Whether a sign-in is under way, and the server may still reply. False after the first failed attempt.</summary>
+    public bool IsSigningIn => LoginState == ELoginState.Loging && !Http.IsUnanswered;
+
     /// <summary>Signs in to this build's server, or to the game's own once the first scene has loaded. Runs in the background.</summary>
     public void SignIn()
     {
+        if (GameConfig.Current.HasServer || StartOwnServer is not null) SetLoginState(ELoginState.Loging);
         if (GameConfig.Current.HasServer) UseServer(GameConfig.Current.RouterUrl);
         else if (StartOwnServer is not null) Run(UseOwnServer(StartOwnServer));
     }
@@ -141,6 +145,7 @@ public sealed partial class HttpWrapper
                 UseServer(address.Result, isOwn: true);
                 yield break;
             }
+            SetLoginState(ELoginState.LoginFailed);
             LogUtil.LogError($"The built-in server failed to start. The game continues without it for now: {address.Exception?.InnerException?.Message}");
             yield return Wait.For(OwnServerPause);
         }

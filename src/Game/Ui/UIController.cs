@@ -31,7 +31,7 @@ public sealed class UIController : SingletonBehaviour<UIController>
     /// <param name="isCheckLimit">Whether to open the limited-time pack instead while it is on offer.</param>
     public void ShowGoldStoreWindow(bool isCheckLimit = false, Action? close = null)
     {
-        if (!HttpWrapper.instance.IsLogin && UserDataManager.instance.IsSystemUnlock(nameof(Page_GoldStore))) ShowShopIsAway();
+        if (HttpWrapper.instance is { IsLogin: false, IsSigningIn: false } && UserDataManager.instance.IsSystemUnlock(nameof(Page_GoldStore))) ShowShopIsAway();
         else Window.ShowWindow(isCheckLimit && TimedEvents.instance.LimitPack.IsOn ? nameof(Page_LimitPack) : nameof(Page_GoldStore), onClosed: close);
     }
 

@@ -15,7 +15,8 @@ public sealed class Sol_Shop : Component
 
     static readonly string[] Changes =
     [
-        DispatcherName.PRODUCTION_LIST_READY, DispatcherName.GET_ACTIVITY_LIST, DispatcherName.PURCHASE_SUCCESS, DispatcherName.LIMIT_PACK_UPDATE,
+        DispatcherName.LOGIN_SUCCESS, DispatcherName.PRODUCTION_LIST_READY, DispatcherName.GET_ACTIVITY_LIST,
+        DispatcherName.PURCHASE_SUCCESS, DispatcherName.LIMIT_PACK_UPDATE,
         DispatcherName.UPDATE_BATTLEPASSACTIVITY_DATA, DispatcherName.BATTLEPASSACTIVITY_END,
         DispatcherName.FREE_GIFT_COMPLETE, DispatcherName.RESET_FREE_GIFT_INFO,
     ];
@@ -53,7 +54,8 @@ public sealed class Sol_Shop : Component
     void LoadShopItemList()
     {
         HttpWrapper http = HttpWrapper.instance;
-        Scrr_StoreItemList.IsActive = http.IsShopItemEnable();
+        // Nothing can be bought before the player is signed in.
+        Scrr_StoreItemList.IsActive = http.IsShopItemEnable() && !http.IsSigningIn;
         Tran_CircleLoading.IsActive = !Scrr_StoreItemList.IsActive;
         if (!Scrr_StoreItemList.IsActive) return;
         LimitPack limitPack = TimedEvents.instance.LimitPack;

@@ -558,6 +558,32 @@ public sealed class ShopTests : EventTest
         Assert.False(Window.ExistWindow(nameof(Page_GoldStore)));
     }
 
+    [Fact]
+    public void The_shop_waits_for_a_slow_sign_in()
+    {
+        LostReplies login = new("login");
+        game.GoHome(passed: 15, () => GameManager.instance.Http.Transport = login);
+        game.Press("Btn_Gold_Bottom");
+        game.RunUntil(() => login.HasRequest);
+        Assert.Equal((nameof(Page_GoldStore), true), (Page, game.Part("Tran_CircleLoading").IsActive));
+        login.Arrive();
+        game.RunUntil(() => !game.Part("Tran_CircleLoading").IsActive);
+        Buy("Welcome basket");
+        game.RunUntil(() => Page == nameof(Page_PurchaseScucess));
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void The_shop_does_not_wait_for_an_unreachable_server()
+    {
+        LostReplies login = new("login") { Answer = new HttpReply(EHttpRequestResult.TimeOut, []) };
+        game.GoHome(passed: 15, () => GameManager.instance.Http.Transport = login);
+        game.RunUntil(() => login.HasRequest);
+        game.Run(0.5);
+        game.Press("Btn_Gold_Bottom");
+        Assert.True(Permanent_Tips.instance.IsShow());
+    }
+
     /// <summary>Players who have bought something may already be friends of the garden.</summary>
     [Fact]
     public void Without_a_server_the_club_does_not_refer_to_the_shop()
