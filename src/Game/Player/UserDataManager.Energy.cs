@@ -166,6 +166,8 @@ public sealed partial class UserDataManager
         if (!SaveInfiniteItem(item)) return;
         if (item.PropId == ItemId.UnlimitedLives)
         {
+            // They also cover a level that has already started.
+            MemoryHelper.DeleteBattleEnergyFlag();
             FillEnergy(ERecordSundryType.体力获得_开启无限体力后恢复满体力, isBroadcastMessage: true);
             MessageDispatcher.SendMessage(DispatcherName.INFINITE_ENERGE_START);
         }

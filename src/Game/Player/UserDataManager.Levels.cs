@@ -103,8 +103,7 @@ public sealed partial class UserDataManager
         TimedEvents.instance.LevelLost();
         if (!MemoryHelper.GetBattleEnergyFlag()) return;
         MemoryHelper.DeleteBattleEnergyFlag();
-        // The player may have got unlimited lives during the level.
-        if (!IsDuringInfiniteEnergy()) ChangeEnergy(-1, ERecordSundryType.体力消耗_战斗消耗体力, isBroadcastMessage: true);
+        ChangeEnergy(-1, ERecordSundryType.体力消耗_战斗消耗体力, isBroadcastMessage: true);
     }
 
     /// <summary>Quitting the game during a level counts as a loss: takes the life that was at stake, as of the time when the game was closed.</summary>

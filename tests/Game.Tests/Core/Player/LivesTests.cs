@@ -19,6 +19,7 @@ public sealed class LivesTests : IDisposable
     [InlineData("a life that came back can be lost, also for the next start",
         "lose 4 30, lose 3 30, lose 2 30, lose 1 30, lose 0 30, lose 0 30, wait70 2 20, lose 1 20, close0 1 20, wait20 2 30")]
     [InlineData("a level that was closed in the middle costs its life", "leave 4 30, leave 3 30, close10 3 20, begin 3 20, close600 5 0")]
+    [InlineData("unlimited lives also cover a level that has already started", "begin 5 0, unlimited 5 0, close0 5 0, wait70 5 0")]
     [InlineData("lives are given and filled",
         "lose 4 30, lose 3 30, lose 2 30, give 3 30, wait10 3 20, fill 5 0, close0 5 0, lose 4 30, give 5 0, give 5 0, lose 4 30")]
     [InlineData("a clock set back takes no life and stops none", "lose 4 30, lose 3 30, lose 2 30, wait70 4 20, clock-65 4 19, wait20 5 0")]
@@ -124,6 +125,7 @@ public sealed class LivesTests : IDisposable
             case "leave": MemoryHelper.SetBattleEnergyFlag(true); Restart(); break;
             case "give": player.ChangeEnergy(1, Given, isBroadcastMessage: true); break;
             case "fill": player.FillEnergy(Given, isBroadcastMessage: true); break;
+            case "unlimited": player.ChangePropCount("InfiniteEnergy=1", Given, isBroadcastMessage: true); break;
             case "pass": player.SetBattlePassActivityPassState(true); break;
             case "nopass": player.SetBattlePassActivityPassState(false); break;
             case "max": EnergyDataManager.instance.SetEnergyRecoverMax(8); player.GetBattlePassActivityData(0).is_pass = true; break;
