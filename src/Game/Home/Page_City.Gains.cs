@@ -21,7 +21,8 @@ public sealed partial class Page_City
 
         IEnumerator Show(CityActionData data)
         {
-            if (!gain.Take(isDoubled) || Sol_Gain.Initialization(gain.Into?.Part ?? entrance.Node) is not { } widget)
+            // The event may have ended since the items were queued.
+            if (!entrance.Node.IsActive || !gain.Take(isDoubled) || Sol_Gain.Initialization(gain.Into?.Part ?? entrance.Node) is not { } widget)
             {
                 CompleteCityAction(data);
                 yield break;

@@ -36,8 +36,14 @@ public sealed partial class Page_City
     IEnumerator ShowNews(CityActionData data)
     {
         yield return CountersVisible;
-        HomeEntrance[] shown = [.. news];
+        // Some may have gone: the page that gives out the last award of an event opens first.
+        HomeEntrance[] shown = [.. news.Where(static entrance => entrance.Node.IsActiveInTree)];
         news.Clear();
+        if (shown.Length == 0)
+        {
+            CompleteCityAction(data);
+            yield break;
+        }
         // Everything that the buttons show now counts as seen.
         foreach (HomeEntrance entrance in shown) entrance.CheckForNews();
         // If the guide points at one of the buttons next, the player needs no time to choose.

@@ -355,6 +355,35 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
+    public void Items_of_an_event_whose_button_has_gone_are_not_shown()
+    {
+        game.GoHome(passed: 11);
+        HomeEntrance entrance = Home.Node.GetAll<HomeEntrance>().First(entrance => entrance.Node.IsActiveInTree);
+        bool isTaken = false;
+        Home.AddGain(entrance, new CollectedEventItems
+        {
+            Action = ECityActionId.ShowMedalActivityAni, Count = 1, Sprite = "star_full", Take = _ => isTaken = true,
+        });
+        entrance.Node.IsActive = false;
+        game.RunUntil(() => !Home.IsHaveAniAdd);
+        Assert.False(isTaken);
+    }
+
+    [Fact]
+    public void A_button_with_news_that_has_gone_does_not_delay_the_next_level()
+    {
+        game.GoHome(passed: 11, () =>
+        {
+            UserDataManager.instance.UpdateLevelData(12, 1000, 3, ELevelType.Normal);
+            HttpWrapper.instance.AddClientAwardEmail(new ClientAwardEmail { From = "newbox_mail", Award = "Prop_5=1" });
+        });
+        Assert.True(Home.ExistAction(ECityActionId.TriggerNewbieGuide));
+        Find("Btn_Email")!.IsActive = false;
+        game.Run(1.8);
+        Assert.True(GameManager.instance.Window.ExistWindow("Page_LevelDetail"));
+    }
+
+    [Fact]
     public void The_player_sees_where_items_drop_between_two_pages()
     {
         game.GoHome(passed: 11);

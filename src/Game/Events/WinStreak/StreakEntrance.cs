@@ -34,7 +34,6 @@ public sealed class StreakEntrance : HomeEntrance<Page_ContinuousVictoryActivity
     bool TakeWin()
     {
         MemoryHelper.SetPlayContinuousVictoryTipsFlag(false);
-        if (!Streak.IsOn) return false;
         Tween.Delay(Node, DropTime, () =>
         {
             ShowWins(Streak.Wins);
