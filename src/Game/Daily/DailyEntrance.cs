@@ -16,6 +16,9 @@ public abstract class DailyEntrance<TPage> : HomeEntrance<TPage> where TPage : U
         CustomTimer.instance.SetTimerListener(DayEnd, left, static () =>
         {
             CountDay();
+            // The new day's free gifts get a red dot again, as after a start.
+            HttpWrapper.instance.HasShownFreeGiftWindow = false;
+            GameManager.instance.Window.GetUIBase<Page_City>()?.StartDay();
             HttpWrapper.instance.RequestDay();
         });
     }

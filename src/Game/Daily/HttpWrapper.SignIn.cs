@@ -20,9 +20,6 @@ public sealed partial class HttpWrapper
     /// Requests for all daily features belong here, so that players don't have to restart the game to get them.</summary>
     public void RequestDay()
     {
-        // The new day's free gifts get a red dot again, as after a start.
-        HasShownFreeGiftWindow = false;
-        GameManager.instance.Window.GetUIBase<Page_City>()?.StartDay();
         RequestActivityList();
         // A running countdown requests tomorrow's cards itself, exactly on time.
         if (!CustomTimer.instance.ExistTimer(SignInCountdown)) RequestSignInInfo();

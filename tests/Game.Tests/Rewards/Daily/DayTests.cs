@@ -137,6 +137,22 @@ public sealed class DayTests : EventTest
     }
 
     [Fact]
+    public void The_free_gifts_are_announced_once_a_day()
+    {
+        game.GoHome(passed: 20);
+        WaitForRest();
+        game.Press("Btn_FreeGift");
+        game.Run(1);
+        CloseOther();
+        game.Run(600);
+        Assert.False(IsAnnounced());
+        game.Clock.Now = new(2026, 5, 4, 23, 59, 59, TimeSpan.Zero);
+        game.RunUntil(IsAnnounced);
+
+        bool IsAnnounced() => game.Part("Btn_FreeGift").FindBelow("Img_RedDot")!.IsActive;
+    }
+
+    [Fact]
     public void The_home_page_shows_a_countdown_to_the_next_day()
     {
         game.Clock.Now = new(2026, 5, 4, 23, 59, 40, TimeSpan.Zero);
