@@ -5,13 +5,7 @@ namespace Hedgerow.Server;
 /// <summary>The treasure for which the members of a team collect gems. The animals in the team help.</summary>
 sealed class TeamTreasure(Store store, Calendar calendar)
 {
-    /// <summary>The number of members for each level of the chests. Larger teams have to fill larger chests.</summary>
-    const int MembersOfLevel = 5;
-
     const int Running = 1, Over = 0, ClockTolerance = 5;
-
-    /// <summary>The level of a team's chests.</summary>
-    public static int LevelOf(int members) => (members + MembersOfLevel - 1) / MembersOfLevel;
 
     public void AddTo(GameServer server, Teams teams)
     {
@@ -113,7 +107,7 @@ sealed class TeamTreasure(Store store, Calendar calendar)
         foreach ((string gone, _) in LeaversOf(db, treasure, id))
             if (members.TrueForAll(member => member.Id != gone) && Find(db, gone) is { } leaver) members.Add(leaver);
         // Store the level now, so that members who join later don't make the chests larger.
-        db.Run($"INSERT OR IGNORE INTO treasures VALUES ({treasure.cycling}, {id}, {LevelOf(members.Count)})");
+        db.Run($"INSERT OR IGNORE INTO treasures VALUES ({treasure.cycling}, {id}, {Activity_TeamCollection.LevelOf(members.Count)})");
         Dictionary<string, (int Score, bool IsOut)> points =
             db.Read($"SELECT user_id, score, is_out FROM treasure_points WHERE run = {treasure.cycling} AND team_id = {id}",
                 row => (row.GetString(0), (row.GetInt32(1), row.GetBoolean(2)))).ToDictionary(row => row.Item1, row => row.Item2);

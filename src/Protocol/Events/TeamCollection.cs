@@ -8,11 +8,17 @@ public sealed class Activity_TeamCollection : ActivityInfo
     /// <summary>The number of boxes of each team.</summary>
     public const int BoxCount = 3;
 
+    /// <summary>The number of members for each level of the boxes. Larger teams have to fill larger boxes.</summary>
+    const int MembersOfLevel = 5;
+
     public ActivityTeamCollectionConfig config = new();
 
     /// <summary>The team's room, as stored on the server. It always exists for a player with a team.</summary>
     public ActivityTeamCollectionRoomData? room;
     public int final_award;
+
+    /// <summary>The level of a team's boxes.</summary>
+    public static int LevelOf(int members) => (members + MembersOfLevel - 1) / MembersOfLevel;
 
     /// <summary>Opened boxes are stored by their scores, so a team's boxes must not have equal ones.</summary>
     public override string? FindError()
@@ -24,6 +30,14 @@ public sealed class Activity_TeamCollection : ActivityInfo
             if (!IsRising(boxes.Select(static box => box.score))) return $"the scores of level {level} don't rise";
         }
         return null;
+    }
+
+    /// <summary>Teams of a missing level get the boxes of the first one.</summary>
+    public override string? FindWarning()
+    {
+        int level = 1;
+        while (config.level.ContainsKey($"{level}")) level++;
+        return level <= LevelOf(TeamData.MaxMembers) ? $"config.level has no level {level}" : null;
     }
 }
 
@@ -39,12 +53,7 @@ public sealed class ActivityTeamCollectionConfig
     public Dictionary<string, List<ActivityTeamCollectionAwardConfigItem>> final_awards = [];
 
     /// <summary>Returns the boxes of a room level, or those of the first level if this one is not configured.</summary>
-    public List<ActivityTeamCollectionRoomLevel> GetRoomLevel(string roomLevel)
-    {
-        if (level.TryGetValue(roomLevel, out List<ActivityTeamCollectionRoomLevel>? boxes)) return boxes;
-        ProtocolLog.Error($"The team's treasure has no boxes for level {roomLevel}. Those of its first level are used");
-        return level.Values.FirstOrDefault() ?? [];
-    }
+    public List<ActivityTeamCollectionRoomLevel> GetRoomLevel(string roomLevel) => level.GetValueOrDefault(roomLevel) ?? level.Values.FirstOrDefault() ?? [];
 }
 
 public sealed class ActivityTeamCollectionRoomLevel

@@ -44,6 +44,8 @@ public sealed partial class CalendarTests
     [InlineData("""{ "event_id": 28, "battlepass_config": { "battlepass_award_free": [{}, {}], "battlepass_award_battlepass": [{}, {}] } }""",
         "the levels in battlepass_award_free don't rise", true)]
     [InlineData("""{ "event_id": 34, "config": { "level": { "1": [{ "score": 5 }, { "score": 9 }, { "score": 9 }] } } }""", "the scores of level 1 don't rise")]
+    [InlineData("""{ "event_id": 34, "config": { "level": { "1": [{ "score": 5 }, { "score": 9 }, { "score": 12 }] } } }""",
+        "config.level has no level 2", true)]
     [InlineData("""{ "event_id": 36, "spin_config": [{ "award": "Gold=1&Gold=2", "weight": "1" }] }""", "spin_config needs a weight for each award", true)]
     [InlineData("""{ "event_id": 37, "config": [{ "award1": "Gold=1", "iap_name": "coins" }] }""", "every step must be free: remove iap_name")]
     [InlineData("""{ "event_id": 39, "collection_config": { "collection_targets": [{ "level": 1 }] } }""",
