@@ -38,7 +38,9 @@ public sealed partial class HttpWrapper
     /// <summary>Completes purchases for which the server's reply never arrived.</summary>
     void CompletePurchases()
     {
-        foreach (Purchase purchase in Player.OpenPurchases.ToArray()) Settle(purchase, null, isBroadcastMessage: true, isWaiting: false, isNew: false);
+        // A newer version of the game may have sold items on another machine that this one doesn't know yet.
+        foreach (Purchase purchase in Player.OpenPurchases.FindAll(static open => CommonHelper.KnowsItems(open.Row.awards)))
+            Settle(purchase, null, isBroadcastMessage: true, isWaiting: false, isNew: false);
     }
 
     /// <param name="isNew">Whether this is the first request for the purchase.</param>

@@ -117,6 +117,20 @@ public sealed class ShopTests : EventTest
     }
 
     [Fact]
+    public void A_purchase_with_an_item_of_a_newer_version_waits_for_the_update()
+    {
+        GoOnline(passed: 15);
+        string identifier = HttpWrapper.instance.RowOf(ShopType.SpecialOffer)!.identifier;
+        foreach (string awards in (string[])["Prop_new=3", "Gold=5"])
+            Player.OpenPurchases.Add(new Purchase { Id = awards, Row = new() { identifier = identifier, awards = awards } });
+        User.SetUserDataDirty();
+        Restart();
+        game.RunUntil(() => Player.Gold == CoinsAtFirst + 5);
+        game.Run(1);
+        Assert.Equal("Prop_new=3", Assert.Single(Player.OpenPurchases).Id);
+    }
+
+    [Fact]
     public void A_purchase_that_is_completed_while_another_page_is_open_waits_with_its_thanks()
     {
         GoOnline(passed: 25);
