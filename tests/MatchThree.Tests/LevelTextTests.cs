@@ -11,7 +11,7 @@ public class LevelTextTests
     [InlineData(". .\n. . .", "6,5", "this row has 3 cells, the board is 2 wide")]
     [InlineData(". x\n. .\nx: snwo 2", "7,4", "unknown element 'snwo'")]
     [InlineData(". x\n. .\nx: snow 2 3", "7,11", "unexpected '3'")]
-    [InlineData(". x\n. x\nx: jelly cake", "5,3", "'x' needs 2 × 2 free cells; write it only in the top left one")]
+    [InlineData(". x\n. x\nx: jelly cake", "5,3", "'x' covers 2 × 2 cells; write it in each of them")]
     [InlineData(". .\n. .\nice:\n1 1", "7,1", "the picture 'ice' has 1 rows, the board has 2")]
     [InlineData(". .\n. .\nfrost:\n1 1\n1 1", "7,1", "unknown picture 'frost'")]
     [InlineData(". .\n. .\nportal:\na .\n. .", "8,1", "every portal needs a lower-case letter")]

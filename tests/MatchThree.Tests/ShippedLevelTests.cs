@@ -106,6 +106,7 @@ public class ShippedLevelTests
     [InlineData("goals 5 line", "(4,1): error: the goal 'line' has no picture")]
     [InlineData("goals 5 A\nd: end", "(1,1): error: 'end' has no picture")]
     [InlineData("goals 5 A\nd: lamp 3", "(9,7): error: 'lamp' has level 3; pictures only go up to 2")]
+    [InlineData("goals 5 A\nice:\n. . . . . .\n. . 3 . . .\n. . . . . .\n. . . . . .", "(7,5): error: 'ice' has level 3; pictures only go up to 2")]
     [InlineData("goals 5 A\nseconds 60", "(1,1): error: time limits are not supported; limit the moves")]
     [InlineData("goals none", "(1,1): error: the level has no goals")]
     [InlineData("goals 5 F", "(4,1): warning: the goal 'F' needs items that the level neither contains nor drops")]

@@ -48,8 +48,10 @@ sealed partial class BoardPicture
 
     public Token Start => board.Start;
 
-    /// <summary>Returns the symbol of a cell in the picture "board", or the start of that picture if there is no such cell.</summary>
-    public Token SymbolAt(int column, int row) => IsInside(column, row) ? SymbolAt(board, column, row) : Start;
+    /// <summary>Returns the symbol that places an element in a cell: in the element's own picture, otherwise in the picture "board".
+    /// Returns the start of the board if there is no such cell.</summary>
+    public Token SymbolAt(int column, int row, string element) => !IsInside(column, row) ? Start
+        : SymbolAt(source.Grids.Find(grid => grid.Name == element && SymbolAt(grid, column, row).Text != ".") ?? board, column, row);
 
     public void Write(JsonObject json)
     {
@@ -181,7 +183,7 @@ sealed partial class BoardPicture
             Shape.Bear => (2 * size, size),
             _ => Largest(),
         };
-        if (!IsFree(width, height)) throw source.Error(token, $"'{token.Text}' needs {width} × {height} free cells; write it only in the top left one");
+        if (!IsFree(width, height)) throw source.Error(token, $"'{token.Text}' covers {width} × {height} cells; write it in each of them");
         for (int i = 0; i < width; i++)
         {
             for (int j = 0; j < height; j++)

@@ -66,7 +66,7 @@ sealed class LevelSource
         {
             throw first.Text.Length > 1 && char.IsAsciiLetter(first.Text[0]) && first.Text.Any(char.IsAsciiLetterLower)
                 ? Error(first, $"unknown setting '{first.Text}'; use {string.Join(", ", LevelSettings.Readers.Keys)}. "
-                    + "If this is a row of a picture, put a space between its symbols")
+                    + "The name of a picture ends with a colon, and the symbols of its rows need spaces between them")
                 : Error(tokens.Find(token => token.Text is "," or { Length: > 1 }),
                     "put a space between the symbols of a row; to define a symbol, write a line like \"s: snow 2\"");
         }

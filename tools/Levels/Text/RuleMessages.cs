@@ -22,7 +22,7 @@ sealed partial class RuleMessages(LevelSource source, BoardPicture board, Dictio
         }
         else if (Cell().Match(message) is { Success: true } cell)
         {
-            place = board.SymbolAt(int.Parse(cell.Groups[1].Value), int.Parse(cell.Groups[2].Value));
+            place = board.SymbolAt(int.Parse(cell.Groups[1].Value), int.Parse(cell.Groups[2].Value), WordFor(Name().Match(message).Value));
             message = message.Remove(cell.Index, cell.Length);
         }
         else if (message.Contains("Mission_"))
