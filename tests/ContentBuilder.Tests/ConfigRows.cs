@@ -22,6 +22,7 @@ sealed class ConfigThing
     [Names("text")] public string? Name;
     [Awards] public string? Award;
     [MemberOf(typeof(DayOfWeek))] public string? Day;
+    [Names("item")] public string? Gift;
 }
 
 sealed class ConfigItem

@@ -174,7 +174,7 @@ public sealed class ContentBuildTests : IDisposable
 
     [Theory]
     [InlineData("table ConfigNobody", "shop.txt(1): error CONTENT: the game has no table 'ConfigNobody'")]
-    [InlineData("table ConfigThing\nId Prise", "shop.txt(2): error CONTENT: ConfigThing has no column 'Prise' (it has Id, Price, Name, Award, Day)")]
+    [InlineData("table ConfigThing\nId Prise", "shop.txt(2): error CONTENT: ConfigThing has no column 'Prise' (it has Id, Price, Name, Award, Day, Gift)")]
     [InlineData("table ConfigThing\nId Price\na 1\nb many", "shop.txt(4): error CONTENT: Price: 'many' is not a whole number")]
     [InlineData("table ConfigThing\nId Price\na", "shop.txt(3): error CONTENT: Price is missing")]
     [InlineData("table ConfigThing\nId Price\na 1\n\na 2", "shop.txt(5): error CONTENT: duplicate row 'a' in this table")]
@@ -183,6 +183,7 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("table ConfigThing\nId Award\na Gold=1+Gold", "shop.txt(3): error CONTENT: 'Gold' is not an award: write ITEM=COUNT")]
     [InlineData("table ConfigGlobal\nId Value\nStart Gold=one", "shop.txt(3): error CONTENT: The award 'Gold=one' needs a count above 0")]
     [InlineData("table ConfigThing\nId Award\na Gold=1+Silver=2", "shop.txt(3): error CONTENT: there is no item 'Silver' in ConfigItem")]
+    [InlineData("table ConfigThing\nId Gift\na Silver", "shop.txt(3): error CONTENT: there is no item 'Silver' in ConfigItem")]
     public void A_table_error_is_reported_with_its_location(string table, string error)
     {
         GameClasses.Game = typeof(Hedgerow.ConfigThing).Assembly;

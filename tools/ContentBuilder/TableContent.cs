@@ -97,7 +97,7 @@ sealed class TableContent(string root, AssetIndex assets, TextContent texts, Pro
         }
     }
 
-    /// <summary>Checks values that contain awards, or name an asset or an enumeration's member, which attributes of the game's class mark.
+    /// <summary>Checks values that contain awards, or name an asset, an item or an enumeration's member, which attributes of the game's class mark.
     /// A global setting can contain anything: with a "=" it contains awards.</summary>
     void Check(FieldInfo field, string value, LineReader line)
     {
@@ -105,8 +105,10 @@ sealed class TableContent(string root, AssetIndex assets, TextContent texts, Pro
         if (marks.FirstOrDefault(mark => mark.AttributeType.Name == "NamesAttribute") is { } names)
         {
             string kind = (string)names.ConstructorArguments[0].Value!;
-            bool isThere = kind == "text" ? texts.Words.Contains(value) : assets.Has(Enum.Parse<AssetKind>(kind, ignoreCase: true), value);
-            if (!isThere) problems.ReportMissing(kind, value, line.File, line.Number);
+            // The table of items may not have been read yet, so they are checked later, together with awards.
+            if (kind == "item") awards.Add(($"{value}=1", line));
+            else if (!(kind == "text" ? texts.Words.Contains(value) : assets.Has(Enum.Parse<AssetKind>(kind, ignoreCase: true), value)))
+                problems.ReportMissing(kind, value, line.File, line.Number);
         }
         else if (marks.FirstOrDefault(mark => mark.AttributeType.Name == "MemberOfAttribute") is { } members)
         {

@@ -1,6 +1,6 @@
 namespace Hedgerow;
 
-/// <summary>Marks a column that contains the name of an asset or text. The build checks that it exists.</summary>
+/// <summary>Marks a column that contains the name of an asset, a text or an item. The build checks that it exists.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 sealed class NamesAttribute(string kind) : Attribute
 {
@@ -78,7 +78,8 @@ public sealed class ConfigGuide
     public string Character2 = "", Character2Action = "", Character2In = "", Character2Pos = "", Character2Rotation = "", Character2Out = "";
     public string DialogPos = "", DialogIn = "", DialogOut = "";
     public int ShowSkip, ShowOkBtn, CanClickShade, IsGuideOnce;
-    public string SelectPos = "", DoubleClickPos = "", SwapPos = "", PropUsePos = "", PropID = "";
+    public string SelectPos = "", DoubleClickPos = "", SwapPos = "", PropUsePos = "";
+    [Names("item")] public string PropID = "";
     [Awards] public string AwardProp = "";
     [Names("text")] public string GuidDes = "";
     public string StepDes = "", SelectedGameObject = "";
@@ -170,7 +171,7 @@ public sealed class ConfigLevelBoxAward
 /// <summary>The probability weight of a prop as the gift for watching a film before a level.</summary>
 public sealed class ConfigPreLevelAdsAward
 {
-    public string Id = "";
+    [Names("item")] public string Id = "";
     public int Weight;
 }
 
@@ -178,7 +179,7 @@ public sealed class ConfigPreLevelAdsAward
 public sealed class ConfigPropStore
 {
     public int Id;
-    public string PropID = "";
+    [Names("item")] public string PropID = "";
     public int Price, BuyCount;
 }
 
