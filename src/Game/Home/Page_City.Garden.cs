@@ -5,7 +5,8 @@ namespace Hedgerow;
 /// <summary>The garden of the current chapter in the background of the home page, and the transition to the next one.</summary>
 public sealed partial class Page_City
 {
-    const float CityBgFadeTime = 1;
+    /// <summary>Seconds in which the garden changes, and until the last petals of the change have fallen.</summary>
+    const float CityBgFadeTime = 1, PetalTime = 2.5f;
 
     /// <summary>Seconds that a new garden stays in full view before the next page opens.</summary>
     const float AdmireTime = 1;
@@ -34,14 +35,13 @@ public sealed partial class Page_City
         MemoryHelper.SetChangeCityBgTag(false);
         quietUntil = Node.World.RealTime + CityBgFadeTime + AdmireTime;
         GameManager.instance.Audio.PlayAudio("sfx_ChangeCityBg");
-        Node? effect = ResourceManager.instance.LoadEffect("fx_lerpimage", Tran_UpdateBgEffect, SortingOrder - 1);
+        ResourceManager.instance.LoadEffect("fx_lerpimage", Tran_UpdateBgEffect, SortingOrder - 1)?.Destroy(PetalTime);
         Tran_TempBg.IsActive = true;
         LoadCityBg(RImg_MapBg, chapterId);
         LoadCityBg(RImg_TempBg, chapterId - 1);
         // The new garden is opaque from the start and the old one fades out above it. If both were transparent, the dark background would show through.
         yield return RImg_TempBg.Node.FadeTo(0, CityBgFadeTime);
         Tran_TempBg.IsActive = false;
-        Util.DestroyGameObject(effect);
     }
 
     void LoadCityBg(GardenPicture picture, int chapterId)
