@@ -23,7 +23,6 @@ public sealed class EnterBattleData
     /// <summary>How many times the level counts in events.</summary>
     public int EventFactor => LevelType == ELevelType.Difficult ? ActivityInfo.HardLevelFactor : 1;
 
-    /// <summary>Describes the level for the log. Empty if the log doesn't include information messages.</summary>
-    public override string ToString() =>
-        LogUtil.LogLevel >= E_LogLevel.Info ? $"LevelId = {LevelId} \nLevelType = {LevelType} \nOffsetStep = {OffsetStep} \n" : "";
+    /// <summary>Describes the level for the log. Empty if logging is off.</summary>
+    public override string ToString() => LogUtil.CanShowLog() ? $"LevelId = {LevelId} \nLevelType = {LevelType} \nOffsetStep = {OffsetStep} \n" : "";
 }
