@@ -88,7 +88,7 @@ public sealed partial class Page_Battle : MyUIBase
     {
         if (_battleData.LevelType == ELevelType.Difficult) HardLevelStyle.Apply(Node);
         Battle.EmptyBoard();
-        Img_Mask.IsActive = Tran_SkipStep.IsActive = false;
+        Img_Mask.IsActive = Tran_SkipStep.IsActive = Tran_PropDes.IsActive = false;
         SetMatchScoreInfo();
         SetMatchSkillInfo();
         LoadRemainLevelTarget();

@@ -154,6 +154,20 @@ public sealed class PropBarTests
         Assert.True(Props.IsUsingProp);
     }
 
+    [Fact]
+    public void The_description_of_a_new_helper_does_not_stay_when_the_level_starts_again()
+    {
+        using var game = new LevelGame(10);
+        User.ChangePropCount(Rakes, 1, ERecordSundryType.None, isBroadcastMessage: true);
+        User.GetProp(Rakes)!.IsPlayUnlockAnimation = false;
+        foreach (bool isNew in (bool[])[true, false])
+        {
+            MessageDispatcher.SendMessage(null, DispatcherName.RESTART_GAME, new List<string>());
+            game.RunUntil(() => LevelGame.Battle.BattleStatus == EBattleStatus.BattleStatus_Running);
+            Assert.Equal(isNew, Bar.FindBelow("Tran_PropDes")!.IsActive);
+        }
+    }
+
     static LevelGame StartWithTimedRockets()
     {
         var game = new LevelGame(Level + 1);
