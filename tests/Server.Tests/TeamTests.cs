@@ -330,6 +330,27 @@ public sealed class TeamTests : ServerTest
         Assert.Equal(asked, Assert.Single((await expert.Ask(new Proto_TeamRecommendReq())).team_list_info!, static team => team.is_waiting).team_id);
     }
 
+    [Fact]
+    public async Task One_address_can_not_fill_the_lists_of_teams_even_if_animals_have_joined_them()
+    {
+        ChannelPlayer player = await Come("player");
+        await server.Store.Do(static db =>
+        {
+            for (int i = 0; i < 100; i++)
+            {
+                string team = $"team {i}", captain = $"{i:x32}";
+                db.Run($"INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open) VALUES ({team}, 'BUY COINS', '', '', 1, 0, 1)");
+                db.Run($"INSERT INTO origins VALUES ({captain}, 'one')");
+                foreach ((string id, int tag) in new[] { (captain, 0), ($"guest_{i}", UserTag.Simulated) })
+                    db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag, team_id) VALUES ({id}, '', '', 100, 0, {tag}, {team})");
+            }
+            return 0;
+        });
+        await Found(player, isOpen: true);
+        Assert.Contains((await player.Ask(new Proto_TeamRankReq())).rank_info.Take(30), static team => team.name == "Gardeners");
+        Assert.Contains((await player.Ask(new Proto_TeamRecommendReq())).team_list_info!, static team => team.name == "Gardeners");
+    }
+
     async Task<ChannelPlayer> Come(string name, int level = 50)
     {
         var friend = new ChannelPlayer(server.RouterUrl, name);
