@@ -199,7 +199,7 @@ sealed partial class Teams
     {
         List<ChatWordsData> lines = Lines(db, team, LinesKept + LinesBetweenCleanUps);
         long next = Now;
-        foreach (ChatWordsData line in lines) next = line.ts = line.ts > Now ? next - 1 : line.ts;
+        foreach (ChatWordsData line in lines) next = line.ts = line.ts > next ? next - 1 : line.ts;
         return lines;
     }
 

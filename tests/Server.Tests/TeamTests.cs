@@ -300,8 +300,15 @@ public sealed class TeamTests : ServerTest
         await server.Store.Do(db => Teams.ShareBox(db, new Outbox(), Teams.Find(db, friend.Id)!, "a season"));
         await captain.SignIn();
         Assert.Empty(captain.Welcome.event_history);
-        Assert.Equal(["On time", "4", "3"], captain.Welcome.chat_history.OrderByDescending(static line => line.ts).Take(3).Select(static line => line.content));
+        ShowsLinesInOrder();
+        // The time at which the earlier lines seem to have been written is over, too.
+        await server.Store.Do(db => db.Run($"UPDATE team_chat SET ts = {Clock.Now.ToUnixTimeMilliseconds()} - chat_index WHERE team_id = {team}"));
+        await captain.SignIn();
+        ShowsLinesInOrder();
         Assert.True((await captain.Ask(new Proto_ClaimBattlePassGiftReq { box_id = Assert.Single(captain.Welcome.iapbox_history).box_id })).isok);
+
+        void ShowsLinesInOrder() => Assert.Equal(["On time", "4", "3"],
+            captain.Welcome.chat_history.OrderByDescending(static line => line.ts).Take(3).Select(static line => line.content));
     }
 
     [Fact]
