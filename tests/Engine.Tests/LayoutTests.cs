@@ -26,6 +26,18 @@ public class LayoutTests
         Assert.Equal(310, row.Node.Box.Width, 3);
     }
 
+    [Theory]
+    [InlineData(2, 1)]
+    [InlineData(4, 0.5)]
+    public void A_row_shrinks_only_if_its_content_is_too_wide(int parts, float scale)
+    {
+        RowLayout row = Make<RowLayout>("row", root, 230, 100);
+        (row.Spacing, row.ShrinksToFit) = (20, true);
+        for (int i = 0; i < parts; i++) Part(row.Node, 100, 50);
+        world.Step();
+        Assert.Equal(new Vector2(scale), row.Node.Scale);
+    }
+
     [Fact]
     public void A_column_adapts_to_its_text_immediately()
     {

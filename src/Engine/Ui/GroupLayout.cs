@@ -74,6 +74,15 @@ public sealed class RowLayout : GroupLayout
 {
     public float Spacing { get; set; }
 
+    /// <summary>Whether the row is scaled down if its children would take more space than it has.</summary>
+    public bool ShrinksToFit { get; set; }
+
+    public override void Arrange()
+    {
+        base.Arrange();
+        if (ShrinksToFit && Node.Box is { } box) Node.Scale = new(MathF.Min(box.Width / ContentSize.X, 1));
+    }
+
     protected override Vector2 Measure(List<Node> members, Vector2 room)
     {
         Vector2 size = new(Spacing * Math.Max(members.Count - 1, 0), 0);

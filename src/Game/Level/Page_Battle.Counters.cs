@@ -73,7 +73,6 @@ public sealed partial class Page_Battle
         Tran_TargetList_Top.Node.DestroyChildren();
         OrderedDictionary<MissionTypeEnum, int> goals = BattleHelper.GetCurrentLevelRuntimeData()!.MissionDatas;
         Tran_TargetList_Top.Spacing = goals.Count < ManyGoals ? DefaultSpacing : NarrowSpacing;
-        Tran_TargetList_Top.Node.Scale = new(MathF.Min((float)ManyGoals / goals.Count, 1));
         foreach ((MissionTypeEnum type, int count) in goals)
         {
             if (Sol_Target_BattleMain.Initialization(Tran_TargetList_Top.Node) is not { } goal) continue;
