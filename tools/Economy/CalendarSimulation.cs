@@ -117,7 +117,7 @@ sealed class CalendarSimulation
     {
         int[] gems = MedalsOf(treasure, player.Room, SmallTeam + player.Room % (LargeTeam - SmallTeam));
         List<ActivityTeamCollectionRoomLevel> chests = treasure.config
-            .GetRoomLevel($"{Hedgerow.Server.TeamTreasure.LevelOf(gems.Length + 1)}").FindAll(chest => chest.score <= run.Points + gems.Sum());
+            .GetRoomLevel($"{Activity_TeamCollection.LevelOf(gems.Length + 1)}").FindAll(chest => chest.score <= run.Points + gems.Sum());
         foreach (ActivityTeamCollectionRoomLevel chest in chests) player.Take("team", chest.award);
         if (run.Points > 0)
             player.Take("team", treasure.config.final_awards["default"].Find(award => award.rank == PlaceAmong(gems, run.Points))?.award ?? "");
