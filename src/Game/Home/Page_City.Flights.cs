@@ -263,7 +263,7 @@ public sealed partial class Page_City
     /// <summary>Returns the target of a flight. If its button doesn't exist yet, that is the level button.</summary>
     Node TargetOf(ECityFlyType type) => type switch
     {
-        ECityFlyType.Lives => Txt_Energy.Node,
+        ECityFlyType.Lives => Tran_Heart.Node,
         ECityFlyType.Team => Node.FindBelow("Btn_Team"),
         ECityFlyType.Rank => Node.FindBelow("Btn_Rank"),
         _ => null,

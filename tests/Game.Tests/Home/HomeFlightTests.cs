@@ -69,12 +69,15 @@ public sealed class HomeFlightTests : IDisposable
     public void Awards_from_other_pages_fly_to_their_counters()
     {
         game.GoHome(passed: 30);
+        // The heart shows no number then.
+        UserDataManager.instance.SetInfiniteEnergyLeftTime(60);
         Node canvas = GameManager.instance.RootCanvas!.Node;
         List<CityFlySingleData> things = [.. Enum.GetValues<ECityFlyType>().Select(type => new CityFlySingleData(new Node($"{type}", canvas), type))];
         MessageDispatcher.SendMessage(null, DispatcherName.FLY_GAMEOBJECT_INHOMEPAGE, new CityFlyDatas(things, () => calls.Add("things")));
+        game.RunUntil(() => things.TrueForAll(static thing => thing.FlyGo.IsGone));
+        Assert.All(Home.Node.GetAll<Particles>(), static flash => Assert.True(flash.Node.IsActiveInTree));
         game.Run(3);
         Assert.Equal(["things"], calls);
-        Assert.All(things, thing => Assert.True(thing.FlyGo.IsGone));
         AssertRest();
     }
 
