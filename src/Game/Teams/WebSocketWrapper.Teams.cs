@@ -88,8 +88,12 @@ public sealed partial class WebSocketWrapper
     }
 
     /// <param name="start">Index of the first result. <paramref name="end"/> is the index of the last one.</param>
-    public void RequestSearchTeam(string word, int start, int end) => SendMessage(new Proto_SearchTeamReq { search_word = word, start = start, end = end },
-        reply => MessageDispatcher.SendMessage(this, DispatcherName.RECIEVE_SEARCH_TEAM, reply), Teams.IsInTeamWindow);
+    public void RequestSearchTeam(string word, int start, int end)
+    {
+        bool isSent = SendMessage(new Proto_SearchTeamReq { search_word = word, start = start, end = end },
+            reply => MessageDispatcher.SendMessage(this, DispatcherName.RECIEVE_SEARCH_TEAM, reply), Teams.IsInTeamWindow);
+        if (!isSent) postponed.Add(() => RequestSearchTeam(word, start, end));
+    }
 
     public void RequestTeamRecommend()
     {

@@ -175,6 +175,25 @@ public sealed class TeamPageTests
     }
 
     [Fact]
+    public async Task A_search_that_starts_before_the_last_one_has_ended_is_not_lost()
+    {
+        await using TeamGame both = await TeamGame.Start();
+        TestGame game = both.Game;
+        Window.ShowWindow("Page_Team");
+        game.Run(1);
+        game.Press("Tab_3");
+        TextInput input = game.Part("Ipt_SearchTeam").Get<TextInput>()!;
+        foreach (string word in (string[])["Clovers", "Diggers"])
+        {
+            input.TakeFocus();
+            input.Text = word;
+            input.Leave(InputEnd.Done);
+        }
+        var found = game.Part("Tran_SearchTeam").FindBelow("Scroll")!.Get<LoopList_Team_SearchTeam>()!;
+        game.RunUntil(() => found.ItemDatas is [{ Data.name: "Sunny Diggers" }]);
+    }
+
+    [Fact]
     public async Task A_double_click_answers_only_one_request_to_join()
     {
         await using TeamGame both = await TeamGame.Start();
