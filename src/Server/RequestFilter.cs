@@ -121,7 +121,7 @@ sealed class RequestFilter : IDisposable
 
     /// <summary>The text that identifies an address. IPv6 addresses with the same first 48 bits may belong to one customer, so they count as one.</summary>
     public static string AddressOf(IPAddress? address) => address is { AddressFamily: AddressFamily.InterNetworkV6, IsIPv4MappedToIPv6: false }
-        ? Convert.ToHexString(address.GetAddressBytes()[..6]) : $"{address?.MapToIPv4()}";
+        ? $"{new IPAddress([.. address.GetAddressBytes()[..6], .. new byte[10]])}/48" : $"{address?.MapToIPv4()}";
 
     /// <summary>The status with which a request is refused, or null if it is accepted.</summary>
     internal int? RefusalOf(HttpContext http)

@@ -37,6 +37,12 @@ public sealed class RequestFilterTests : ServerTest
             new DefaultHttpContext { Connection = { RemoteIpAddress = IPAddress.Loopback }, Request = { Method = $"M{number}" } })));
     }
 
+    [Theory]
+    [InlineData("2001:db8:1:2::3", "2001:db8:1::/48")]
+    [InlineData("::ffff:192.0.2.1", "192.0.2.1")]
+    public void All_addresses_of_a_customer_count_as_one_that_the_log_can_name(string address, string expected) =>
+        Assert.Equal(expected, RequestFilter.AddressOf(IPAddress.Parse(address)));
+
     [Fact]
     public async Task The_game_s_own_server_rejects_requests_without_its_secret()
     {
