@@ -153,11 +153,13 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
         {
             get
             {
+                // Counting them would make all requests wait for each other, so this is only done for new addresses.
+                if (known.TryGetValue(address, out AddressQuota? quota)) return quota;
                 if (known.Count > maxKnown)
                 {
-                    foreach ((string other, AddressQuota quota) in known)
-                        if (!quota.IsInUse) known.TryRemove(other, out _);
-                    // If most are in use, searching all of them again for each request would take long.
+                    foreach ((string other, AddressQuota unused) in known)
+                        if (!unused.IsInUse) known.TryRemove(other, out _);
+                    // If most are in use, searching all of them again for each new one would take long.
                     maxKnown = Math.Max(MaxAddresses, known.Count * 2);
                 }
                 return known.GetOrAdd(address, static address => new AddressQuota(address));
