@@ -18,7 +18,7 @@ sealed class Calendar
         {
             JsonObject what = entry!.AsObject();
             events.Add(((Plan)JsonHelper.ReadTree(what.DeepClone(), typeof(Plan))!, what));
-            foreach (bool isDecember in what.ContainsKey("in_december") ? [false, true] : (bool[])[false])
+            foreach (bool isDecember in (bool[])[false, true])
             {
                 ActivityInfo info = Read(what, isDecember);
                 if (info.FindError() is { } error) ServerLog.Fail($"Event {info.event_id} in '{File}' can't start", error);

@@ -130,12 +130,9 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
         {
             try
             {
-                while (!await limiter.free.WaitAsync(TimeSpan.Zero, end.Token))
-                {
+                for (TimeSpan waiting = TimeSpan.Zero; !await limiter.free.WaitAsync(waiting, end.Token); waiting = ClosingTime)
                     if (limiter.CloseOldest() is { RemoteEndPoint: IPEndPoint { Address: var client } })
                         ServerLog.Fail("Too many connections", $"this process can only open {Capacity}, so idle ones are closed. Most come from {client}");
-                    if (await limiter.free.WaitAsync(ClosingTime, end.Token)) break;
-                }
             }
             catch (OperationCanceledException)
             {
