@@ -163,6 +163,7 @@ public sealed partial class HttpWrapper
     IEnumerator SwitchPlayer(KnownServer server)
     {
         ClearQueue();
+        SetLoginState(ELoginState.ArchieveReplace);
         UserDataManager player = UserDataManager.instance;
         SceneHandler scene = GameManager.instance.Scene;
         // Don't wait for new players to return home: they lose nothing if their first level ends, and it could take long.
