@@ -13,15 +13,11 @@ public sealed partial class Page_Battle
     /// <summary>Seconds until all flying items have arrived. Bears and letters take the longest.</summary>
     const float RestTime = 3.5f;
 
-    /// <summary>Space between goals: normally, and if there are many.</summary>
-    const float DefaultSpacing = 34, NarrowSpacing = 4;
-    const int ManyGoals = 4;
-
     readonly List<Sol_Target_BattleMain> _remainTargets = [];
     int shownMoves;
     Tween? goalCheck;
 
-    [Node("SafePanel/Top/Target/Tran_TargetList_Top")] RowLayout Tran_TargetList_Top = null!;
+    [Node("SafePanel/Top/Target/Tran_TargetList_Top")] Node Tran_TargetList_Top = null!;
     [Node("SafePanel/Top/Target/Title/Txt_LevelId")] Label Txt_LevelId = null!;
     [Node("SafePanel/Top/Tran_Step")] MotionPlayer Tran_Step = null!;
     [Node("SafePanel/Top/Tran_Step/Txt_Step")] Label Txt_Step = null!;
@@ -70,12 +66,10 @@ public sealed partial class Page_Battle
     void LoadRemainLevelTarget()
     {
         _remainTargets.Clear();
-        Tran_TargetList_Top.Node.DestroyChildren();
-        OrderedDictionary<MissionTypeEnum, int> goals = BattleHelper.GetCurrentLevelRuntimeData()!.MissionDatas;
-        Tran_TargetList_Top.Spacing = goals.Count < ManyGoals ? DefaultSpacing : NarrowSpacing;
-        foreach ((MissionTypeEnum type, int count) in goals)
+        Tran_TargetList_Top.DestroyChildren();
+        foreach ((MissionTypeEnum type, int count) in BattleHelper.GetCurrentLevelRuntimeData()!.MissionDatas)
         {
-            if (Sol_Target_BattleMain.Initialization(Tran_TargetList_Top.Node) is not { } goal) continue;
+            if (Sol_Target_BattleMain.Initialization(Tran_TargetList_Top) is not { } goal) continue;
             goal.InitData(type, type == Mission_Coin ? 0 : count);
             _remainTargets.Add(goal);
         }
