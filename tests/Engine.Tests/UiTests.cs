@@ -49,6 +49,26 @@ public class UiTests
         Assert.Equal("board", log[^1]);
     }
 
+    [Fact]
+    public void A_button_that_fades_out_is_still_drawn_but_lets_clicks_through()
+    {
+        Place("below", 540, 960, 400, 160).Add<Button>().Clicked += () => log.Add("below");
+        Node above = Place("above", 540, 960, 400, 160);
+        above.Add<Button>().Clicked += () => log.Add("above");
+        above.Add<Image>();
+        (above.IsActive, above.InactiveAlpha) = (false, 0.5f);
+        Click(540, 960);
+        Assert.Equal(("below", 1), (log[^1], Drawn()));
+        above.InactiveAlpha = 0;
+        Assert.Equal(0, Drawn());
+
+        int Drawn()
+        {
+            world.Draw();
+            return world.Renderer.Load.Quads;
+        }
+    }
+
     /// <summary>Touchpads, remote desktops and slow frames can report press and release together, when the pointer has already moved on.</summary>
     [Theory]
     [InlineData(342, 882)]

@@ -69,7 +69,7 @@ public sealed class Renderer
         for (int i = count - 1; i >= 0; i--)
         {
             Visual visual = seen[i].Visual;
-            if (!visual.CatchesPointer || visual.Node.WorldScale == 0) continue;
+            if (!visual.CatchesPointer || !visual.IsLive || visual.Node.WorldScale == 0) continue;
             Vector2 there = place + PressedAtRest.WayOf(visual.Node);
             if (Shows(seen[i].Clip, there) && visual.IsHit(visual.Node.ToLocal(there))) yield return visual;
         }
@@ -124,7 +124,7 @@ public sealed class Renderer
 
     void Visit(Node node, float alpha, int order, int clip)
     {
-        alpha *= node.Alpha;
+        alpha *= node.IsActive ? node.Alpha : node.Alpha * node.InactiveAlpha;
         if (node.Pose is { } pose)
         {
             if (pose.Shown == false) return;
@@ -141,7 +141,7 @@ public sealed class Renderer
         foreach (Component component in components)
             if (component is Visual { IsEnabled: true } visual) Add(visual, alpha, visual.Order ?? order, clip);
         foreach (Node child in node.ChildSpan)
-            if (child.IsActiveInTree) Visit(child, alpha, order, clip);
+            if (child.IsActive || child.InactiveAlpha > 0) Visit(child, alpha, order, clip);
     }
 
     void Add(Visual visual, float alpha, int order, int clip)

@@ -68,7 +68,7 @@ public sealed class Figure : Visual
     protected override void Enabled()
     {
         playback?.Cut();
-        if (AutoPlay is not null && playback is not { IsAwaited: true }) Play(AutoPlay);
+        if (AutoPlay is not null && playback is not { Continues: true }) Play(AutoPlay);
     }
 
     protected override void Disabled() => playback?.Leave(Node);

@@ -31,7 +31,7 @@ public sealed class MotionPlayer : Component
 
     protected override void Enabled()
     {
-        if (AutoPlay is not null && playback is not { IsAwaited: true }) Play(AutoPlay);
+        if (AutoPlay is not null && playback is not { Continues: true }) Play(AutoPlay);
     }
 
     protected override void Disabled() => playback?.Leave(Node);

@@ -10,7 +10,7 @@ public sealed class Playback(Func<string, Pose?> find, Action<Pose>? changed = n
     readonly List<(Pose Pose, Pose Before)> fading = [];
 
     float fadeTime;
-    bool isSeen;
+    bool isSeen, isPaused;
     int nextEvent;
 
     /// <summary>The current motion, or the one that was played last.</summary>
@@ -24,9 +24,8 @@ public sealed class Playback(Func<string, Pose?> find, Action<Pose>? changed = n
     /// <summary>Called when the current motion ends.</summary>
     public Action? Done { get; private set; }
 
-    /// <summary>Whether a caller is waiting for the end of the motion. If that is true when the node becomes active, the node was only paused,
-    /// and the motion must continue.</summary>
-    internal bool IsAwaited => Done is not null;
+    /// <summary>Whether the motion must continue when the node becomes active: the node was only paused, or a caller is waiting for the end.</summary>
+    internal bool Continues => isPaused || Done is not null;
 
     /// <summary>Seconds since the start of the current pass.</summary>
     public float Time { get; private set; }
@@ -105,7 +104,8 @@ public sealed class Playback(Func<string, Pose?> find, Action<Pose>? changed = n
     /// a reused node would otherwise call the one from its previous use.</summary>
     internal void Leave(Node node)
     {
-        if (!node.IsPaused) Done = null;
+        isPaused = node.IsPaused;
+        if (!isPaused) Done = null;
     }
 
     /// <summary>Removes all subscribers of all events.</summary>

@@ -50,6 +50,9 @@ public sealed partial class Node
     /// <summary>The opacity of this node and everything below it.</summary>
     public float Alpha { get; set; } = 1;
 
+    /// <summary>The opacity at which the node is still drawn while it is inactive, so that it can fade out and in. It doesn't move or catch presses.</summary>
+    public float InactiveAlpha { get; set; }
+
     /// <summary>The changes that motions make to the node, or null if none has ever played on it.</summary>
     public Pose? Pose { get; private set; }
 

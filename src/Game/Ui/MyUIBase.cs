@@ -7,7 +7,6 @@ public abstract class MyUIBase : UIBase
 
     const string COMMON_CONTROLLER = "Commonpanel_Controller";
     const string COMMON_IN_ANIMATION_NAME = "Commonpanel_in_Anim", COMMON_OUT_ANIMATION_NAME = "Commonpanel_out_Anim";
-    const string COMMON_NEXT_ANIMATION_NAME = "Commonpanel_next_Anim";
     const string COMMON_ASK_ANIMATION_NAME = "Commonpanel_ask_Anim";
     const string FULL_SCREEN_IN_ANIMATION_NAME = "Fullscreen_in_Anim", FULL_SCREEN_OUT_ANIMATION_NAME = "Fullscreen_out_Anim";
     const string LEFT_TOP_CONTROLLER = "Common_Gold_Controller";
@@ -24,7 +23,7 @@ public abstract class MyUIBase : UIBase
     /// <summary>Closes the page after its exit animation. Null unless the page is closing.</summary>
     Action? leaving;
 
-    bool hasCallback;
+    bool hasCallback, isUncovering;
 
     /// <summary>Counts entry and exit animations, so that the end of an outdated one can be ignored.</summary>
     int latestAnimation;
@@ -42,6 +41,8 @@ public abstract class MyUIBase : UIBase
 
     public override bool HasCloseCallback => hasCallback;
 
+    public override bool IsUncovering => IsClosing && isUncovering;
+
     /// <summary>Places the shade between this page and the one below.</summary>
     int _shadeSortingOrder => SortingOrder - SORTING_ORDER_INTERVAL / 2;
 
@@ -49,10 +50,13 @@ public abstract class MyUIBase : UIBase
     public override void ReturnBack(int depth = 1, Action? onComplete = null,
         bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null)
     {
-        bool isLeaving = Leave(() => base.ReturnBack(depth, onComplete, callLifeTimeMethod, allowNoWindow, args), onComplete is not null);
-        // The popup below appears as soon as this page has moved away. Without its shade, the screen would light up until then.
-        if (isLeaving && depth == 1 && IsPlayFullScreenAudio && GameManager.instance.Window.PageBelow(this) is MyUIBase { IsShowShade: true } popup)
-            popup.ShowShade(playAnim: false, null, popup.Node.IsActiveInTree ? null : _shadeSortingOrder);
+        if (!Leave(() => base.ReturnBack(depth, onComplete, callLifeTimeMethod, allowNoWindow, args), onComplete is not null) || depth > 1) return;
+        UIBase? below = GameManager.instance.Window.PageBelow(this);
+        // A popup is drawn above full-screen pages, so it can't appear before such a page has moved away.
+        isUncovering = below?.WindowType <= WindowType;
+        // Without the shade of the popup below, the screen would light up until that popup has the focus.
+        if (below is MyUIBase { IsShowShade: true } popup)
+            popup.ShowShade(playAnim: false, null, isUncovering || popup.Node.IsActiveInTree ? null : _shadeSortingOrder);
     }
 
     public override void ReturnBack(string targetWindow, Action? onComplete = null,
@@ -79,7 +83,13 @@ public abstract class MyUIBase : UIBase
 
     public override void Reshow(object?[]? args)
     {
-        DoAllAnimation(isIn: true, CameIn);
+        // A page that has faded in below the closing one is in place already.
+        if (Node.InactiveAlpha == 0) DoAllAnimation(isIn: true, CameIn);
+        else
+        {
+            seenSince = Node.World.RealTime;
+            CameIn();
+        }
         OnReshow(args);
     }
 
@@ -234,9 +244,7 @@ public abstract class MyUIBase : UIBase
         else if ((isIn ? IsPlayCommonInAnimation : IsPlayCommonOutAnimation) && _commonAnim is not null)
         {
             PlayAudio(isIn ? POPUP_IN_AUDIO_NAME : POPUP_OUT_AUDIO_NAME);
-            // A popup that replaces another one must not fade in: the other one is gone, so there would be a gap between them.
-            string entry = isComing && GameManager.instance.Window.HidesPopup(this) ? COMMON_NEXT_ANIMATION_NAME : COMMON_IN_ANIMATION_NAME;
-            Play(_commonAnim, isIn ? entry : COMMON_OUT_ANIMATION_NAME, onComplete);
+            Play(_commonAnim, isIn ? COMMON_IN_ANIMATION_NAME : COMMON_OUT_ANIMATION_NAME, onComplete);
         }
         else onComplete();
     }

@@ -135,6 +135,9 @@ public abstract partial class UIBase : Component, IWindowData
     /// <summary>Whether a callback runs when the page has closed, which most likely opens another page.</summary>
     public virtual bool HasCloseCallback => false;
 
+    /// <summary>Whether the page below fades in while this one is closing.</summary>
+    public virtual bool IsUncovering => false;
+
     /// <summary>Closes the page at once if it is playing its exit animation.</summary>
     public virtual void FinishClosing() { }
 

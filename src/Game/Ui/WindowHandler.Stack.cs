@@ -43,11 +43,6 @@ public partial class WindowHandler
     /// <summary>The page below the topmost one, or null if the given page isn't the topmost one.</summary>
     internal UIBase? PageBelow(UIBase page) => _uiWindows is [.., var below, var top] && top.TargetUIBase == page ? below.TargetUIBase : null;
 
-    /// <summary>Whether a page has hidden another popup.</summary>
-    internal bool HidesPopup(UIBase page) =>
-        _uiWindows.Exists(window => window.TargetUIBase == page && window.HidedWindowList.Exists(static hidden =>
-            hidden is { WindowType: EWindowType.Popup, TargetUIBase.IsPlayCommonInAnimation: true }));
-
     /// <summary>The topmost open page of a class.</summary>
     public T? GetUIBase<T>() where T : UIBase => (T?)_uiWindows.FindLast(window => window.TargetUIBase is T)?.TargetUIBase;
 
@@ -136,12 +131,13 @@ public partial class WindowHandler
         return depth > 0;
     }
 
-    /// <summary>Fades out pages below those that reduce <see cref="UIBase.AlphaBelow"/> and popups below a message box,
-    /// and fades them in again when the last of these has closed.</summary>
+    /// <summary>Fades out hidden pages, pages below those that reduce <see cref="UIBase.AlphaBelow"/> and popups below a message box.
+    /// Fades them in again when the pages above close.</summary>
     void FadeCovered()
     {
         const float most = World.StepTime / AsideTime;
         float alpha = 1, popupAlpha = Permanent_Tips.instance is { IsHidingPopups: true } ? 0 : 1;
+        bool isUncovered = false;
         for (int i = _uiWindows.Count - 1; i >= 0 && _uiWindows[i].WindowType != EWindowType.SceneBaseWindow; i--)
         {
             UIBase page = _uiWindows[i].TargetUIBase!;
@@ -149,6 +145,8 @@ public partial class WindowHandler
             float target = page.WindowType == EWindowType.Popup ? MathF.Min(alpha, popupAlpha) : alpha;
             if (!page.IsClosing) page.Node.Alpha += Math.Clamp(target - page.Node.Alpha, -most, most);
             alpha = MathF.Min(alpha, page.AlphaBelow);
+            page.Node.InactiveAlpha += Math.Clamp((page.Node.IsActive || isUncovered ? 1 : 0) - page.Node.InactiveAlpha, -most, most);
+            isUncovered = page.IsUncovering;
         }
     }
 

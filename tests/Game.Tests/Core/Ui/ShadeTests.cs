@@ -59,6 +59,29 @@ public sealed class ShadeTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_popup_stays_visible_until_another_one_has_taken_its_place()
+    {
+        UIBase first = Open("Page_GiveUpConfirm");
+        Window.ShowWindow("Page_EnergyStore", [false]);
+        UIBase second = Window.GetCurrentUIManager()!;
+        Watch();
+        second.ReturnBack();
+        Watch();
+
+        void Watch()
+        {
+            for (double time = 0; time < 1; time += World.StepTime)
+            {
+                game.Run(0);
+                Assert.InRange(AlphaOf(first) + AlphaOf(second), 0.7f, 2);
+            }
+        }
+
+        static float AlphaOf(UIBase page) => page.IsGone ? 0 : page.Node.Alpha * (page.Node.IsActive ? 1 : page.Node.InactiveAlpha)
+            * (page.PlayCommonAnimationObj!.Pose?.Paint.Tint.A ?? 1);
+    }
+
     UIBase Open(string page)
     {
         Window.ShowWindow(page, page == "Page_EnergyStore" ? [false] : [LevelGame.Battle.BattleData]);
