@@ -31,7 +31,7 @@ public sealed record Settings(string Folder, string Address)
 
     /// <summary>Whether a connection comes from one of these proxies.</summary>
     public bool IsProxy(EndPoint? client) => client is IPEndPoint { Address: var address }
-        && Proxies.Any(proxy => proxy.Contains(address.IsIPv4MappedToIPv6 ? address.MapToIPv4() : address));
+        && Proxies.Any(proxy => proxy.Contains(address) || (address.IsIPv4MappedToIPv6 && proxy.Contains(address.MapToIPv4())));
 
     /// <summary>Settings for a game's own server: it listens on any free port of this machine, under a secret path.</summary>
     public static Settings Own(string folder) => new(folder, $"{Http}/{Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16))}");

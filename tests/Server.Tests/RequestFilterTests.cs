@@ -75,6 +75,14 @@ public sealed class RequestFilterTests : ServerTest
         Assert.Equal(outcome, (await From("192.0.2.2").Ask(new Proto_GardenAccountReq { name = "Clover", password = "twelve snails" })).status);
     }
 
+    /// <summary>If the server listens on an IPv6 address, the system and the log show IPv4 addresses in this form.</summary>
+    [Theory]
+    [InlineData("10.0.0.1", true)]
+    [InlineData("::ffff:10.0.0.1", true)]
+    [InlineData("10.0.0.2", false)]
+    public void A_proxy_is_recognised_in_both_forms_of_its_address(string proxy, bool isKnown) =>
+        Assert.Equal(isKnown, Settings.Read(["--proxy", proxy]).IsProxy(new IPEndPoint(IPAddress.Parse("::ffff:10.0.0.1"), 1)));
+
     [Fact]
     public async Task With_its_own_certificate_the_server_encrypts_connections()
     {
