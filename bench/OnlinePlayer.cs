@@ -1,5 +1,7 @@
+using System.Buffers;
 using System.Collections.Concurrent;
 using System.Diagnostics;
+using System.Net.WebSockets;
 using System.Text;
 using Hedgerow;
 
@@ -8,39 +10,41 @@ namespace Benchmarks;
 /// <summary>A simulated online player, with its own connections and as many requests as a real game.</summary>
 sealed class OnlinePlayer(string routerUrl, int number, string archive) : IDisposable
 {
+    /// <summary>The header in which a proxy names the address of a client.</summary>
+    const string Sender = "X-Forwarded-For";
+
+    const int MaxMessageLength = 1 << 17;
+
     /// <summary>Real games keep idle connections for a minute. Many systems limit a process to 20,000 connections, so this is shorter.</summary>
     static readonly TimeSpan IdleConnectionTime = TimeSpan.FromSeconds(10);
 
-    static readonly TimeSpan SignInTime = TimeSpan.FromSeconds(15);
+    /// <summary>The time after which the measurement fails without a reply.</summary>
+    static readonly TimeSpan MaxWaiting = TimeSpan.FromMinutes(1);
 
     /// <summary>Limits the simultaneous requests of all players. If the server is slow, more would use up the connections of this process.</summary>
     static readonly SemaphoreSlim requests = new(3000);
 
     readonly System.Net.Http.HttpClient http =
         new(new SocketsHttpHandler { PooledConnectionIdleTimeout = IdleConnectionTime, MaxConnectionsPerServer = 1 }) { Timeout = TimeSpan.FromMinutes(10) };
+    readonly ClientWebSocket channel = new();
     readonly ConcurrentDictionary<string, TaskCompletionSource<string>> awaited = [];
     readonly string device = $"machine {number}", word = $"Hello from {number}.";
     readonly Random chance = new(number);
-    WebSocketClient? channel;
     string? id;
     bool hasTeam;
 
     public async Task SignIn()
     {
+        string address = $"10.0.{number / 256}.{number % 256}";
+        http.DefaultRequestHeaders.Add(Sender, address);
+        channel.Options.SetRequestHeader(Sender, address);
         id = (await Ask(new Proto_LoginReq())).user_id;
         await Ask(new Proto_UploadArchiveReq { archive = archive });
         await Ask(new Proto_GetEmailReq());
         await Ask(new Proto_ActivityListReq());
-        Task welcome;
-        do
-        {
-            // On a busy machine, the server may have closed the channel before the player could sign in.
-            channel?.Dispose();
-            channel = new WebSocketClient(routerUrl.Replace("http", "ws").Replace("get_router", "channel")) { HandleOnMessageReceived = Receive };
-            await channel.ConnectAsync();
-            welcome = SendAndWait(new Proto_LoginSocketReq { user_id = id, device_id = device, member_name = $"Gardener {number}", lv = 60 }, "login_resp");
-        }
-        while (await Task.WhenAny(welcome, Task.Delay(SignInTime)) != welcome);
+        await channel.ConnectAsync(new Uri(routerUrl.Replace("http", "ws").Replace("get_router", "channel")), CancellationToken.None);
+        _ = Listen();
+        await SendAndWait(new Proto_LoginSocketReq { user_id = id, device_id = device, member_name = $"Gardener {number}", lv = 60 }, "login_resp");
     }
 
     /// <summary>Creates a team and returns its id.</summary>
@@ -93,7 +97,7 @@ sealed class OnlinePlayer(string routerUrl, int number, string archive) : IDispo
 
     public void Dispose()
     {
-        channel?.Dispose();
+        channel.Dispose();
         http.Dispose();
     }
 
@@ -120,13 +124,32 @@ sealed class OnlinePlayer(string routerUrl, int number, string archive) : IDispo
     {
         var answer = new TaskCompletionSource<string>(TaskCreationOptions.RunContinuationsAsynchronously);
         awaited[until] = answer;
-        await channel!.SendMessageAsync(JsonHelper.SerializeObject(message));
-        return await answer.Task;
+        await channel.SendAsync(Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(message)), WebSocketMessageType.Text, endOfMessage: true, default);
+        return await answer.Task.WaitAsync(MaxWaiting);
     }
 
-    void Receive(string text)
+    async Task Listen()
     {
-        foreach (string word in awaited.Keys)
-            if (text.Contains(word, StringComparison.Ordinal) && awaited.TryRemove(word, out TaskCompletionSource<string>? answer)) answer.SetResult(text);
+        try
+        {
+            while (channel.State == WebSocketState.Open)
+            {
+                // Wait without a buffer, because those of all players would take a gigabyte.
+                await channel.ReceiveAsync(Memory<byte>.Empty, default);
+                byte[] buffer = ArrayPool<byte>.Shared.Rent(MaxMessageLength);
+                int length = 0;
+                ValueWebSocketReceiveResult part;
+                do length += (part = await channel.ReceiveAsync(buffer.AsMemory(length), default)).Count;
+                while (!part.EndOfMessage);
+                string text = Encoding.UTF8.GetString(buffer, 0, length);
+                ArrayPool<byte>.Shared.Return(buffer);
+                foreach ((string until, TaskCompletionSource<string> answer) in awaited)
+                    if (text.Contains(until, StringComparison.Ordinal) && awaited.TryRemove(until, out _)) answer.SetResult(text);
+            }
+        }
+        catch (WebSocketException)
+        {
+            // The measurement is over.
+        }
     }
 }

@@ -6,7 +6,7 @@ using PictureTool;
 // and after a change, with nothing else running. Quiet frames should allocate nothing: "clean" is the share of runs without allocations.
 if (args is [StartBench.Child, var started]) return StartBench.PlayToFirstMove(long.Parse(started));
 if (args is [MachineBench.Child, var place]) return MachineBench.PlayIn(place);
-if (args is [ServerBench.Child]) return ServerBench.Serve();
+if (args is [ServerBench.Child]) return await ServerBench.Play();
 if (VirtualScreen.RunsUnder(args) is { } code) return code;
 
 (string Name, Action Run)[] all =

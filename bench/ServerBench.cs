@@ -6,45 +6,53 @@ using Hedgerow.Server;
 namespace Benchmarks;
 
 /// <summary>Measures the server with ten thousand simultaneous players, half of them in teams that chat.
-/// On 8 cores, one of which they kept busy, 99 % of the responses took less than 21 ms, and each player used 32 KB of memory.
+/// They keep three quarters of a processor busy, and each player uses 70 KB of memory.
 /// The server and the players need 20,000 open connections each (<c>ulimit -n</c>).</summary>
 static class ServerBench
 {
     /// <summary>A team has fifty members, five of which are animals that the server adds.</summary>
     const int Players = 10_000, Members = 45, SignInsAtOnce = 20, Seconds = 30, Levels = 60;
 
-    /// <summary>Starts this program as the server, because one process couldn't open enough connections for both sides.</summary>
-    public const string Child = "--server";
+    /// <summary>Starts this program again, to play and measure.</summary>
+    public const string Child = "--players";
 
+    static readonly string Server = typeof(GameServer).Assembly.Location;
+
+    /// <summary>Runs the players with the runtime settings of the server. With those of the game, they would collect garbage
+    /// fifteen times per second, and measure their own pauses.</summary>
     public static void Run()
+    {
+        string settings = Path.ChangeExtension(Server, "runtimeconfig.json");
+        using Process players = Process.Start("dotnet", ["exec", "--runtimeconfig", settings, typeof(ServerBench).Assembly.Location, Child]);
+        players.WaitForExit();
+        if (players.ExitCode != 0) throw new InvalidOperationException("The players couldn't finish the measurement");
+    }
+
+    public static async Task<int> Play()
     {
         // Saves depend on a running game.
         _ = new Engine.World(new Engine.HeadlessBackend());
-        Play().GetAwaiter().GetResult();
-    }
-
-    /// <summary>Prints the server's address, and runs until standard input is closed.</summary>
-    public static int Serve()
-    {
-        // All players sign in from the same address within a minute, which the server would normally reject.
-        Clock.RateLimitFactor = 1000;
-        ServerLog.Receiver = Console.Error.WriteLine;
         string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;
-        GameServer server = GameServer.Start(folder).GetAwaiter().GetResult();
-        Console.WriteLine(server.RouterUrl);
-        Console.In.ReadToEnd();
-        server.DisposeAsync().AsTask().Wait();
-        Directory.Delete(folder, recursive: true);
+        // Through a proxy, each player can have a different address, as in a real crowd. One address may not send that much.
+        using Process server = Process.Start(new ProcessStartInfo("dotnet", [Server, "http://127.0.0.1:0", folder, "--proxy", "127.0.0.1"])
+        {
+            RedirectStandardOutput = true,
+        })!;
+        try
+        {
+            await Measure(server, (await server.StandardOutput.ReadLineAsync())!.Split(' ')[^1]);
+        }
+        finally
+        {
+            server.Kill();
+            await server.WaitForExitAsync();
+            Directory.Delete(folder, recursive: true);
+        }
         return 0;
     }
 
-    static async Task Play()
+    static async Task Measure(Process server, string address)
     {
-        using Process server = Process.Start(new ProcessStartInfo("dotnet", [typeof(ServerBench).Assembly.Location, Child])
-        {
-            RedirectStandardInput = true, RedirectStandardOutput = true,
-        })!;
-        string address = (await server.StandardOutput.ReadLineAsync())!;
         string archive = JsonHelper.SerializeObject(new UserData
         {
             MaxPassLevelId = Levels,
@@ -73,17 +81,10 @@ static class ServerBench
         double busy = (server.TotalProcessorTime - work) / TimeSpan.FromSeconds(Seconds);
         Console.WriteLine($"  {responseTimes.Count / Seconds} responses per second use {busy:P0} of a processor");
         foreach (OnlinePlayer player in players) player.Dispose();
-        server.StandardInput.Close();
-        await server.WaitForExitAsync();
     }
 
     static Task SignIn(IEnumerable<OnlinePlayer> players) =>
-        Parallel.ForEachAsync(players, new ParallelOptions { MaxDegreeOfParallelism = SignInsAtOnce }, static async (player, _) =>
-        {
-            await player.SignIn();
-            // The server accepts at most a thousand requests per second from one address.
-            await Task.Delay(100, CancellationToken.None);
-        });
+        Parallel.ForEachAsync(players, new ParallelOptions { MaxDegreeOfParallelism = SignInsAtOnce }, static async (player, _) => await player.SignIn());
 
     static long MemoryOf(Process server)
     {
