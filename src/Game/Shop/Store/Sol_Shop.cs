@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 
 namespace Hedgerow;
@@ -40,6 +41,7 @@ public sealed class Sol_Shop : Component
         LoadShopItemList();
         if (isShort) SlideIn(from: 0);
         foreach (string change in Changes) this.Subscribe(change, LoadShopItemList);
+        Run(WaitForSignIn());
     }
 
     static float HeightOf(EGoldStoreItemType type) => type switch
@@ -50,6 +52,13 @@ public sealed class Sol_Shop : Component
         EGoldStoreItemType.MoreChoice => MinHeight,
         _ => 500,
     };
+
+    /// <summary>Tells the player if the sign-in that the shop waits for has failed. The list still appears as soon as one succeeds.</summary>
+    static IEnumerator WaitForSignIn()
+    {
+        yield return Wait.Until(static () => !HttpWrapper.instance.IsSigningIn);
+        if (!HttpWrapper.instance.IsLogin) UIController.instance.ShowShopIsAway();
+    }
 
     void LoadShopItemList()
     {

@@ -588,6 +588,18 @@ public sealed class ShopTests : EventTest
     }
 
     [Fact]
+    public void The_shop_tells_the_player_if_the_sign_in_fails()
+    {
+        LostReplies login = new("login", reachesServer: false);
+        game.GoHome(passed: 15, () => GameManager.instance.Http.Transport = login);
+        game.Press("Btn_Gold_Bottom");
+        game.RunUntil(() => login.HasRequest);
+        Assert.False(Permanent_Tips.instance.IsShow());
+        login.Arrive();
+        game.RunUntil(Permanent_Tips.instance.IsShow);
+    }
+
+    [Fact]
     public void The_shop_does_not_wait_for_an_unreachable_server()
     {
         LostReplies login = new("login") { Answer = new HttpReply(EHttpRequestResult.TimeOut, []) };
