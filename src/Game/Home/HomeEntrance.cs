@@ -206,7 +206,7 @@ public abstract class HomeEntrance : Component
         void Paint(string sprite)
         {
             SpriteLoader.instance.LoadSprite(plate.Get<Image>()!, sprite);
-            label.Style = TextStyles.Find(sprite == "plate_time" ? "time" : "time-light")!;
+            label.Style = TextStyles.Find(sprite switch { "plate_green" => "time-green", "plate_red" => "time-red", _ => "time" })!;
         }
     }
 }
