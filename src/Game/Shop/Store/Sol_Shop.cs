@@ -57,7 +57,8 @@ public sealed class Sol_Shop : Component
     static IEnumerator WaitForSignIn()
     {
         yield return Wait.Until(static () => !HttpWrapper.instance.IsSigningIn);
-        if (!HttpWrapper.instance.IsLogin) UIController.instance.ShowShopIsAway();
+        // Otherwise, the server has replied, but the player may have to choose between two copies of the save data first.
+        if (HttpWrapper.instance.LoginState is ELoginState.Loging or ELoginState.LoginFailed) UIController.instance.ShowShopIsAway();
     }
 
     void LoadShopItemList()

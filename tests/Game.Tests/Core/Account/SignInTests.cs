@@ -70,6 +70,25 @@ public sealed class SignInTests : TwoMachinesTest
         static bool IsAsked() => Permanent_Tips.instance.IsShow() || Page == nameof(Page_ArchieveConflict);
     }
 
+    [Fact]
+    public void The_shop_does_not_report_a_missing_connection_while_the_player_has_to_choose_a_garden()
+    {
+        PlayLevels(12);
+        game.Quit();
+        game = new TestGame(game);
+        LostReplies login = new("login");
+        game.GoHome(passed: 9, () =>
+        {
+            GameManager.instance.Http.Transport = login;
+            UserDataManager.instance.SetUserId("somebody");
+        });
+        game.Press("Btn_Gold_Bottom");
+        game.RunUntil(() => login.HasRequest);
+        login.Arrive();
+        game.RunUntil(() => Page == nameof(Page_ArchieveConflict) || Permanent_Tips.instance.IsShow());
+        Assert.False(Permanent_Tips.instance.IsShow());
+    }
+
     [Theory]
     [InlineData("players")]
     [InlineData("a new folder")]
