@@ -27,7 +27,7 @@ public sealed partial class Page_City
         && Permanent_CircleLoading.instance is not { Node.IsActiveInTree: true };
 
     /// <summary>Whether a page is about to open by itself.</summary>
-    bool IsPageDue => GameManager.instance.Window.IsPageDue || NextAction is { OpenWindowName.Length: > 0 };
+    internal bool IsPageDue => GameManager.instance.Window.IsPageDue || NextAction is { OpenWindowName.Length: > 0 };
 
     /// <summary>Whether hidden counters and buttons stay hidden: the garden is changing, or the next page would hide them again.
     /// That page waits while items drop into a button, which has to be visible for them.</summary>

@@ -50,8 +50,8 @@ public abstract class MyUIBase : UIBase
     public override void ReturnBack(int depth = 1, Action? onComplete = null,
         bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null)
     {
-        if (!Leave(() => base.ReturnBack(depth, onComplete, callLifeTimeMethod, allowNoWindow, args), onComplete is not null) || depth > 1) return;
         UIBase? below = GameManager.instance.Window.PageBelow(this);
+        if (!Leave(() => base.ReturnBack(depth, onComplete, callLifeTimeMethod, allowNoWindow, args), onComplete is not null, below) || depth > 1) return;
         // A popup is drawn above full-screen pages, so it can't appear before such a page has moved away.
         isUncovering = below?.WindowType <= WindowType;
         // Without the shade of the popup below, the screen would light up until that popup has the focus.
@@ -60,17 +60,9 @@ public abstract class MyUIBase : UIBase
     }
 
     public override void ReturnBack(string targetWindow, Action? onComplete = null,
-        bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null)
-    {
-        // The pages between close with this one. If they still used the shade, it would disappear at once instead of fading out.
-        // If this page is closing already, the request is ignored, and they stay.
-        if (IsAlive && !IsClosing)
-        {
-            foreach (UIWindow between in GameManager.instance.Window.PagesAbove(targetWindow))
-                if (between.TargetUIBase != this) Permanent_Shade.instance.ReleaseFor(between.WindowName);
-        }
-        Leave(() => base.ReturnBack(targetWindow, onComplete, callLifeTimeMethod, allowNoWindow, args), onComplete is not null);
-    }
+        bool callLifeTimeMethod = true, bool allowNoWindow = false, object?[]? args = null) =>
+        Leave(() => base.ReturnBack(targetWindow, onComplete, callLifeTimeMethod, allowNoWindow, args), onComplete is not null,
+            GameManager.instance.Window.GetWindow(targetWindow)?.TargetUIBase);
 
     public override void FinishClosing()
     {
@@ -198,21 +190,38 @@ public abstract class MyUIBase : UIBase
         OnAllComeInAnimationComplete();
     }
 
-    /// <summary>Starts to close the page. Ignored if it is closing already. Returns whether an exit animation has started.</summary>
-    bool Leave(Action returnBack, bool hasCallback)
+    /// <summary>Starts to close the page and return to another one. Ignored if it is closing already. Returns whether an exit animation has started.</summary>
+    bool Leave(Action returnBack, bool hasCallback, UIBase? target)
     {
         if (leaving is not null)
         {
             if (hasCallback) LogUtil.Log($"{GetType().Name} is closing already, so the callback of another request to close it is ignored");
             return false;
         }
+        WindowHandler window = GameManager.instance.Window;
+        // If another page follows, it opens above a dark garden. Without the shade, the garden would light up until then.
+        Page_City? home = target is Page_City city && !window.IsInSight(city) && (hasCallback || city.IsPageDue) ? city : null;
+        if (IsAlive && target is not null)
+        {
+            foreach (UIWindow between in window.PagesAbove(target.Node.Name))
+                if (between.TargetUIBase is MyUIBase page && page != this) page.LeaveAlong();
+        }
         (leaving, this.hasCallback) = (returnBack, hasCallback);
         DoFullScreenAudioCheck(isIn: false);
         DoAllAnimation(isIn: false, FinishClosing);
-        // The callback opens the next page above a dark garden. Without the shade, the garden would light up until then.
-        if (IsClosing && hasCallback && IsPlayFullScreenAudio && GameManager.instance.Window.PageBelow(this) is Page_City home)
-            home.ShowShade(playAnim: false, null, _shadeSortingOrder);
+        if (IsClosing) home?.ShowShade(playAnim: false, null, _shadeSortingOrder);
         return IsClosing;
+    }
+
+    /// <summary>Lets the page leave together with one above it, which closes both.</summary>
+    void LeaveAlong()
+    {
+        // If the page still used the shade, the shade would disappear at once instead of fading out.
+        Permanent_Shade.instance.ReleaseFor(Node.Name);
+        // Only full-screen pages are still visible below a popup.
+        if (!IsPlayFullScreenAudio || IsClosing) return;
+        leaving = static () => { };
+        DoCommonAnimation(isIn: false, static () => { });
     }
 
     void DoAllAnimation(bool isIn, Action onComplete)

@@ -22,6 +22,24 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
+    public void The_garden_stays_dark_between_a_popup_on_a_full_screen_page_and_the_next_level()
+    {
+        game.GoHome(passed: 11);
+        WindowHandler window = GameManager.instance.Window;
+        foreach (string page in (string[])[nameof(Page_Chapter), nameof(Page_Settings)])
+        {
+            window.ShowWindow(page);
+            game.Run(1);
+        }
+        window.GetCurrentUIManager()!.ReturnBack(nameof(Page_City), UIController.instance.GoOn);
+        game.RunUntil(() =>
+        {
+            Assert.InRange(Permanent_Shade.instance.Darkness, 0.5f, 1);
+            return window.ExistWindow(nameof(Page_LevelDetail));
+        });
+    }
+
+    [Fact]
     public void After_a_win_the_level_button_advances_and_the_next_level_opens()
     {
         game.ComeHomeFrom(level: 7);
