@@ -10,11 +10,8 @@ public sealed partial class WebSocketWrapper
     /// these actions check or repeat the request after the next sign-in, when the player's team is known again.</summary>
     readonly Dictionary<Type, Action> unanswered = [];
 
-    /// <summary>Requests the other team that the player wants to see at the moment. Null once the reply has arrived.</summary>
-    Action? requestTeam;
-
-    /// <summary>Shows the leaderboard of friends. Null once it has arrived.</summary>
-    Action? showFriends;
+    /// <summary>The latest request of each type that replaces earlier ones, by the type of its reply.</summary>
+    readonly Dictionary<Type, object> latest = [];
     float sinceRanks;
 
     /// <summary>The other team that was requested last, or null until the reply has arrived.</summary>
@@ -46,13 +43,8 @@ public sealed partial class WebSocketWrapper
     public void RequestOtherTeamInfo(string teamId, Action? onMissing = null)
     {
         OtherTeamInfo = null;
-        Action ask = requestTeam = () => RequestOtherTeamInfo(teamId, onMissing);
-        bool isSent = SendMessage(new Proto_TeamInfoReq { team_id = teamId }, reply =>
+        SendLatest(new Proto_TeamInfoReq { team_id = teamId }, reply =>
         {
-            // In the meantime, the player has opened another team.
-            if (ask != requestTeam) return;
-            // The request would keep a closed page in memory.
-            requestTeam = null;
             if (!reply.isok)
             {
                 onMissing?.Invoke();
@@ -64,7 +56,6 @@ public sealed partial class WebSocketWrapper
             OnPlayerTeamDataChange(reply.team_info);
             MessageDispatcher.SendMessage(DispatcherName.RECIEVE_OTHERTEAM_TEAM);
         });
-        if (!isSent) postponed.Add(RepeatTeamRequest);
     }
 
     public void RequsetCreateTeam(string name, string description, int badge, int minLevel, bool isOpen, Action<bool> callback)
@@ -88,12 +79,8 @@ public sealed partial class WebSocketWrapper
     }
 
     /// <param name="start">Index of the first result. <paramref name="end"/> is the index of the last one.</param>
-    public void RequestSearchTeam(string word, int start, int end)
-    {
-        bool isSent = SendMessage(new Proto_SearchTeamReq { search_word = word, start = start, end = end },
-            reply => MessageDispatcher.SendMessage(this, DispatcherName.RECIEVE_SEARCH_TEAM, reply), Teams.IsInTeamWindow);
-        if (!isSent) postponed.Add(() => RequestSearchTeam(word, start, end));
-    }
+    public void RequestSearchTeam(string word, int start, int end) => SendLatest(new Proto_SearchTeamReq { search_word = word, start = start, end = end },
+        reply => MessageDispatcher.SendMessage(this, DispatcherName.RECIEVE_SEARCH_TEAM, reply), Teams.IsInTeamWindow);
 
     public void RequestTeamRecommend()
     {
@@ -248,16 +235,12 @@ public sealed partial class WebSocketWrapper
 
     public void RequestFriendRank(Action callback, List<string> friends)
     {
-        showFriends = callback;
-        if (CanRank) SendMessage(new Proto_FriendRankReq { friends = [.. friends] }, reply =>
+        if (CanRank) SendLatest(new Proto_FriendRankReq { friends = [.. friends] }, reply =>
         {
             string self = MemoryHelper.GetSocialId();
             Number(reply.rank_info, (row, rank) => (row.Rank, row.IsSelf) = (rank, row.social_id == self));
             FriendRankInfo = reply;
-            // The callback would keep a closed page in memory.
-            Action? show = showFriends;
-            showFriends = null;
-            show?.Invoke();
+            callback();
         }, Teams.IsInTeamWindow);
     }
 
@@ -272,7 +255,25 @@ public sealed partial class WebSocketWrapper
         RequestTeamRank();
     }
 
-    void RepeatTeamRequest() => requestTeam?.Invoke();
+    /// <summary>Sends a request that replaces earlier ones of the same type, for example after the player has opened another team.
+    /// Ignores the replies to those.</summary>
+    void SendLatest<TReply>(SocketProtoReqBase<TReply> request, Action<TReply> onReply, bool showLoading = false) where TReply : SocketProtoRespBase
+    {
+        latest[typeof(TReply)] = request;
+        Send();
+
+        void Send()
+        {
+            if (!IsLatest()) return;
+            bool isSent = SendMessage(request, reply =>
+            {
+                if (IsLatest()) onReply(reply);
+            }, showLoading);
+            if (!isSent) postponed.Add(Send);
+        }
+
+        bool IsLatest() => latest[typeof(TReply)] == request;
+    }
 
     /// <summary>Whether the server has refused a request because the player is no longer in a team. If the game doesn't know yet,
     /// because the operator has removed the team, it now leaves the team.</summary>

@@ -175,22 +175,33 @@ public sealed class TeamPageTests
     }
 
     [Fact]
-    public async Task A_search_that_starts_before_the_last_one_has_ended_is_not_lost()
+    public async Task Only_the_last_of_several_quick_searches_is_shown_and_continued()
     {
         await using TeamGame both = await TeamGame.Start();
         TestGame game = both.Game;
+        for (int i = 10; i <= 40; i++)
+        {
+            using ChannelPlayer founder = await both.Invite($"Robin {i}");
+            await founder.Ask(new Proto_CreateTeamReq { name = $"Gardeners {i}", badge = 1 });
+        }
         Window.ShowWindow("Page_Team");
         game.Run(1);
         game.Press("Tab_3");
         TextInput input = game.Part("Ipt_SearchTeam").Get<TextInput>()!;
-        foreach (string word in (string[])["Clovers", "Diggers"])
+        var found = game.Part("Tran_SearchTeam").FindBelow("Scroll")!.Get<LoopList_Team_SearchTeam>()!;
+        foreach (string word in (string[])["Clovers", "Gardeners", "Gardeners"]) Search(word);
+        game.RunUntil(() => game.Part("Txt_Foot").Get<Label>()!.Text.StartsWith("Search again"));
+        game.Run(1);
+        Assert.Equal("Gardeners 10", found.ItemDatas[0].Data.name);
+        Search("Gardeners");
+        game.RunUntil(() => found.ItemDatas is [{ Data.name: "Gardeners 40" }]);
+
+        void Search(string word)
         {
             input.TakeFocus();
             input.Text = word;
             input.Leave(InputEnd.Done);
         }
-        var found = game.Part("Tran_SearchTeam").FindBelow("Scroll")!.Get<LoopList_Team_SearchTeam>()!;
-        game.RunUntil(() => found.ItemDatas is [{ Data.name: "Sunny Diggers" }]);
     }
 
     [Fact]
