@@ -190,6 +190,8 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
             postponed.Clear();
             foreach (Action request in next) request();
         }
+        // Even a reply without a handler can be the first to show that the operator has removed the team.
+        else LeaveLostTeam(message);
     }
 
     void OnDisconnected()

@@ -26,7 +26,7 @@ public sealed partial class WebSocketWrapper
         if (!Teams.IsInTeam) return;
         bool isSent = SendMessage(new Proto_TeamInfoReq { team_id = Teams.MyTeamData!.TeamId }, reply =>
         {
-            if (IsTeamLost(reply) || !reply.isok || Teams.MyTeamData is not { } team) return;
+            if (LeaveLostTeam(reply) || !reply.isok || Teams.MyTeamData is not { } team) return;
             long joined = team.TeamInfo.join_team_ts;
             Number(reply.member_info, team.MyMemberId);
             team.TeamId = reply.team_info.team_id;
@@ -116,6 +116,7 @@ public sealed partial class WebSocketWrapper
     public void RequestAnswerJoinTeam(string requestId, bool isWelcome, Action? callback = null) =>
         SendMessage(new Proto_JoinTeamAnswerReq { request_id = requestId, answer = isWelcome }, reply =>
         {
+            LeaveLostTeam(reply);
             if (reply.error?.error_code == ErrorInfo.TeamFull) Permanent_FloatTips.Say("team_mess_text2");
             else if (reply.error?.error_code == ErrorInfo.HasTeam) Permanent_FloatTips.Say("team_mess_text1");
             Teams.MyTeamData?.RemoveRequestJoinChatData(requestId);
@@ -125,7 +126,7 @@ public sealed partial class WebSocketWrapper
     /// <param name="callback">Called when the player has left the team.</param>
     public void RequestQuitTeam(Action? callback = null) => SendMessage(new Proto_QuitTeamReq(), reply =>
     {
-        if (IsTeamLost(reply) || !reply.isok) return;
+        if (LeaveLostTeam(reply) || !reply.isok) return;
         Teams.OnQuitTeam();
         MessageDispatcher.SendMessage(DispatcherName.TEAM_PAGETEAM_REFERSH);
         RecordManager.instance.RecordSundry(ERecordSundryType.杂项统计_团队_退出团队成功, []);
@@ -136,7 +137,7 @@ public sealed partial class WebSocketWrapper
     public void RequsetEditTeam(string description, int badge, int minLevel, bool isOpen, Action<bool> callback) =>
         SendMessage(new Proto_EditTeamInfoReq { des = description, badge = badge, min_lv = minLevel, isopen = isOpen }, reply =>
         {
-            if (!IsTeamLost(reply) && reply.isok && Teams.MyTeamData is { } team)
+            if (!LeaveLostTeam(reply) && reply.isok && Teams.MyTeamData is { } team)
             {
                 if (isOpen) team.RemoveAllRequestJoinChatData();
                 (team.TeamInfo.des, team.TeamInfo.badge, team.TeamInfo.min_lv, team.TeamInfo.isopen) = (description, badge, minLevel, isOpen);
@@ -146,7 +147,7 @@ public sealed partial class WebSocketWrapper
 
     /// <param name="callback">Called with true if the server has removed the member.</param>
     public void RequsetKickMember(string memberId, Action<bool> callback) =>
-        SendMessage(new Proto_KickMemberReq { member_id = memberId }, reply => callback(!IsTeamLost(reply) && reply.isok), Teams.IsInTeamWindow);
+        SendMessage(new Proto_KickMemberReq { member_id = memberId }, reply => callback(!LeaveLostTeam(reply) && reply.isok), Teams.IsInTeamWindow);
 
     /// <summary>Sends the player's name, avatar and level, so that others can see them.</summary>
     public void RequestSetMyMemberInfo()
@@ -164,13 +165,13 @@ public sealed partial class WebSocketWrapper
     public void RequestSendChat(string content, Action<bool>? callback = null) =>
         SendMessage(new Proto_ChatReq { content = content }, reply =>
         {
-            if (!IsTeamLost(reply)) callback?.Invoke(reply.isok);
+            if (!LeaveLostTeam(reply)) callback?.Invoke(reply.isok);
         });
 
     /// <param name="onReceived">Called when the server has received the request. Until then, the player can ask again.</param>
     public void RequestEnergy(Action? onReceived = null) => SendMessage(new Proto_EnergyReq(), reply =>
     {
-        if (!IsTeamLost(reply)) onReceived?.Invoke();
+        if (!LeaveLostTeam(reply)) onReceived?.Invoke();
     });
 
     public void RequestSendEnergy(string memberId) => SendMessage(new Proto_EnergyHelpReq { to_help_member_id = memberId });
@@ -184,6 +185,7 @@ public sealed partial class WebSocketWrapper
         bool isSent = SendMessage(new Proto_ClaimBattlePassGiftReq { box_id = boxId, confirms = true }, reply =>
         {
             unanswered.Remove(typeof(Proto_ClaimBattlePassGiftResp));
+            LeaveLostTeam(reply);
             List<Award> awards = reply.isok ? HttpWrapper.instance.TakeAward(reply.ap_id, (reply.award, ERecordSundryType.来源_通行证活动_团队宝箱奖励)) : [];
             // If the server refuses, the box has expired or was opened on another machine. It counts as claimed in any case.
             if (Teams.MyTeamData?.ChatDatas.OfType<BattlePassGiftData>().FirstOrDefault(gift => gift.box_id == boxId) is { } gift)
@@ -275,9 +277,9 @@ public sealed partial class WebSocketWrapper
         bool IsLatest() => latest[typeof(TReply)] == request;
     }
 
-    /// <summary>Whether the server has refused a request because the player is no longer in a team. If the game doesn't know yet,
+    /// <summary>Returns whether the server has refused a request because the player is no longer in a team. If the game doesn't know yet,
     /// because the operator has removed the team, it now leaves the team.</summary>
-    bool IsTeamLost(SocketProtoRespBase reply)
+    bool LeaveLostTeam(SocketProtoRespBase reply)
     {
         if (reply.error?.error_code != ErrorInfo.NoSuchTeam) return false;
         if (Teams is { IsInTeam: true, MyTeamData: { } team }) HandleTeamChange(team, new Proto_KickRespPush());

@@ -110,6 +110,9 @@ public sealed class TeamPlayTests
     [InlineData("ask for lives")]
     [InlineData("open its page")]
     [InlineData("edit it")]
+    [InlineData("help a member")]
+    [InlineData("answer a player who would like to join")]
+    [InlineData("open a shared box")]
     public async Task A_team_that_the_operator_has_removed_is_left_at_the_next_request(string what)
     {
         await using TeamGame both = await TeamGame.Start();
@@ -121,6 +124,9 @@ public sealed class TeamPlayTests
         bool isDone = false;
         if (what == "open its page") GameManager.instance.Window.ShowWindow(nameof(Page_TeamInfoSelf));
         else if (what == "edit it") Channel.RequsetEditTeam("", badge: 1, minLevel: 0, isOpen: true, isSaved => isDone = isSaved);
+        else if (what == "help a member") Channel.RequestSendEnergy(captain.Id);
+        else if (what == "answer a player who would like to join") Channel.RequestAnswerJoinTeam("1", isWelcome: true);
+        else if (what == "open a shared box") Channel.RequestClaimBattlePassGift("1", _ => isDone = true);
         else Channel.RequestEnergy(() => isDone = true);
         both.Game.RunUntil(static () => !Teams.IsInTeam);
         both.Game.Run(1);
