@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Hedgerow;
 
 /// <summary>Free gifts for watching films. A watched film stays in the player's record until its gift has arrived, so that no gift is lost.</summary>
@@ -21,10 +23,10 @@ public sealed partial class HttpWrapper
     /// <param name="day">The day on which the film was started, if it may have ended since.</param>
     public void RequestAdsAwardGet(string action, Action<string, string>? onComplete, long? day = null)
     {
-        var film = new SeenFilm { Id = Guid.NewGuid().ToString("N"), Action = action, Day = day ?? FreeAds?.day ?? 0 };
+        var film = new SeenFilm { Id = Guid.NewGuid().ToString("N"), Action = action, Day = day ?? FreeAds?.day ?? 0, OnComplete = onComplete };
         Player.SeenFilms.Add(film);
         UserDataManager.instance.SetUserDataDirty();
-        Settle(film, isWaiting: true, onComplete);
+        Settle(film, isWaiting: true);
     }
 
     /// <summary>Repeats the requests for gifts that haven't arrived.</summary>
@@ -33,9 +35,11 @@ public sealed partial class HttpWrapper
         foreach (SeenFilm film in Player.SeenFilms.ToArray()) Settle(film, isWaiting: false);
     }
 
-    void Settle(SeenFilm film, bool isWaiting, Action<string, string>? onComplete = null) =>
+    void Settle(SeenFilm film, bool isWaiting) =>
         HttpRequest(new Proto_AdsAwardReq { action = film.Action, film = film.Id, day = film.Day, cur_level = Player.MaxPassLevelId }, reply =>
         {
+            Action<string, string>? onComplete = film.OnComplete;
+            if (isWaiting) film.OnComplete = null;
             if (reply.RequestResult != EHttpRequestResult.Success)
             {
                 if (isWaiting) Permanent_Tips.instance.Show("quest_net_fail", "freegift_later");
@@ -59,8 +63,8 @@ public sealed partial class HttpWrapper
             if (given.Count == 0) return;
             // If the player is doing something else by now, a late gift only changes the counters.
             bool isHome = GameManager.instance.Window.CurrentWindow?.WindowName is nameof(Page_City) or nameof(Page_FreeGift);
-            if (isWaiting) onComplete?.Invoke(award, box);
-            else if (isHome) Page_AwardGeneral.Show(given);
+            if (onComplete is not null) onComplete(award, box);
+            else if (!isWaiting && isHome) Page_AwardGeneral.Show(given);
         }, showLoading: isWaiting, alsoFailed: true);
 
     /// <summary>Adds the films whose gifts have arrived while a list of events was under way.</summary>
@@ -95,4 +99,8 @@ public sealed class SeenFilm : PendingDelivery
 
     /// <summary>The day that the film counts for, in days since 1970.</summary>
     public long Day;
+
+    /// <summary>Shows the gift while the player is waiting for it. A repeated request may be answered before the first one.</summary>
+    [JsonIgnore]
+    public Action<string, string>? OnComplete;
 }

@@ -51,9 +51,7 @@ public sealed class LostGiftTests : EventTest
     [Fact]
     public void A_late_list_of_events_does_not_offer_a_film_again()
     {
-        game.GoHome(passed: 20);
-        game.RunUntil(() => HttpWrapper.instance.IsLogin);
-        WaitForRest();
+        GoOnline();
         int films = HttpWrapper.FreeAds!.count_video_gold + 1;
         LostReplies late = Hold("get_valid_activity", HttpWrapper.instance.RequestActivityList);
         HttpWrapper.instance.RequestAdsAwardGet(Proto_AdsAwardReq.Gold, null);
@@ -64,11 +62,28 @@ public sealed class LostGiftTests : EventTest
         Assert.Equal(films, HttpWrapper.FreeAds!.count_video_gold);
     }
 
-    void GoOnline(string lost, bool reachesServer = true)
+    [Fact]
+    public void A_gift_is_shown_once_even_if_a_repeated_request_is_answered_first()
+    {
+        GoOnline();
+        int shown = 0;
+        LostReplies late = Hold("video_award", () => HttpWrapper.instance.RequestAdsAwardGet(Proto_AdsAwardReq.Gold, (_, _) => shown++));
+        game.RunUntil(() => User.UserData.SeenFilms.Count == 0);
+        late.Arrive();
+        game.Run(1);
+        Assert.Equal(1, shown);
+    }
+
+    void GoOnline()
     {
         game.GoHome(passed: 20);
         game.RunUntil(() => HttpWrapper.instance.IsLogin);
         WaitForRest();
+    }
+
+    void GoOnline(string lost, bool reachesServer = true)
+    {
+        GoOnline();
         GameManager.instance.Http.Transport = new LostReplies(lost, reachesServer) { Answer = new HttpReply(EHttpRequestResult.TimeOut, []) };
     }
 }
