@@ -5,7 +5,7 @@ public class LevelDataTests
     [Theory]
     [InlineData("""{"column": 2, "row": 2, "element": [[[]], [[], [14]]]}""", "\"element\" at (1, 1): element 14 needs a level and 0 options")]
     [InlineData("""{"column": 2, "row": 2, "element": [[[], [], [14, 1]]]}""", "element 14 at (2, 0) lies outside the board (2 × 2)")]
-    [InlineData("""{"column": 2, "row": 2, "element": [[[], [33, 0]]]}""", "element 33 at (2, 0) lies outside the board (2 × 2)")]
+    [InlineData("""{"column": 2, "row": 2, "element": [[[], [33, 0]]]}""", "Ele_JellyCake at (1, 0) extends beyond the board")]
     [InlineData("""{"column": 2, "row": 2, "color": [[0, 0, 0, 0], [1, 0, "A", 0]]}""", "\"color\" at (1, 1): expected a number")]
     [InlineData("""{"column": 2, "row": 2, "color": [[], [], [0, 0]]}""", "piece 0 at (0, 2) lies outside the board (2 × 2)")]
     [InlineData("""{"column": 2, "row": 2, "color": [[0, 0, 65, 0]]}""", "\"color\" at (1, 0): no piece has the number 65")]

@@ -37,7 +37,7 @@ sealed partial class RuleMessages(LevelSource source, BoardPicture board, Dictio
     static string WordFor(string name) =>
         Words.Elements.FirstOrDefault(word => word.Value.Id.ToString() == name).Key
         ?? Words.Goals.FirstOrDefault(word => word.Value.Mission.ToString() == name).Key
-        ?? name;
+        ?? (name == nameof(Ele_TransBoard) ? "conveyor" : name);
 
     [GeneratedRegex(@"^""(\w+)""(\[\w+\])*: ")]
     private static partial Regex Key();

@@ -195,6 +195,7 @@ public sealed partial class MatchDataPool
 
     void addPart(ItemMultiLink anchor, ItemMultiLink part, int c, int r)
     {
+        if (!isValidColumnRow(c, r)) throw levelError($"{anchor.ElementType} at ({anchor.Column}, {anchor.Row}) extends beyond the board");
         placeNewItem(part, c, r);
         anchor.addLinkedObject(part);
     }
