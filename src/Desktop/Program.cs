@@ -26,7 +26,7 @@ try
         Clock.Source = new SteadyTimeProvider();
         return (await GameServer.Start(Path.Combine(Device.HomeFolder, "server"))).RouterUrl;
     };
-    using var window = new GameWindow("Hedgerow", last: MemoryHelper.GetWindowSize());
+    using var window = new GameWindow("Hedgerow", last: MemoryHelper.GetWindowSize()) { IsMaximized = MemoryHelper.IsMaximized() };
     using var first = new SingleInstance(window);
     // On shutdown, on Ctrl+C, or when the terminal is closed, let the game save everything first.
     void End(PosixSignalContext signal)
@@ -45,6 +45,7 @@ try
     // From now on, another start of the game needs a new window.
     first.Dispose();
     MemoryHelper.SetWindowSize(window.OwnSize);
+    MemoryHelper.SetMaximized(window.IsMaximized);
     game.OnApplicationQuit();
     return game.Initializer is { HasFailed: true } ? Refuse("Hedgerow can't start: its files are damaged. Install it again.") : 0;
 }

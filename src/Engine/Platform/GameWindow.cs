@@ -123,7 +123,15 @@ public sealed unsafe partial class GameWindow : IBackend
     /// <summary>The window size while it is neither maximised nor in full-screen mode, in the window coordinates of the operating system.</summary>
     public (int Width, int Height) OwnSize { get; private set; }
 
-    bool IsMaximized => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
+    public bool IsMaximized
+    {
+        get => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0;
+        init
+        {
+            if (value) SDL_MaximizeWindow(window);
+        }
+    }
+
     bool IsMinimized => (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
 
     /// <summary>Shows a message box, for when the game has no window yet or can't continue.</summary>

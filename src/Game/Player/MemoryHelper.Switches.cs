@@ -30,6 +30,11 @@ public static partial class MemoryHelper
 
     public static void SetFullScreen(bool isTrue) => SetValue("FullScreen", isTrue);
 
+    /// <summary>Whether the window was maximised when the game last ended.</summary>
+    public static bool IsMaximized() => GetBool("Maximized");
+
+    public static void SetMaximized(bool isTrue) => SetValue("Maximized", isTrue);
+
     /// <summary>The size that the player has given the window; 0 until a window has been closed for the first time.</summary>
     public static (int Width, int Height) GetWindowSize() => (GetInt("WindowWidth"), GetInt("WindowHeight"));
 

@@ -22,8 +22,8 @@ public static partial class MemoryHelper
     /// <summary>Settings of this machine, which apply to all players.</summary>
     static readonly HashSet<string> MachineKeys =
     [
-        "BgMusicState", "EffectMusicState", "AudioConfig", "LanguageType", "FullScreen", "WindowWidth",
-        "WindowHeight", "HintState", "NotificationEnabled", "AcceptPrivacyInfo",
+        "BgMusicState", "EffectMusicState", "AudioConfig", "LanguageType", "FullScreen", "Maximized",
+        "WindowWidth", "WindowHeight", "HintState", "NotificationEnabled", "AcceptPrivacyInfo",
         "ServerURL", "ServerName", "OwnGarden", "ResVersion", "ForceUpdate", "ForceUpdateAppVersion",
         CustomTimer.LAST_CLOSE_GAME_ELAPSED_TIME_KEY, CustomTimer.LAST_CLOSE_GAME_TIME_KEY, CustomTimer.LAST_CLOSE_GAME_LOCAL_TIME_KEY,
         "ClockError", "TempDeviceId", "LogLevel", "myTimeScale", "BattleBgm", "AdsState", "ActivityState",
