@@ -121,7 +121,8 @@ public sealed class GameServer : IAsyncDisposable
             // HTTP/2 allows many requests at once on a connection, but the limits count connections.
             options.ConfigureEndpointDefaults(static endpoint => endpoint.Protocols = HttpProtocols.Http1);
         });
-        var transport = new SocketTransportOptions { MaxReadBufferSize = MaxHeaderSize, Backlog = Backlog };
+        // A connection only receives more when its client has had a turn for what has arrived. Otherwise, many small packets would keep others waiting.
+        var transport = new SocketTransportOptions { MaxReadBufferSize = 1, Backlog = Backlog };
         var sockets = new SocketTransportFactory(Options.Create(transport), NullLoggerFactory.Instance);
         builder.Services.AddSingleton<IConnectionListenerFactory>(new ConnectionLimiter(sockets, settings, filter.Quotas));
         filter.Build(builder.WebHost);
