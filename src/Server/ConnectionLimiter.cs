@@ -142,7 +142,8 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
             {
                 if (limiter.Admit(socket) is { } connection) return connection;
                 socket.Abort(new ConnectionAbortedException("Too many new connections"));
-                await socket.DisposeAsync();
+                // While the server is busy, this takes some time. Players who want to connect don't wait for it.
+                _ = socket.DisposeAsync().AsTask();
             }
             limiter.free.Release();
             return null;
