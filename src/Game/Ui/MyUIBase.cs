@@ -41,6 +41,8 @@ public abstract class MyUIBase : UIBase
 
     public override bool HasCloseCallback => hasCallback;
 
+    public override bool IsMoving => isComing || IsClosing;
+
     public override bool IsUncovering => IsClosing && isUncovering;
 
     /// <summary>Places the shade between this page and the one below.</summary>

@@ -18,7 +18,7 @@ public abstract partial class UIBase
     /// <summary>The node that plays the entry and exit animations of panels.</summary>
     public virtual Node? PlayCommonAnimationObj => Node;
 
-    /// <summary>Opacity of the pages that stay visible below this one. Lower it where their text would show through the shade.</summary>
+    /// <summary>Opacity of the popups that stay visible below this one. Lower it where their text would show through the shade.</summary>
     public float AlphaBelow { get; protected init; } = 1;
 
     public virtual bool IsCallSystemBack { get; set; }

@@ -135,7 +135,10 @@ public abstract partial class UIBase : Component, IWindowData
     /// <summary>Whether a callback runs when the page has closed, which most likely opens another page.</summary>
     public virtual bool HasCloseCallback => false;
 
-    /// <summary>Whether the page below fades in while this one is closing.</summary>
+    /// <summary>Whether the page is playing its entry or exit animation.</summary>
+    public virtual bool IsMoving => false;
+
+    /// <summary>Whether the popup below fades in while this one is closing.</summary>
     public virtual bool IsUncovering => false;
 
     /// <summary>Closes the page at once if it is playing its exit animation.</summary>

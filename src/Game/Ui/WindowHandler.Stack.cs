@@ -131,16 +131,23 @@ public partial class WindowHandler
         return depth > 0;
     }
 
-    /// <summary>Fades out hidden pages, pages below those that reduce <see cref="UIBase.AlphaBelow"/> and popups below a message box.
-    /// Fades them in again when the pages above close.</summary>
+    /// <summary>Fades out hidden popups, popups below those that reduce <see cref="UIBase.AlphaBelow"/> and those below a message box.
+    /// Fades them in again when the pages above close. Full-screen pages stay visible until another one has covered them.</summary>
     void FadeCovered()
     {
         const float most = World.StepTime / AsideTime;
         float alpha = 1, popupAlpha = Permanent_Tips.instance is { IsHidingPopups: true } ? 0 : 1;
-        bool isUncovered = false;
+        bool isUncovered = false, isCovered = false;
         for (int i = _uiWindows.Count - 1; i >= 0 && _uiWindows[i].WindowType != EWindowType.SceneBaseWindow; i--)
         {
             UIBase page = _uiWindows[i].TargetUIBase!;
+            if (page.WindowType == EWindowType.FullScreen)
+            {
+                page.Node.InactiveAlpha = isCovered || page.IsClosing ? 0 : 1;
+                isCovered |= !page.IsMoving;
+                isUncovered = false;
+                continue;
+            }
             // Don't fade in a page that closes together with the one above it.
             float target = page.WindowType == EWindowType.Popup ? MathF.Min(alpha, popupAlpha) : alpha;
             if (!page.IsClosing) page.Node.Alpha += Math.Clamp(target - page.Node.Alpha, -most, most);

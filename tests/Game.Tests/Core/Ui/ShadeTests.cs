@@ -77,10 +77,32 @@ public sealed class ShadeTests : IDisposable
                 Assert.InRange(AlphaOf(first) + AlphaOf(second), 0.7f, 2);
             }
         }
-
-        static float AlphaOf(UIBase page) => page.IsGone ? 0 : page.Node.Alpha * (page.Node.IsActive ? 1 : page.Node.InactiveAlpha)
-            * (page.PlayCommonAnimationObj!.Pose?.Paint.Tint.A ?? 1);
     }
+
+    [Fact]
+    public void A_full_screen_page_stays_visible_until_another_one_has_covered_it()
+    {
+        UIBase level = Window.GetCurrentUIManager()!;
+        Open("Page_GiveUpConfirm");
+        Window.ShowWindow("Page_GoldStore");
+        UIBase shop = Window.GetCurrentUIManager()!;
+        Watch();
+        Assert.Equal(0, AlphaOf(level));
+        shop.ReturnBack();
+        Watch();
+        Window.ShowWindow(nameof(Page_AwardGeneral), [new List<Award> { new(ItemId.Gold, 5) }]);
+        game.Run(1);
+        Assert.Equal(1, AlphaOf(level));
+
+        void Watch()
+        {
+            for (game.Run(0); shop.IsMoving; game.Run(0)) Assert.Equal(1, AlphaOf(level));
+            game.Run(0.1);
+        }
+    }
+
+    static float AlphaOf(UIBase page) => page.IsGone ? 0 : page.Node.Alpha * (page.Node.IsActive ? 1 : page.Node.InactiveAlpha)
+        * (page.PlayCommonAnimationObj!.Pose?.Paint.Tint.A ?? 1);
 
     UIBase Open(string page)
     {
