@@ -155,8 +155,11 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("particles/any.fx")]
     [InlineData("sounds/any.sounds")]
     [InlineData("templates/Part.xml")]
-    public void An_unreadable_file_causes_only_one_error(string file)
+    [InlineData("figures/drawn.motions", "figure drawn\nnonsense")]
+    public void An_unreadable_file_causes_only_one_error(string file, string text = "nonsense")
     {
+        Write("content/art/a/drawn.svg", Square.Replace("<rect", "<g id=\"part\" data-pivot=\"0 0\"><rect").Replace("</svg>", "</g></svg>"));
+        Write("content/figures/drawn.motions", "figure drawn\nmotion in\n  part alpha 0:0 1:1");
         Write("content/texts/de.txt", "hello = Hallo");
         Write("content/motions/any.motions", "set Any\nmotion in\n  alpha 0:0 1:1");
         Write("content/particles/any.fx", "effect burst\nemit square");
@@ -168,8 +171,8 @@ public sealed class ContentBuildTests : IDisposable
             """);
         Write("code/Any.cs", "Audio.PlayAudio(\"sfx_plop\"); Assets.Create(\"burst\"); Assets.Create(\"Part\"); Words.SetStr(\"hello\");");
         Assert.Empty(Build().Errors);
-        Write($"content/{file}", "nonsense");
-        Assert.Contains($"{Path.GetFileName(file)}(1)", Assert.Single(Build().Errors.Split('\n', StringSplitOptions.RemoveEmptyEntries)));
+        Write($"content/{file}", text);
+        Assert.Contains($"{Path.GetFileName(file)}({text.Split('\n').Length})", Assert.Single(Build().Errors.Split('\n', StringSplitOptions.RemoveEmptyEntries)));
     }
 
     [Theory]

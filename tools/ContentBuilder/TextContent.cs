@@ -1,6 +1,7 @@
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using ContentBuilder.Art;
 using Engine;
 using Levels.Check;
 using Levels.Play;
@@ -43,8 +44,9 @@ sealed class TextContent(string root, AssetIndex assets, Problems problems)
         foreach (string file in Files("motions", "*.motions")) problems.Try(() => AddMotions(file, File.ReadAllText(file), Place(file), presets), MotionKinds);
         foreach (Piece figure in assets.Pieces.Where(piece => piece.Names[0].EndsWith(".figure", StringComparison.Ordinal)).ToList())
             problems.Try(() => AddDrawnFigure(figure, presets), MotionKinds);
-        foreach (string file in Files("figures", "*.motions").Where(file => !assets.Has(AssetKind.Figure, Path.GetFileNameWithoutExtension(file))))
-            problems.Try(() => AddMotions(file, File.ReadAllText(file), Place(file), presets), MotionKinds);
+        foreach (string file in Files("figures", "*.motions"))
+            if (!assets.Has(AssetKind.Data, ArtUnits.FigureText(Path.GetFileNameWithoutExtension(file))))
+                problems.Try(() => AddMotions(file, File.ReadAllText(file), Place(file), presets), MotionKinds);
         foreach (string file in Files("particles", "*.fx")) problems.Try(() => AddEffects(file), "particles", "template");
         foreach (string file in Files("texts", "*.txt").OrderByDescending(file => Path.GetFileNameWithoutExtension(file) == English))
             problems.Try(() => AddWords(file), "text");
