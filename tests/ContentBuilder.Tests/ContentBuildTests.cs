@@ -172,7 +172,8 @@ public sealed class ContentBuildTests : IDisposable
         Write("code/Any.cs", "Audio.PlayAudio(\"sfx_plop\"); Assets.Create(\"burst\"); Assets.Create(\"Part\"); Words.SetStr(\"hello\");");
         Assert.Empty(Build().Errors);
         Write($"content/{file}", text);
-        Assert.Contains($"{Path.GetFileName(file)}({text.Split('\n').Length})", Assert.Single(Build().Errors.Split('\n', StringSplitOptions.RemoveEmptyEntries)));
+        string place = $"{Path.GetFileName(file)}({text.Split('\n').Length})";
+        Assert.Contains(place, Assert.Single(Build().Errors.Split('\n', StringSplitOptions.RemoveEmptyEntries)));
     }
 
     [Theory]
