@@ -42,7 +42,7 @@ public sealed partial class HttpWrapper
             if (isWaiting) film.OnComplete = null;
             if (reply.RequestResult != EHttpRequestResult.Success)
             {
-                if (isWaiting) Permanent_Tips.instance.Show("quest_net_fail", "freegift_later");
+                if (isWaiting && Player.SeenFilms.Contains(film)) Permanent_Tips.instance.Show("quest_net_fail", "freegift_later");
                 return;
             }
             // Keep a film that the server doesn't accept: it may accept it after the next sign-in.

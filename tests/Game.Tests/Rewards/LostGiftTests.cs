@@ -62,16 +62,19 @@ public sealed class LostGiftTests : EventTest
         Assert.Equal(films, HttpWrapper.FreeAds!.count_video_gold);
     }
 
-    [Fact]
-    public void A_gift_is_shown_once_even_if_a_repeated_request_is_answered_first()
+    /// <summary>Whether the first request is answered later, or fails.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_gift_is_shown_once_even_if_a_repeated_request_is_answered_first(bool reachesServer)
     {
         GoOnline();
         int shown = 0;
-        LostReplies late = Hold("video_award", () => HttpWrapper.instance.RequestAdsAwardGet(Proto_AdsAwardReq.Gold, (_, _) => shown++));
+        LostReplies late = Hold("video_award", () => HttpWrapper.instance.RequestAdsAwardGet(Proto_AdsAwardReq.Gold, (_, _) => shown++), reachesServer);
         game.RunUntil(() => User.UserData.SeenFilms.Count == 0);
         late.Arrive();
         game.Run(1);
-        Assert.Equal(1, shown);
+        Assert.Equal((1, false), (shown, Permanent_Tips.instance.IsShow()));
     }
 
     void GoOnline()

@@ -80,9 +80,9 @@ public abstract class EventTest : IAsyncLifetime
     }
 
     /// <summary>Sends a request whose reply arrives only when the test says so.</summary>
-    private protected LostReplies Hold(string request, Action send)
+    private protected LostReplies Hold(string request, Action send, bool reachesServer = true)
     {
-        var late = new LostReplies(request);
+        var late = new LostReplies(request, reachesServer);
         GameManager.instance.Http.Transport = late;
         send();
         game.RunUntil(() => late.HasRequest);
