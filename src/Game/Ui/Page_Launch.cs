@@ -44,6 +44,9 @@ public sealed class Page_Launch : Component
         }
     }
 
+    /// <summary>Fades out and removes the page.</summary>
+    public void Leave() => Node.FadeTo(0, FadeTime).OnDone(Node.Destroy);
+
     /// <summary>Lets the bar grow to a share of its length.</summary>
     public void ShowProgress(float share, float seconds) => progress.GlideTo(share, seconds);
 

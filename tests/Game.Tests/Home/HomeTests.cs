@@ -22,6 +22,14 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
+    public void The_launch_page_covers_the_home_page_until_that_is_ready() => game.GoHome(passed: 11, beforeHome: () =>
+    {
+        game.RunUntil(() => GameManager.instance.Window.ExistWindow(nameof(Page_City)));
+        Page_Launch launch = ((MyGameInitializer)GameManager.instance.Initializer).LaunchBg!;
+        Assert.True(launch.Node.Get<Canvas>()!.Order > GameManager.instance.Window.GetUIBase<Page_City>()!.SortingOrder);
+    });
+
+    [Fact]
     public void The_garden_stays_dark_between_a_popup_on_a_full_screen_page_and_the_next_level()
     {
         game.GoHome(passed: 11);

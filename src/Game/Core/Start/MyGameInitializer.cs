@@ -38,7 +38,7 @@ public sealed class MyGameInitializer : GameInitializer
     {
         if (!isShow)
         {
-            Util.DestroyGameObject(LaunchBg?.Node);
+            LaunchBg?.Leave();
             LaunchBg = null;
             return;
         }
@@ -152,6 +152,8 @@ public sealed class MyGameInitializer : GameInitializer
         }
         if (level >= FirstLevelWithHome)
         {
+            // Otherwise the home page would be visible for a moment before its counters and buttons move in.
+            ShowLaunchBg(true, (int)EWindowType.Popup);
             SceneLoader.instance.ChangeScene2City(onComplete: OnReady, loadingTime: FirstHomeTime);
             return;
         }
