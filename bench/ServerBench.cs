@@ -6,12 +6,15 @@ using Hedgerow.Server;
 namespace Benchmarks;
 
 /// <summary>Measures the server with ten thousand simultaneous players, half of them in teams that chat.
-/// They keep three quarters of a processor busy, and each player uses 70 KB of memory.
+/// On 8 cores, 99 % of the responses took less than 30 ms. The server kept one and a half processors busy, and each player used 70 KB of its memory.
 /// The server and the players need 20,000 open connections each (<c>ulimit -n</c>).</summary>
 static class ServerBench
 {
     /// <summary>A team has fifty members, five of which are animals that the server adds.</summary>
     const int Players = 10_000, Members = 45, SignInsAtOnce = 20, Seconds = 30, Levels = 60;
+
+    /// <summary>The memory that the players use during the measurement, in bytes.</summary>
+    const long PlayingMemory = 2L << 30;
 
     /// <summary>Starts this program again, to play and measure.</summary>
     public const string Child = "--players";
@@ -69,6 +72,8 @@ static class ServerBench
             foreach (OnlinePlayer member in team.Skip(1)) await member.JoinTeam(id);
         }));
 
+        // The players' own garbage collections would look like slow replies.
+        if (!GC.TryStartNoGCRegion(PlayingMemory)) throw new InvalidOperationException("The players need two gigabytes of free memory");
         TimeSpan work = server.TotalProcessorTime;
         var responseTimes = new ConcurrentBag<double>();
         var chatTimes = new ConcurrentBag<double>();
