@@ -44,6 +44,13 @@ public sealed class Page_Launch : Component
         }
     }
 
+    /// <summary>Fades in above the pages that are open.</summary>
+    public void Arrive()
+    {
+        Node.Alpha = 0;
+        Node.FadeTo(1, FadeTime);
+    }
+
     /// <summary>Fades out and removes the page.</summary>
     public void Leave() => Node.FadeTo(0, FadeTime).OnDone(Node.Destroy);
 

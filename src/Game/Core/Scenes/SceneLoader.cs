@@ -59,6 +59,7 @@ public sealed class SceneLoader : SingletonBehaviour<SceneLoader>
     {
         if (!IsIn(ESceneType.CityScene) || !Scene.CanChangeTo(ESceneType.CityScene)) return;
         Initializer.ShowLaunchBg(true, (int)EWindowType.Top, isPlaySplash: true, ELaunchWindowType.Bg);
+        Initializer.LaunchBg?.Arrive();
         Initializer.LaunchBg?.ShowProgress(1, RefreshTime);
         ChangeScene2City(args, () =>
         {
