@@ -121,8 +121,8 @@ public sealed class GameServer : IAsyncDisposable
             // HTTP/2 allows many requests at once on a connection, but the limits count connections.
             options.ConfigureEndpointDefaults(static endpoint => endpoint.Protocols = HttpProtocols.Http1);
         });
-        // Otherwise, clients that send many small packets would keep others waiting. A connection only receives more when what has arrived is processed,
-        // and both happen in the same turn of its client.
+        // With this buffer size, a connection only receives more when what has arrived is processed. With inline scheduling, both happen in the same turn
+        // of its client. Without them, clients that send many small packets would keep others waiting.
         var transport = new SocketTransportOptions { MaxReadBufferSize = 1, UnsafePreferInlineScheduling = true, Backlog = Backlog };
         var sockets = new SocketTransportFactory(Options.Create(transport), NullLoggerFactory.Instance);
         builder.Services.AddSingleton<IConnectionListenerFactory>(new ConnectionLimiter(sockets, settings, filter.Quotas));
