@@ -31,7 +31,7 @@ static class DailyCounts
             DROP TABLE vip_gifts;
             DROP TABLE films
             """);
-        store.CleanUps.Add(static (db, time) => db.Run($"DELETE FROM day_gifts WHERE day < {Clock.DayOf(time) - RetentionDays}"));
+        store.CleanUps.Add(static (db, time) => db.DeleteSome("day_gifts", $"day < {Clock.DayOf(time) - RetentionDays}"));
     }
 
     /// <summary>The day to which a request refers, in days since 1970.</summary>

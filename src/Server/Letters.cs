@@ -22,7 +22,7 @@ sealed class Letters(Store store)
             """);
         // Letters with a title are kept, so that they aren't sent again.
         store.CleanUps.Add(static (db, time) =>
-            db.Run($"DELETE FROM letters WHERE is_opened = 1 AND title = '' AND created_at < {(time - RetentionTime).ToUnixTimeSeconds()}"));
+            db.DeleteSome("letters", $"is_opened = 1 AND title = '' AND created_at < {(time - RetentionTime).ToUnixTimeSeconds()}"));
         server.Answer<Proto_GetEmailReq, Proto_GetEmailResp>(request => store.Do(db => Read(db, Accounts.PlayerOf(db, request))));
         server.Answer<Proto_OpenemailReq, Proto_OpenemailResp>(request => store.Do(db => Open(db, Accounts.PlayerOf(db, request), request.open_list)));
     }

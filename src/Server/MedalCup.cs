@@ -27,7 +27,7 @@ sealed class MedalCup(Store store, Calendar calendar)
             CREATE INDEX IF NOT EXISTS cup_players_by_room ON cup_players (run, room);
             CREATE INDEX IF NOT EXISTS cup_players_by_address ON cup_players (run, address, room);
             """);
-        store.CleanUps.Add((db, time) => db.Run($"DELETE FROM cup_players WHERE run < {calendar.OldestRun(EActivityType.Medal, time)}"));
+        store.CleanUps.Add((db, time) => db.DeleteSome("cup_players", $"run < {calendar.OldestRun(EActivityType.Medal, time)}"));
         calendar.Fill<Activity_Medal>(EActivityType.Medal, static (db, player, cup) =>
         {
             // Players with medals take part to the end, even if a new calendar requires a higher level.

@@ -9,8 +9,8 @@ namespace Hedgerow.Server;
 /// </summary>
 sealed class NewPlayers(Store store, Channels channels, Teams teams)
 {
-    /// <summary>The number of days until they are deleted, and how many are deleted at once, because other jobs wait meanwhile.</summary>
-    const int RetentionDays = 30, AtOnce = 200;
+    /// <summary>The number of days until they are deleted.</summary>
+    const int RetentionDays = 30;
 
     /// <summary>The limits for new players from one address. They allow a whole school to start together.</summary>
     const int MaxAtOnce = 400, SecondsForNext = 60;
@@ -57,15 +57,18 @@ sealed class NewPlayers(Store store, Channels channels, Teams teams)
     public static void RemoveAfterWin(Database db, string player, string? archive) =>
         db.Run($"DELETE FROM strangers WHERE user_id = {player} AND COALESCE({archive} ->> '$.MaxPassLevelId.Value', 1) > 0");
 
+    /// <summary>Deletes one player, who may have thousands of rows. Returns 0 if there is none to delete.</summary>
     int DeleteInactive(Database db, DateTimeOffset time)
     {
-        List<string> players =
-            db.Read($"SELECT user_id FROM strangers WHERE day < {Clock.DayOf(time) - RetentionDays} LIMIT {AtOnce}", static row => row.GetString(0));
-        // Players who have been online without a break haven't been away.
-        foreach (string player in players.Where(channels.IsOnline)) RecordVisit(db, player);
-        players.RemoveAll(channels.IsOnline);
-        foreach (string player in players) teams.DeletePlayer(db, player);
-        db.DeletePlayers(players);
-        return players.Count;
+        if (db.Read($"SELECT user_id FROM strangers WHERE day < {Clock.DayOf(time) - RetentionDays} LIMIT 1", static row => row.GetString(0))
+            is not [var player]) return 0;
+        // A player who has been online without a break hasn't been away.
+        if (channels.IsOnline(player)) RecordVisit(db, player);
+        else
+        {
+            teams.DeletePlayer(db, player);
+            db.DeletePlayers([player]);
+        }
+        return 1;
     }
 }

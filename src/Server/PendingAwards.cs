@@ -19,8 +19,8 @@ sealed class PendingAwards(Store store)
             CREATE INDEX IF NOT EXISTS payouts_of ON payouts (user_id, is_received);
             CREATE INDEX IF NOT EXISTS payouts_done ON payouts (is_received) WHERE is_received = 1;
             """);
-        // Earlier versions of the server kept millions of received awards. Delete them in parts.
-        store.CleanUps.Add(static (db, _) => db.Run($"DELETE FROM payouts WHERE ap_id IN (SELECT ap_id FROM payouts WHERE is_received = 1 LIMIT 5000)"));
+        // Earlier versions of the server kept received awards.
+        store.CleanUps.Add(static (db, _) => db.DeleteSome("payouts", $"is_received = 1"));
         server.Answer<Proto_AwardSyncReq, Proto_AwardSyncResp>(Sync);
     }
 

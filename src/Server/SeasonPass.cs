@@ -6,7 +6,7 @@ sealed class SeasonPass(Store store, Calendar calendar)
     public void AddTo(GameServer server)
     {
         store.Define("CREATE TABLE IF NOT EXISTS season_passes (user_id TEXT, run INT, end_ts INT NOT NULL, PRIMARY KEY (user_id, run)) WITHOUT ROWID");
-        store.CleanUps.Add((db, time) => db.Run($"DELETE FROM season_passes WHERE run < {calendar.OldestRun(EActivityType.BattlePass, time)}"));
+        store.CleanUps.Add((db, time) => db.DeleteSome("season_passes", $"run < {calendar.OldestRun(EActivityType.BattlePass, time)}"));
         calendar.Fill<Activity_BattlePass>(EActivityType.BattlePass, static (db, player, season) =>
         {
             season.battlepass_data = DataOf(db, player, season);

@@ -281,6 +281,9 @@ public sealed class Database : IDisposable
 {
     const int PageSize = 4096;
 
+    /// <summary>The number of outdated rows that are deleted at once.</summary>
+    const int RowsAtOnce = 500;
+
     readonly SqliteConnection connection;
     readonly Dictionary<string, SqliteCommand> commands = [];
 
@@ -358,6 +361,17 @@ public sealed class Database : IDisposable
         }
         Run($"RELEASE part");
         return result;
+    }
+
+    /// <summary>Deletes some of the rows that meet a condition, and returns their number. To delete all, repeat this in jobs of their own:
+    /// others would wait too long for a single one.</summary>
+    public int DeleteSome(string table, Sql condition)
+    {
+        string key = Read($"SELECT group_concat(name) FROM pragma_table_info({table}) WHERE pk", static row => row.GetString(0))[0];
+        var delete = new Sql(0, 0);
+        delete.AppendLiteral($"DELETE FROM {table} WHERE ({key}) IN (SELECT {key} FROM {table} WHERE {condition.Text} LIMIT {RowsAtOnce})");
+        delete.Values.AddRange(condition.Values);
+        return Run(delete);
     }
 
     /// <summary>Deletes all data of some players, from every table that has a "user_id" column.</summary>

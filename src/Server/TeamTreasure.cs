@@ -19,9 +19,8 @@ sealed class TeamTreasure(Store store, Calendar calendar)
         store.CleanUps.Add((db, time) =>
         {
             int oldest = calendar.OldestRun(EActivityType.TeamCollection, time);
-            return db.Run($"DELETE FROM treasures WHERE run < {oldest}")
-                + db.Run($"DELETE FROM treasure_points WHERE run < {oldest}")
-                + db.Run($"DELETE FROM treasure_rests WHERE run < {oldest}");
+            return db.DeleteSome("treasures", $"run < {oldest}") + db.DeleteSome("treasure_points", $"run < {oldest}")
+                + db.DeleteSome("treasure_rests", $"run < {oldest}");
         });
         calendar.Fill<Activity_TeamCollection>(EActivityType.TeamCollection, static (db, player, treasure) =>
         {

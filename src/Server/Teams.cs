@@ -66,8 +66,9 @@ sealed partial class Teams(Channels channels)
         store.CleanUps.Add(static (db, time) =>
         {
             long past = time.ToUnixTimeMilliseconds() - RetentionTime;
-            db.Run($"DELETE FROM team_box_claims WHERE box_id IN (SELECT box_id FROM team_boxes WHERE expired_ts < {past})");
-            return db.Run($"DELETE FROM team_boxes WHERE expired_ts < {past}") + db.Run($"DELETE FROM team_leavers WHERE ts < {past}");
+            // The boxes are needed to find their claims.
+            int claims = db.DeleteSome("team_box_claims", $"box_id IN (SELECT box_id FROM team_boxes WHERE expired_ts < {past})");
+            return claims > 0 ? claims : db.DeleteSome("team_boxes", $"expired_ts < {past}") + db.DeleteSome("team_leavers", $"ts < {past}");
         });
         channels.SignedIn = Welcome;
         channels.Disconnected = context => _ = NotifyTeam(context.Player);

@@ -129,6 +129,22 @@ public sealed class MaintenanceTests : ServerTest
     }
 
     [Fact]
+    public Task Outdated_data_is_deleted_in_parts_so_that_players_do_not_wait() => server.Store.Do(db =>
+    {
+        db.Run($"CREATE TEMP TABLE numbers AS WITH n (i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n LIMIT 3000) SELECT i FROM n");
+        db.Run($"INSERT INTO day_gifts SELECT i, 1, 'card', 1 FROM numbers LIMIT -1");
+        db.Run($"INSERT INTO letters SELECT i, 'player', 1, '', '', '', '', 1, 1 FROM numbers LIMIT -1");
+        db.Run($"INSERT INTO cup_players SELECT 1, i, i, 1, '' FROM numbers LIMIT -1");
+        db.Run($"INSERT INTO team_boxes SELECT i, 'team', i, 'season', 'name', 1, 1, '' FROM numbers LIMIT -1");
+        db.Run($"INSERT INTO team_box_claims SELECT i, 'player' FROM numbers LIMIT -1");
+        int deleted = 0;
+        foreach (Func<Database, DateTimeOffset, int> cleanUp in server.Store.CleanUps)
+            for (int part; (part = cleanUp(db, Clock.Now)) > 0; deleted += part) Assert.InRange(part, 1, 1000);
+        Assert.Equal(15_000, deleted);
+        return deleted;
+    });
+
+    [Fact]
     public async Task A_failing_notification_does_not_block_the_store()
     {
         Assert.Equal(1, await server.Store.Do(static _ => 1, static _ => throw new InvalidOperationException("Nobody listens")));
