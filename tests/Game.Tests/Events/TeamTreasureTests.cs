@@ -404,6 +404,21 @@ public sealed class TeamTreasureTests : EventTest
         string? Plate() => game.Part("Btn_TeamCollectActivity").Find("Img_Plate")!.Get<Image>()!.Sprite?.Name;
     }
 
+    [Fact]
+    public void The_introduction_can_be_read_again_without_leaving_the_treasure()
+    {
+        Begin();
+        Found("Gardeners");
+        GameManager.instance.Window.ShowWindow(nameof(Page_TeamCollectActivityOpen));
+        game.Press("Btn_Play");
+        game.RunUntil(() => Page == nameof(Page_TeamCollectionActivity));
+        game.Press("Btn_Question");
+        game.RunUntil(() => Page == nameof(Page_TeamCollectActivityOpen));
+        game.Press("Btn_Close");
+        game.RunUntil(() => Page != nameof(Page_TeamCollectActivityOpen));
+        Assert.Equal(nameof(Page_TeamCollectionActivity), Page);
+    }
+
     /// <summary>With their first gems, players enter the ranking of their team.</summary>
     [Fact]
     public void The_first_gems_bring_a_dot_to_the_button_until_it_is_pressed()

@@ -26,8 +26,9 @@ public sealed class Page_TeamCollectActivityOpen : PopupPage
 
     void GoOn()
     {
+        // The treasure's question button opens this page again, so it must not stay open below.
         if (HasTeam && !UserDataManager.instance.GetIsShowTeamCollectionActivityPage())
-            GameManager.instance.Window.ShowWindow(nameof(Page_TeamCollectionActivity));
+            ReturnBack(nameof(Page_City), static () => GameManager.instance.Window.ShowWindow(nameof(Page_TeamCollectionActivity)));
         else if (HasTeam || !Treasure.IsOn) ReturnBack(nameof(Page_City), UIController.instance.GoOn);
         else ReturnBack(nameof(Page_City), static () => GameManager.instance.Window.ShowWindow(nameof(Page_Team)));
     }
