@@ -19,7 +19,7 @@ static class ReportLimits
     {
         long saved = db.Read($"SELECT archive ->> '$.MaxPassLevelId.Value' FROM accounts WHERE user_id = {player} AND archive <> ''",
             static row => row.IsDBNull(0) ? Levels : row.GetInt64(0)).FirstOrDefault();
-        return (int)Math.Clamp(reported, 0, Math.Min(saved + 1, Levels));
+        return Math.Clamp(reported, 0, (int)Math.Clamp(saved, 0, Levels - 1) + 1);
     }
 
     /// <summary>Limits a reported number of prizes to what a player can have won since the start of an event.</summary>

@@ -137,8 +137,8 @@ public sealed class TeamTests : ServerTest
 
     [Theory]
     [InlineData(12, 14)]
-    [InlineData(int.MaxValue, 1000)]
-    public async Task The_reported_level_is_limited_by_the_record_and_the_last_level(int passed, int most)
+    [InlineData(long.MaxValue, 1000)]
+    public async Task The_reported_level_is_limited_by_the_record_and_the_last_level(long passed, int most)
     {
         ChannelPlayer liar = await Come("liar", 1);
         await liar.Machine.Upload(JsonHelper.SerializeObject(new { MaxPassLevelId = new { Value = passed } }));
