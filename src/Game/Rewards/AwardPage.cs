@@ -90,6 +90,8 @@ public abstract class AwardPage : MyUIBase
         hasTappedEarly = !hasInvited;
         if (invited is not { } then) return;
         invited = null;
+        // The prompt may still be growing. It would reappear after it has vanished.
+        Node.World.Tweens.KillAll(Tran_Continue);
         then();
     }
 }

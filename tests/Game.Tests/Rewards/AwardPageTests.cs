@@ -103,6 +103,18 @@ public sealed class AwardPageTests : IDisposable
         }
     }
 
+    [Fact]
+    public void An_accepted_invitation_does_not_reappear()
+    {
+        Begin("");
+        new GeneralAwardData(Parse("Gold=4")).Show();
+        Node invitation = Window.CurrentWindow!.WindowObj!.Find("SafePanel/Tran_Continue")!;
+        while (!invitation.IsActive) game.Run(0);
+        Window.GetCurrentUIManager()!.HandleSystemBack();
+        game.Run(0.25);
+        Assert.Equal(Vector2.Zero, invitation.Scale);
+    }
+
     /// <summary>Two replies of the server may arrive at the same time.</summary>
     [Fact]
     public void Awards_that_arrive_together_are_shown_one_after_the_other()
