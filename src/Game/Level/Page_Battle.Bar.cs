@@ -106,7 +106,7 @@ public sealed partial class Page_Battle
         Txt_PropName.SetStr(prop.Config.Name);
         Txt_PropDes.SetStr(prop.Config.Desc);
         Node.World.Tweens.KillAll(Tran_PropDes);
-        Tran_PropDes.Alpha = 1;
+        Tran_PropDes.FadeTo(1, DescriptionFadeTime);
         Tran_PropDes.IsActive = true;
     }
 
