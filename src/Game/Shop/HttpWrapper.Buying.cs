@@ -47,6 +47,8 @@ public sealed partial class HttpWrapper
     void Settle(Purchase purchase, Action<ShopInfo>? onComplete, bool isBroadcastMessage, bool isWaiting, bool isNew) =>
         HttpRequest(new Proto_ShopBuyReq { identifier = purchase.Row.identifier, order = purchase.Id }, reply =>
         {
+            // In the next frame, the page that follows is using the shade.
+            Delay(0, static () => Permanent_Shade.instance.ReleaseFor(nameof(Purchase)));
             // Only a request that was never sent can be dropped without a reply. The server may have received any other, so it is sent again later.
             bool isUnsent = isNew && reply.RequestResult is EHttpRequestResult.NoInternet or EHttpRequestResult.NoURL;
             if (reply.RequestResult != EHttpRequestResult.Success && !isUnsent) return;

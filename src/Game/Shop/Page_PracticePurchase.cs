@@ -39,7 +39,12 @@ public sealed class Page_PracticePurchase : PopupPage
             BlockInteract(true);
             GameManager.instance.Audio.PlayAudio("sfx_till");
             till.Play("ring", loop: false);
-            Delay(RingTime, () => ReturnBack(1, _confirm));
+            Delay(RingTime, () =>
+            {
+                // Otherwise, the page below would light up for a moment before the player is thanked.
+                Permanent_Shade.instance.KeepFor(nameof(Purchase));
+                ReturnBack(1, _confirm);
+            });
         };
     }
 }

@@ -35,7 +35,9 @@ public sealed class ShopTests : EventTest
         GoOnline(passed: 15);
         game.Press("Btn_Gold_Bottom");
         Buy("Welcome basket");
-        game.RunUntil(() => Page == nameof(Page_PurchaseScucess));
+        // The shop stays dark until the player is thanked.
+        game.RunUntil(() => Page == nameof(Page_PurchaseScucess) || Permanent_Shade.instance.Darkness < 0.8f);
+        Assert.Equal(nameof(Page_PurchaseScucess), Page);
         Assert.Equal((CoinsAtFirst + 2500, 0.99f, true), (Player.Gold.Value, Player.Total_Paid, Player.HasCharged));
         Assert.Empty(HttpWrapper.instance.GetSpecialOffers());
         game.Press("Btn_Continue");
@@ -241,6 +243,8 @@ public sealed class ShopTests : EventTest
         Buy("Welcome basket");
         game.RunUntil(() => Permanent_Tips.instance.IsShow() && !HttpWrapper.instance.ShopInfos.Contains(old));
         Assert.Equal((CoinsAtFirst, 0f, 0), (Player.Gold.Value, Player.Total_Paid, Player.OpenPurchases.Count));
+        game.Run(1);
+        Assert.Equal(0, Permanent_Shade.instance.Darkness);
         Assert.Empty(game.Errors);
     }
 
