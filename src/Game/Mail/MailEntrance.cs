@@ -3,10 +3,8 @@ namespace Hedgerow;
 /// <summary>The home page button of the mailbox, with the number of unread items. Important announcements open by themselves once a day.</summary>
 public sealed class MailEntrance : HomeEntrance<Page_Email>
 {
-    protected override bool IsOpen => true;
-
     /// <summary>Counts only what the player can take or read now. Otherwise, nothing could make the number disappear.</summary>
-    protected override int NewsCount => IsUnlocked ? CountLives() + CountOthers() : 0;
+    protected override int NewsCount => CountLives() + CountOthers();
 
     /// <summary>Lives can wait until the player opens the mailbox.</summary>
     protected override bool IsNewsUrgent => CountOthers() > 0;
@@ -19,7 +17,7 @@ public sealed class MailEntrance : HomeEntrance<Page_Email>
 
     protected override void OnLoad()
     {
-        if (IsUnlocked && Mail.EmailData?.announces.Find(news => news.is_auto_popup && !Mail.TodayPopupedAnnouceEmailList.Contains(news.id!)) is { } next)
+        if (Mail.EmailData?.announces.Find(news => news.is_auto_popup && !Mail.TodayPopupedAnnouceEmailList.Contains(news.id!)) is { } next)
             OpenInTurn(ECityActionId.ShowAnnounceEmail, nameof(Page_Announcement), onClosed: Load, args: [next]);
     }
 

@@ -184,6 +184,15 @@ public sealed class HomeTests : IDisposable
         Assert.Equal("Level 40", Text("Txt_LevelId"));
     }
 
+    /// <summary>The coins for a new account are in the mailbox, and players can create one as soon as they see the home page.</summary>
+    [Fact]
+    public void The_mailbox_is_open_from_the_first_visit()
+    {
+        game.GoHome(passed: 2);
+        game.Press("Btn_Email");
+        Assert.True(GameManager.instance.Window.ExistWindow("Page_Email"));
+    }
+
     /// <summary>The chapters page serves as an example of a feature that is unlocked by a level.</summary>
     [Theory]
     [InlineData(1, "Page_Chapter", "Page_SystemUnlock opens, Page_Chapter opens")]
