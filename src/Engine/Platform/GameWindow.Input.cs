@@ -37,7 +37,8 @@ public sealed unsafe partial class GameWindow
                 IsCloseRequested = true;
                 break;
             case SDL_EventType.SDL_EVENT_USER:
-                SDL_RestoreWindow(window);
+                // Restoring a maximised window would make it small.
+                if (IsMinimized) SDL_RestoreWindow(window);
                 SDL_RaiseWindow(window);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
