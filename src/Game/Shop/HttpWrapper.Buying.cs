@@ -8,6 +8,9 @@ namespace Hedgerow;
 /// </summary>
 public sealed partial class HttpWrapper
 {
+    /// <summary>Seconds until the page that follows a purchase uses the shade, even if the page of the offer closes first.</summary>
+    const float FollowTime = 0.25f;
+
     /// <summary>Starts a purchase.</summary>
     /// <param name="source">The source under which the goods are reported.</param>
     /// <param name="onComplete">Called with the purchased row when the player has received the goods.</param>
@@ -47,8 +50,7 @@ public sealed partial class HttpWrapper
     void Settle(Purchase purchase, Action<ShopInfo>? onComplete, bool isBroadcastMessage, bool isWaiting, bool isNew) =>
         HttpRequest(new Proto_ShopBuyReq { identifier = purchase.Row.identifier, order = purchase.Id }, reply =>
         {
-            // In the next frame, the page that follows is using the shade.
-            Delay(0, static () => Permanent_Shade.instance.ReleaseFor(nameof(Purchase)));
+            Delay(FollowTime, static () => Permanent_Shade.instance.ReleaseFor(nameof(Purchase)));
             // Only a request that was never sent can be dropped without a reply. The server may have received any other, so it is sent again later.
             bool isUnsent = isNew && reply.RequestResult is EHttpRequestResult.NoInternet or EHttpRequestResult.NoURL;
             if (reply.RequestResult != EHttpRequestResult.Success && !isUnsent) return;
