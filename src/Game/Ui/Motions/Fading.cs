@@ -1,15 +1,30 @@
 namespace Hedgerow;
 
-/// <summary>Fades its node in when it becomes active, and out when it becomes inactive.</summary>
+/// <summary>Fades its node in when it becomes active, and out when it becomes inactive. When its page disappears, it does so with the page.</summary>
 public sealed class Fading : Component
 {
     const float Time = 0.15f;
 
     Tween? fade;
+    bool hasLeftWithPage;
 
-    protected override void Enabled() => FadeTo(1);
+    protected override void Enabled()
+    {
+        if (hasLeftWithPage) Show(1);
+        else FadeTo(1);
+    }
 
-    protected override void Disabled() => FadeTo(0);
+    protected override void Disabled()
+    {
+        hasLeftWithPage = Node.IsActive;
+        if (!hasLeftWithPage)
+        {
+            FadeTo(0);
+            return;
+        }
+        fade?.Kill();
+        Node.InactiveAlpha = 0;
+    }
 
     void FadeTo(float target)
     {

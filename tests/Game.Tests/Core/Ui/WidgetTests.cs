@@ -67,6 +67,34 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_part_fades_when_it_changes_but_not_when_its_page_does()
+    {
+        TestPage.Start(game);
+        Node page = new("Page", Canvas), part = new("Part", page);
+        part.Add<Fading>();
+        game.Run(0.3);
+
+        part.IsActive = false;
+        Assert.Equal(1, part.InactiveAlpha);
+        game.Run(0.3);
+        Assert.Equal(0, part.InactiveAlpha);
+        part.IsActive = true;
+        Assert.Equal(0, part.Alpha);
+        game.Run(0.3);
+
+        page.IsActive = false;
+        game.Run(0.3);
+        page.IsActive = true;
+        Assert.Equal(1, part.Alpha);
+
+        // A part that has gone meanwhile doesn't come back with its page.
+        page.IsActive = false;
+        part.IsActive = false;
+        page.IsActive = true;
+        Assert.Equal(0, part.InactiveAlpha);
+    }
+
+    [Fact]
     public void Awards_appear_one_after_the_other_and_reuse_their_widgets()
     {
         TestPage.Start(game);
