@@ -19,9 +19,6 @@ public sealed partial class Page_City : MyUIBase
 
     public override EWindowType WindowType => EWindowType.SceneBaseWindow;
 
-    /// <summary>False as soon as another page opens, even while that page is still appearing.</summary>
-    public override bool AcceptsPresses => IsFocusWindow && base.AcceptsPresses;
-
     /// <summary>While more pages are about to open by themselves, only the level button accepts repeated clicks in the same place.
     /// Elsewhere these were meant for the page that has just closed.</summary>
     public override bool AcceptsPressOn(Node part) => AcceptsPresses

@@ -35,7 +35,8 @@ public abstract class MyUIBase : UIBase
 
     public override double SeenSince => seenSince;
 
-    public override bool AcceptsPresses => !isAway && Node.World.RealTime - seenSince >= IgnorePressTime;
+    /// <summary>False as soon as another page opens, even while that page is still moving in.</summary>
+    public override bool AcceptsPresses => IsFocusWindow && !isAway && Node.World.RealTime - seenSince >= IgnorePressTime;
 
     public override bool IsClosing => leaving is not null;
 

@@ -60,8 +60,6 @@ public sealed class AdsSDKManager : SingletonBehaviour<AdsSDKManager>
             LogUtil.LogWarning($"No ad is loaded for {ads.Describe()}: check {nameof(IsPreloadRewardAds)} before offering it");
             return;
         }
-        // While the film is still moving in, a double click reaches its button again.
-        if (GameManager.instance.Window.ExistWindow(nameof(Page_Film))) return;
         Playing = ads;
         Records.RecordAdsBtnClick(ads);
         Permanent_CircleLoading.instance.ShowDelay();

@@ -38,18 +38,6 @@ public sealed class FilmTests : IDisposable
     }
 
     [Fact]
-    public void A_double_click_opens_one_film_and_does_not_block_the_game()
-    {
-        Play();
-        game.RunUntil(() => IsShown);
-        Play();
-        game.Run(0.5);
-        Assert.False(Permanent_CircleLoading.instance.IsShow());
-        game.RunUntil(() => !IsShown, 15);
-        Assert.Equal(["shown", "earned", "closed True"], heard);
-    }
-
-    [Fact]
     public void Leaving_a_story_requires_a_confirmation_and_gives_no_reward()
     {
         Play();

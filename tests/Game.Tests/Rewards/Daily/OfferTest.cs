@@ -130,8 +130,12 @@ public abstract class OfferTest : EventTest
         {
             game.RunUntil(() => game.Part("gold").Find("Btn_PlayAds")!.IsActive);
             int coins = Player.Gold;
-            game.Part("gold").Find("Btn_PlayAds")!.Get<MyButton>()!.Click();
-            SeeFilm();
+            game.Press(game.Part("gold").Find("Btn_PlayAds")!, 0);
+            game.RunUntil(() => Page == nameof(Page_Film));
+            // An impatient player clicks again while the film is still moving in.
+            for (int i = 0; i < 8; i++) game.Click();
+            Assert.False(Permanent_CircleLoading.instance.IsShow());
+            game.RunUntil(() => Page != nameof(Page_Film));
             TakeAward();
             Assert.Equal(coins + gift, Player.Gold.Value);
             story.Add($"{day} film");
@@ -153,12 +157,6 @@ public abstract class OfferTest : EventTest
     {
         PressUntil("Btn_Continue", static () => Page == nameof(Page_FreeGift));
         story.Add($"{day} box");
-    }
-
-    void SeeFilm()
-    {
-        game.RunUntil(() => Page == nameof(Page_Film));
-        game.RunUntil(() => Page != nameof(Page_Film));
     }
 
     void TakeAward()
