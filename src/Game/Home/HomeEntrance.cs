@@ -120,7 +120,7 @@ public abstract class HomeEntrance : Component
             Hide();
             return;
         }
-        Node.IsActive = true;
+        Home.Show(Node, true);
         if (padlock is not null)
         {
             padlock.IsActive = isLocked;
@@ -145,11 +145,11 @@ public abstract class HomeEntrance : Component
     {
         if (type != Event?.Type) return;
         Home.ClearActions(this);
-        Node.IsActive = false;
+        Home.Show(Node, false);
     }
 
     /// <summary>Called on every update while the feature isn't available.</summary>
-    protected virtual void Hide() => Node.IsActive = false;
+    protected virtual void Hide() => Home.Show(Node, false);
 
     /// <summary>Called once, for buttons with more than a plate and a red dot.</summary>
     protected virtual void OnBegin() { }

@@ -44,6 +44,27 @@ public sealed partial class Page_City
         LoadBtnBarPos();
     }
 
+    /// <summary>Shows or hides a button. While the player is looking, it grows or fades out, and the others in its column move to their new places.</summary>
+    internal void Show(Node button, bool isShown)
+    {
+        if (button.IsActive == isShown) return;
+        button.IsActive = isShown;
+        if (!IsFocusWindow || areControlsHidden) return;
+        Node bar = button.Parent!;
+        (Node Node, Vector2 Place)[] others = [.. bar.Children.Where(other => other.IsActive && other != button).Select(other => (other, other.Position))];
+        Util.RefreshImmediately(bar);
+        foreach ((Node other, Vector2 place) in others)
+        {
+            Vector2 target = other.Position;
+            other.Position = place;
+            // More buttons may appear or disappear during the move, which changes its target.
+            other.MoveTo(target, RoomTime).Ease(Eases.OutBack).OnDone(() => Util.RefreshImmediately(bar));
+        }
+        button.Scale = isShown ? Vector2.Zero : Vector2.One;
+        if (isShown) button.ScaleTo(1, RoomTime).Ease(Eases.OutBack);
+        else Tween.Value(button, 1, 0, RoomTime, alpha => button.InactiveAlpha = alpha);
+    }
+
     /// <summary>Moves the columns down to make room for a banner, or back up when there is none.</summary>
     void LoadBtnBarPos()
     {

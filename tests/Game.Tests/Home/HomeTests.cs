@@ -419,6 +419,22 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
+    public void Buttons_that_disappear_and_return_while_others_move_end_up_in_their_old_places()
+    {
+        game.GoHome(passed: 44);
+        game.Run(1);
+        Node bar = Find("Tran_RightBtnBar")!;
+        Node[] buttons = [.. bar.Children];
+        foreach (Node button in buttons) Home.Show(button, isShown: true);
+        game.Run(0.5);
+        Vector2[] places = [.. buttons.Select(static button => button.Position)];
+        foreach (Node button in buttons) Home.Show(button, isShown: false);
+        foreach (Node button in buttons) Home.Show(button, isShown: true);
+        game.Run(0.5);
+        Assert.Equal(places, buttons.Select(static button => button.Position));
+    }
+
+    [Fact]
     public void The_player_sees_where_items_drop_between_two_pages()
     {
         game.GoHome(passed: 11);

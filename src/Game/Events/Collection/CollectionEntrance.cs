@@ -82,7 +82,7 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
             isLeaving = false;
             banner.Reset();
             // The next collection may have started in the meantime.
-            if (!IsOpen) base.Hide();
+            if (!IsOpen) Node.IsActive = false;
             Home.LoadBtnBarPosAni();
         });
     }
