@@ -64,6 +64,7 @@ public sealed class Sol_Shop : Component
     void LoadShopItemList()
     {
         HttpWrapper http = HttpWrapper.instance;
+        bool hasWaited = Tran_CircleLoading.IsActive;
         // Nothing can be bought before the player is signed in.
         Scrr_StoreItemList.IsActive = http.IsShopItemEnable() && !http.IsSigningIn;
         Tran_CircleLoading.IsActive = !Scrr_StoreItemList.IsActive;
@@ -81,6 +82,7 @@ public sealed class Sol_Shop : Component
         // Later, the list keeps its scroll position: it must not jump back to its start while the player is using it.
         if (isFirst) _loopList.InitLoopList(rows, new Vector2(Width, MinHeight), 0, new Vector2(0, FootHeight));
         else _loopList.UpdateLoopList(rows);
+        if (hasWaited) SlideIn(from: 0);
     }
 
     /// <summary>Makes the visible entries slide in one after another, starting with the given one.</summary>
