@@ -14,7 +14,6 @@ public sealed class Permanent_CircleLoading : SingletonWindow<Permanent_CircleLo
     public void ShowMaxTime(float maxTime)
     {
         Show();
-        Tran_Content.IsActive = true;
         closing?.Kill();
         closing = Delay(maxTime, Close).GameTime();
     }
@@ -28,10 +27,11 @@ public sealed class Permanent_CircleLoading : SingletonWindow<Permanent_CircleLo
         showing = Delay(time, () => Tran_Content.IsActive = true).GameTime();
     }
 
+    protected override void OnShow() => Tran_Content.IsActive = true;
+
     protected override void OnClose()
     {
         closing?.Kill();
         showing?.Kill();
-        Tran_Content.IsActive = true;
     }
 }
