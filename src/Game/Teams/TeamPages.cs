@@ -99,7 +99,7 @@ public sealed class Page_TeamInfo : PopupPage
     {
         Proto_TeamInfoResp? team = WebSocketWrapper.instance.OtherTeamInfo;
         Tran_Loading.IsActive = team is null;
-        Facts.Node.IsActive = Btn_Join.Node.IsActive = team is not null;
+        Facts.Node.IsActive = Tran_Scroll.IsActive = Btn_Join.Node.IsActive = team is not null;
         if (team is null) return;
         Facts.Show(team.team_info);
         Txt_Join.SetStr(team.team_info.isopen ? "team_join" : "team_ask_join");
