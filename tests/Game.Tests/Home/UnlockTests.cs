@@ -3,11 +3,11 @@ namespace Hedgerow.Tests;
 public sealed class UnlockTests
 {
     [Fact]
-    public void No_two_features_are_unlocked_by_the_same_level()
+    public void No_two_features_are_celebrated_after_the_same_level()
     {
         using var game = new TestGame();
         string[] helpers = ["Prop_1", "Prop_3", "Prop_fly", "Prop_5", "Prop_7", "Prop_14", "Prop_15"];
-        int[] levels = [.. ConfigUtil.ConfigSystemUnlockData.Values.Select(feature => feature.UnlockLevelId),
+        int[] levels = [.. ConfigUtil.ConfigSystemUnlockData.Values.Where(static feature => feature.IsShowPage == 1).Select(feature => feature.UnlockLevelId),
             .. helpers.Select(id => ConfigUtil.ConfigItemData[id].LevelLimit)];
         Assert.Equal(levels.Distinct().Order(), levels.Order());
     }

@@ -86,9 +86,9 @@ public sealed class ProgressTests : IDisposable
     [Fact]
     public void Pages_are_unlocked_by_their_level()
     {
-        player.UserData.MaxPassLevelId = 21;
-        Assert.Equal((true, false, true), (player.IsSystemUnlock("Page_VIP"), player.IsSystemUnlock("Page_Team"), player.IsSystemUnlock("Page_Without_Row")));
-        Assert.Equal((false, false), (player.IsSystemOpen("Page_VIP"), player.IsSystemOpen("Page_Without_Row")));
+        player.UserData.MaxPassLevelId = 22;
+        Assert.Equal((true, false, true), (player.IsSystemUnlock("Page_Team"), player.IsSystemUnlock("Page_Rank"), player.IsSystemUnlock("Page_Without_Row")));
+        Assert.Equal((false, false), (player.IsSystemOpen("Page_Team"), player.IsSystemOpen("Page_Without_Row")));
     }
 
     [Fact]

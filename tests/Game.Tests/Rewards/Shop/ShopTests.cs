@@ -41,6 +41,9 @@ public sealed class ShopTests : EventTest
         Assert.Equal((CoinsAtFirst + 2500, 0.99f, true), (Player.Gold.Value, Player.Total_Paid, Player.HasCharged));
         Assert.Empty(HttpWrapper.instance.GetSpecialOffers());
         game.Press("Btn_Continue");
+        // The first purchase makes the player a friend of the garden.
+        game.RunUntil(() => Page == nameof(Page_VIP));
+        game.Press("Btn_Close");
         game.Run(8);
         Assert.Equal((nameof(Page_City), true, false), (Page, Window.IsInteractEnable(), Window.GetUIBase<Page_City>()!.IsPlayingFlyAnimation));
         Assert.Equal($"{Player.Gold}", game.Part("Txt_Gold").Get<Label>()!.Text);
@@ -377,6 +380,8 @@ public sealed class ShopTests : EventTest
         game.RunUntil(() => Page == nameof(Page_PurchaseScucess));
         game.Press("Btn_Continue");
         game.Run(1);
+        // The home page shows new friends of the garden their gift.
+        if (action == "goes home") game.Press("Btn_Close");
         Assert.Equal((page, before, 1500, 1), (Page, BattleManager.instance?.BattleStatus, Player.Gold.Value, User.GetItemCount(ItemId.FiveMoves)));
         Assert.Empty(game.Errors);
     }
