@@ -26,10 +26,9 @@ public sealed class Page_TeamCollectActivityOpen : PopupPage
 
     void GoOn()
     {
+        string? next = !HasTeam ? Treasure.IsOn ? nameof(Page_Team) : null
+            : UserDataManager.instance.GetIsShowTeamCollectionActivityPage() ? null : nameof(Page_TeamCollectionActivity);
         // The treasure's question button opens this page again, so it must not stay open below.
-        if (HasTeam && !UserDataManager.instance.GetIsShowTeamCollectionActivityPage())
-            ReturnBack(nameof(Page_City), static () => GameManager.instance.Window.ShowWindow(nameof(Page_TeamCollectionActivity)));
-        else if (HasTeam || !Treasure.IsOn) ReturnBack(nameof(Page_City), UIController.instance.GoOn);
-        else ReturnBack(nameof(Page_City), static () => GameManager.instance.Window.ShowWindow(nameof(Page_Team)));
+        ReturnBack(nameof(Page_City), next is null ? UIController.instance.GoOn : () => GameManager.instance.Window.ShowWindow(next));
     }
 }
