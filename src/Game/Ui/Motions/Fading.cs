@@ -10,8 +10,14 @@ public sealed class Fading : Component
 
     protected override void Enabled()
     {
-        if (hasLeftWithPage) Show(1);
-        else FadeTo(1);
+        if (!hasLeftWithPage)
+        {
+            FadeTo(1);
+            return;
+        }
+        Node.Alpha = 1;
+        // If the page hides the part right away, nobody has seen it, so it mustn't fade out.
+        fade = Delay(0, () => Show(1));
     }
 
     protected override void Disabled()

@@ -92,6 +92,13 @@ public sealed class WidgetTests : IDisposable
         part.IsActive = false;
         page.IsActive = true;
         Assert.Equal(0, part.InactiveAlpha);
+
+        // Nor is a part seen that the page hides as soon as it appears.
+        page.IsActive = false;
+        part.IsActive = true;
+        page.IsActive = true;
+        part.IsActive = false;
+        Assert.Equal(0, part.InactiveAlpha);
     }
 
     [Fact]
