@@ -192,6 +192,7 @@ public sealed partial class BattleManager : BattleSingletonControlBase<BattleMan
         foreach (IBattleControl control in _battleControlList) control.GameRestart();
         EndAttempt();
         BattlePoolManager.instance.DespawnAll();
+        ElementRootObject.Alpha = 1;
         ResetData();
         LoadMatchThreeLevelData();
         LoadFishLimitPosInfo();

@@ -130,6 +130,7 @@ public sealed partial class Page_LevelDetail : PopupPage
             // Keeps the shade for the page with the goals. The goldfish and the tutorial come before or instead of it, and need a bright screen.
             if (!props.Exists(CommonHelper.IsGoldfish) && !Permanent_Guide.StartsInBattle(_levelDetailData.LevelId, props))
                 Permanent_Shade.instance.KeepFor(nameof(Page_BattleLevelStart));
+            BattleManager.instance!.ClearBoard();
             // The offer of a film may be in front of this page. The page in front plays the exit animation.
             GameManager.instance.Window.GetCurrentUIManager()!
                 .ReturnBack(nameof(Page_Battle), () =>

@@ -9,8 +9,14 @@ public sealed partial class BattleManager
     /// <summary>Seconds between the first and the last column, and seconds that each column needs to drop.</summary>
     const float ColumnsTime = 0.2f, DropTime = 0.2f;
 
+    /// <summary>Shorter than the exit animation of the page above the board.</summary>
+    const float ClearTime = 0.12f;
+
     /// <summary>Views that are already on the board but still hidden.</summary>
     readonly List<Node> arriving = [];
+
+    /// <summary>Fades the pieces out before the level starts again. Otherwise, they would flash up between the pages and vanish.</summary>
+    public void ClearBoard() => Tween.Value(Attempt, 1, 0, ClearTime, alpha => ElementRootObject.Alpha = alpha);
 
     /// <summary>Hides everything on the board until <see cref="FillBoard"/>.</summary>
     public void EmptyBoard()

@@ -158,17 +158,21 @@ public sealed class LostLevelTests
     }
 
     [Fact]
-    public void The_board_stays_dark_until_the_goals_of_another_attempt_are_shown()
+    public void The_board_is_cleared_and_stays_dark_until_the_goals_of_another_attempt_are_shown()
     {
         using LevelGame game = RunOut();
         LevelGame.Click("Btn_Close");
         game.Run(1);
         LevelGame.Click("Btn_StartGame");
+        Node pieces = LevelGame.Battle.ElementRootObject;
+        bool haveFaded = false;
         game.RunUntil(() =>
         {
             Assert.InRange(Darkness, 0.8f, 1);
+            haveFaded |= pieces.Alpha == 0;
             return Window.ExistWindow(nameof(Page_BattleLevelStart));
         });
+        Assert.Equal((true, 1), (haveFaded, pieces.Alpha));
     }
 
     [Fact]
