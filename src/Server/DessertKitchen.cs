@@ -8,7 +8,10 @@ sealed class DessertKitchen(Store store, Calendar calendar)
 
     public void AddTo(GameServer server)
     {
-        store.Define("CREATE TABLE IF NOT EXISTS kitchens (user_id TEXT, run INT, data TEXT NOT NULL, PRIMARY KEY (user_id, run)) WITHOUT ROWID");
+        store.Define("""
+            CREATE TABLE IF NOT EXISTS kitchens (user_id TEXT, run INT, data TEXT NOT NULL, PRIMARY KEY (user_id, run)) WITHOUT ROWID;
+            CREATE INDEX IF NOT EXISTS kitchens_by_run ON kitchens (run);
+            """);
         store.CleanUps.Add((db, time) => db.DeleteSome("kitchens", $"run < {calendar.OldestRun(EActivityType.Dessert, time)}"));
         calendar.Fill<Activity_Dessert>(EActivityType.Dessert, static (db, player, kitchen) => kitchen.player_data = Of(db, player, kitchen.cycling));
         server.Answer<Proto_DessertActivityReq, Proto_DessertActivityResp>(request => store.Do(db =>

@@ -24,6 +24,7 @@ sealed class MedalCup(Store store, Calendar calendar)
         store.Define("""
             CREATE TABLE IF NOT EXISTS cup_players (run INT, user_id TEXT, room INT NOT NULL, medals INT NOT NULL,
                 address TEXT NOT NULL DEFAULT '', PRIMARY KEY (run, user_id)) WITHOUT ROWID;
+            CREATE INDEX IF NOT EXISTS cup_players_of ON cup_players (user_id);
             CREATE INDEX IF NOT EXISTS cup_players_by_room ON cup_players (run, room);
             CREATE INDEX IF NOT EXISTS cup_players_by_address ON cup_players (run, address, room);
             """);

@@ -5,7 +5,10 @@ sealed class SeasonPass(Store store, Calendar calendar)
 {
     public void AddTo(GameServer server)
     {
-        store.Define("CREATE TABLE IF NOT EXISTS season_passes (user_id TEXT, run INT, end_ts INT NOT NULL, PRIMARY KEY (user_id, run)) WITHOUT ROWID");
+        store.Define("""
+            CREATE TABLE IF NOT EXISTS season_passes (user_id TEXT, run INT, end_ts INT NOT NULL, PRIMARY KEY (user_id, run)) WITHOUT ROWID;
+            CREATE INDEX IF NOT EXISTS season_passes_by_run ON season_passes (run);
+            """);
         store.CleanUps.Add((db, time) => db.DeleteSome("season_passes", $"run < {calendar.OldestRun(EActivityType.BattlePass, time)}"));
         calendar.Fill<Activity_BattlePass>(EActivityType.BattlePass, static (db, player, season) =>
         {

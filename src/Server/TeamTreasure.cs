@@ -14,6 +14,7 @@ sealed class TeamTreasure(Store store, Calendar calendar)
             CREATE TABLE IF NOT EXISTS treasure_points (run INT, team_id TEXT, user_id TEXT, score INT NOT NULL,
                 boxes INT NOT NULL, is_out INT NOT NULL, PRIMARY KEY (run, team_id, user_id)) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS treasure_rests (run INT, user_id TEXT, room TEXT NOT NULL, PRIMARY KEY (run, user_id)) WITHOUT ROWID;
+            CREATE INDEX IF NOT EXISTS treasure_rests_of ON treasure_rests (user_id);
             CREATE INDEX IF NOT EXISTS treasure_points_of ON treasure_points (user_id, run);
             """);
         store.CleanUps.Add((db, time) =>

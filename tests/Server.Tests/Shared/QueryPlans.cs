@@ -7,11 +7,11 @@ namespace Hedgerow.Tests;
 /// <summary>Makes tests fail on SQL statements that scan a whole table, because players would wait longer for them with every stored row.</summary>
 static class QueryPlans
 {
-    /// <summary>Parts of statements that may scan: their table is small, or they run once a day, for a list that players seldom open,
-    /// or for a command of the operator.</summary>
+    /// <summary>Parts of statements and of their plans that may scan: the table is small, or they run for a list that players seldom open,
+    /// for a command of the operator, or for a test.</summary>
     static readonly string[] exceptions =
-        ["sqlite_master", "pragma_table_info", "token_key", "INSERT INTO strangers", "json_each", " run < ", " LIMIT ",
-            "BY min_lv", "lower(name)", "OR search ="];
+        ["sqlite_master", "pragma_table_info", "token_key", "INSERT INTO strangers", "VIRTUAL TABLE", " LIMIT $",
+            " LIMIT -1", "n LIMIT", "BY min_lv", "lower(name)", "OR search ="];
 
     [ModuleInitializer]
     internal static void Begin() => Database.StatementCreated = static command =>
@@ -22,7 +22,8 @@ static class QueryPlans
         using SqliteDataReader steps = question.ExecuteReader();
         while (steps.Read())
             // An index that only finds the run of an event returns all its players.
-            if ((steps.GetString(3).StartsWith("SCAN ") || steps.GetString(3).EndsWith("PRIMARY KEY (run=?)")) && !exceptions.Any(command.CommandText.Contains))
+            if ((steps.GetString(3).StartsWith("SCAN ") || steps.GetString(3).EndsWith("PRIMARY KEY (run=?)"))
+                && !exceptions.Any($"{command.CommandText} {steps.GetString(3)}".Contains))
                 throw new InvalidOperationException($"This query has no index and scans all rows: {command.CommandText}");
     };
 }
