@@ -14,9 +14,10 @@ public sealed class Sol_Shop : Component
 
     const float Width = 1080, MinHeight = 180;
 
+    /// <summary>Doesn't contain the sign-in, because the list of events, which follows it, completes the offers.</summary>
     static readonly string[] Changes =
     [
-        DispatcherName.LOGIN_SUCCESS, DispatcherName.PRODUCTION_LIST_READY, DispatcherName.GET_ACTIVITY_LIST,
+        DispatcherName.PRODUCTION_LIST_READY, DispatcherName.GET_ACTIVITY_LIST,
         DispatcherName.PURCHASE_SUCCESS, DispatcherName.LIMIT_PACK_UPDATE,
         DispatcherName.UPDATE_BATTLEPASSACTIVITY_DATA, DispatcherName.BATTLEPASSACTIVITY_END,
         DispatcherName.FREE_GIFT_COMPLETE, DispatcherName.RESET_FREE_GIFT_INFO,
@@ -82,7 +83,8 @@ public sealed class Sol_Shop : Component
         // Later, the list keeps its scroll position: it must not jump back to its start while the player is using it.
         if (isFirst) _loopList.InitLoopList(rows, new Vector2(Width, MinHeight), 0, new Vector2(0, FootHeight));
         else _loopList.UpdateLoopList(rows);
-        if (hasWaited) SlideIn(from: 0);
+        // The list of events changes the entries several times at once.
+        if (hasWaited) Delay(0, () => SlideIn(from: 0));
     }
 
     /// <summary>Makes the visible entries slide in one after another, starting with the given one.</summary>

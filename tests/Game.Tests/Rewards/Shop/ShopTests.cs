@@ -585,12 +585,17 @@ public sealed class ShopTests : EventTest
     public void The_shop_waits_for_a_slow_sign_in()
     {
         LostReplies login = new("login");
-        game.GoHome(passed: 15, () => GameManager.instance.Http.Transport = login);
+        game.GoHome(passed: 25, () => GameManager.instance.Http.Transport = login);
         game.Press("Btn_Gold_Bottom");
         game.RunUntil(() => login.HasRequest);
         Assert.Equal((nameof(Page_GoldStore), true), (Page, game.Part("Tran_CircleLoading").IsActive));
         login.Arrive();
         game.RunUntil(() => !game.Part("Tran_CircleLoading").IsActive);
+        // The entries don't change while they slide in.
+        LoopList_GoldStore list = game.Part("Scrr_StoreItemList").Get<LoopList_GoldStore>()!;
+        int count = list.ItemDatas.Count;
+        game.Run(1);
+        Assert.Equal(count, list.ItemDatas.Count);
         Buy("Welcome basket");
         game.RunUntil(() => Page == nameof(Page_PurchaseScucess));
         Assert.Empty(game.Errors);
