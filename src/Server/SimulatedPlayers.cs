@@ -14,6 +14,9 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
     /// <summary>The maximum number of teams that are visited per round. If more players are online, they have each other.</summary>
     const int MaxTeams = 40;
 
+    /// <summary>The maximum number of lives that a team gets per visit. Each one is announced to all members.</summary>
+    const int MaxLives = 5;
+
     const int LinesRemembered = 10, LinesAtFirst = 3, Dusk = 22, Dawn = 7;
 
     /// <summary>The number of levels that the slowest and the fastest animals win per week. Players who win one or two a day overtake most of them.</summary>
@@ -68,12 +71,13 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
         if (animals.Count == 0) return;
         if (members.Exists(static member => member is { IsCaptain: true, IsSimulated: true })) AcceptRequests(db, outbox, team, now, random);
         List<EnergyRequestData> requests = LifeRequests(db, team);
+        int given = 0;
         foreach (EnergyRequestData request in requests.Where(static request => !IsSimulated(request.user_tag)))
         {
             // Give the first life within about a minute, and the others one by one.
             long age = (now - StoredTime.Past(request.ts, now)) / 1000;
             if (age < 8 || !(request.count == 0 && age > 60) && random.NextDouble() > 0.12) continue;
-            if (animals.Find(animal => !request.IsHelped(animal.Id)) is { } helper) Help(db, outbox, helper, request.from_id);
+            if (animals.Find(animal => !request.IsHelped(animal.Id)) is { } helper && Help(db, outbox, helper, request.from_id) && ++given == MaxLives) break;
         }
         if (!IsNight(time)) Talk(db, outbox, team, animals, requests, time, random);
     }
@@ -106,15 +110,16 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
         long TimeOf(int win) => (long)((win - start) * weeksPerLevel * MillisecondsPerWeek) + 1;
     }
 
+    /// <summary>Visits the teams of some players who are online, each in a job of its own. In a single one, full teams would make everybody wait.</summary>
     Task VisitAll()
     {
         string[] players = [.. channels.Players];
         Chance.Source.Shuffle(players);
-        return players.Length == 0 ? Task.CompletedTask : channels.Do((db, outbox) =>
+        var visited = new HashSet<string>();
+        return Task.WhenAll(players.Take(MaxTeams).Select(player => channels.Do((db, outbox) =>
         {
-            foreach (string team in players.Take(MaxTeams).Select(player => Find(db, player)?.Team).OfType<string>().Distinct())
-                Visit(db, outbox, team, Clock.Local, Chance.Source);
-        });
+            if (Find(db, player)?.Team is { } team && visited.Add(team)) Visit(db, outbox, team, Clock.Local, Chance.Source);
+        })));
     }
 
     static void Talk(Database db, Outbox outbox, string team, List<PlayerRecord> animals, List<EnergyRequestData> requests, DateTimeOffset time, Random random)

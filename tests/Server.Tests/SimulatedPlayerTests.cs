@@ -36,6 +36,26 @@ public sealed class SimulatedPlayerTests : IDisposable
     }
 
     [Fact]
+    public async Task They_help_many_members_one_after_another_so_that_no_other_player_waits()
+    {
+        await Join(asksForLives: false);
+        await Live(async visit =>
+        {
+            await visit(Clock.Local, static db =>
+            {
+                for (int i = 0; i < 30; i++)
+                {
+                    db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag, team_id) VALUES ({$"{i}"}, '', '', 1, 1, 0, {Home})");
+                    db.Run($"INSERT INTO life_requests VALUES ({$"{i}"}, {Home}, {Clock.Now.AddMinutes(-2).ToUnixTimeMilliseconds()}, 5)");
+                }
+            });
+            int lives = 0;
+            await visit(Clock.Local, db => lives = Teams.LifeRequests(db, Home).Sum(static request => request.count));
+            Assert.InRange(lives, 1, 5);
+        });
+    }
+
+    [Fact]
     public async Task They_chat_by_day_without_repeating_themselves_and_sleep_at_night()
     {
         await Join(asksForLives: false);
