@@ -39,11 +39,16 @@ sealed class TeamTreasure(Store store, Calendar calendar)
     void KeepResults(Database db, string team)
     {
         foreach (Activity_TeamCollection treasure in Claimable())
+        {
+            Func<string, ActivityTeamCollectionRoomData>? roomFor = null;
             foreach ((string player, _) in LeaversOf(db, treasure, team))
             {
-                string room = JsonHelper.SerializeObject(RoomOf(db, treasure, player)!);
-                db.Run($"INSERT OR IGNORE INTO treasure_rests VALUES ({treasure.cycling}, {player}, {room})");
+                // If a player has left several teams, the first one counts.
+                if (LeaversOf(db, treasure, player)[0].Team != team) continue;
+                roomFor ??= ReadRoom(db, treasure, Team.Find(db, team)!);
+                db.Run($"INSERT OR IGNORE INTO treasure_rests VALUES ({treasure.cycling}, {player}, {JsonHelper.SerializeObject(roomFor(player))})");
             }
+        }
     }
 
     /// <summary>Keeps the gems that an animal has collected, before it is removed from the team.</summary>
@@ -102,34 +107,46 @@ sealed class TeamTreasure(Store store, Calendar calendar)
         if (db.Read($"SELECT room FROM treasure_rests WHERE run = {treasure.cycling} AND user_id = {player}",
             row => JsonHelper.DeserializeObject<ActivityTeamCollectionRoomData>(row.GetString(0))) is [var rest])
             return rest;
-        if ((LeaversOf(db, treasure, player).FirstOrDefault().Team ?? Find(db, player)?.Team) is not { } id || Team.Find(db, id) is not { } team) return null;
-        List<PlayerRecord> members = MembersOf(db, id);
-        foreach ((string gone, _) in LeaversOf(db, treasure, id))
+        return (LeaversOf(db, treasure, player).FirstOrDefault().Team ?? Find(db, player)?.Team) is { } id && Team.Find(db, id) is { } team
+            ? ReadRoom(db, treasure, team)(player) : null;
+    }
+
+    /// <summary>Reads a team with all its members. Returns a function that lists them as one of its players sees them.</summary>
+    static Func<string, ActivityTeamCollectionRoomData> ReadRoom(Database db, Activity_TeamCollection treasure, Team team)
+    {
+        List<PlayerRecord> members = MembersOf(db, team.Id);
+        foreach ((string gone, _) in LeaversOf(db, treasure, team.Id))
             if (members.TrueForAll(member => member.Id != gone) && Find(db, gone) is { } leaver) members.Add(leaver);
         // Store the level now, so that members who join later don't make the chests larger.
-        db.Run($"INSERT OR IGNORE INTO treasures VALUES ({treasure.cycling}, {id}, {Activity_TeamCollection.LevelOf(members.Count)})");
+        db.Run($"INSERT OR IGNORE INTO treasures VALUES ({treasure.cycling}, {team.Id}, {Activity_TeamCollection.LevelOf(members.Count)})");
+        int level = db.Read($"SELECT level FROM treasures WHERE run = {treasure.cycling} AND team_id = {team.Id}", row => row.GetInt32(0))[0];
         Dictionary<string, (int Score, bool IsOut)> points =
-            db.Read($"SELECT user_id, score, is_out FROM treasure_points WHERE run = {treasure.cycling} AND team_id = {id}",
+            db.Read($"SELECT user_id, score, is_out FROM treasure_points WHERE run = {treasure.cycling} AND team_id = {team.Id}",
                 row => (row.GetString(0), (row.GetInt32(1), row.GetBoolean(2)))).ToDictionary(row => row.Item1, row => row.Item2);
         foreach (PlayerRecord animal in members.Where(member => member.IsSimulated)) points[animal.Id] = (GemsOf(animal, treasure), false);
-        var room = new ActivityTeamCollectionRoomData
+        // This includes members who have left.
+        int total = points.Values.Sum(member => member.Score);
+        return SeenBy;
+
+        ActivityTeamCollectionRoomData SeenBy(string player)
         {
-            room_id = $"{treasure.cycling}-{id}", team_id = id, team_name = team.Name, badge = team.Badge,
-            level = db.Read($"SELECT level FROM treasures WHERE run = {treasure.cycling} AND team_id = {id}", row => row.GetInt32(0))[0],
-            // This includes members who have left.
-            score = points.Values.Sum(member => member.Score),
-        };
-        foreach (PlayerRecord member in members.OrderByDescending(member => points.GetValueOrDefault(member.Id).Score).ThenBy(member => member.Id != player))
-        {
-            (int score, bool isOut) = points.GetValueOrDefault(member.Id);
-            List<ActivityTeamCollectionRoomMemberData> list = isOut ? room.blacklist : score > 0 ? room.member_list : room.unranklist;
-            list.Add(new()
+            var room = new ActivityTeamCollectionRoomData
             {
-                score = score, name = member.Name, avatar = member.Avatar, user_tag = member.Tag,
-                is_self = member.Id == player, rank = list == room.member_list ? list.Count + 1 : 0,
-            });
+                room_id = $"{treasure.cycling}-{team.Id}", team_id = team.Id, team_name = team.Name, badge = team.Badge, level = level, score = total,
+            };
+            foreach (PlayerRecord member in
+                members.OrderByDescending(member => points.GetValueOrDefault(member.Id).Score).ThenBy(member => member.Id != player))
+            {
+                (int score, bool isOut) = points.GetValueOrDefault(member.Id);
+                List<ActivityTeamCollectionRoomMemberData> list = isOut ? room.blacklist : score > 0 ? room.member_list : room.unranklist;
+                list.Add(new()
+                {
+                    score = score, name = member.Name, avatar = member.Avatar, user_tag = member.Tag,
+                    is_self = member.Id == player, rank = list == room.member_list ? list.Count + 1 : 0,
+                });
+            }
+            return room;
         }
-        return room;
     }
 
     /// <summary>The number of gems that an animal has collected since it joined.</summary>
