@@ -7,6 +7,10 @@ sealed partial class Teams(Channels channels)
 {
     /// <summary>The maximum number of open requests to join a team, and of teams that a player can create, join or ask per day.</summary>
     const int MaxRequests = 50, MaxTeamsPerDay = 50;
+
+    /// <summary>How often the players of one address can join the same team per day.
+    /// Everybody waits longer for the treasure of a team with many former members.</summary>
+    const int MaxJoinsOfAddress = 100;
     const string FirstTeamAward = "Gold=500";
 
     /// <summary>How often a team is notified of a member's changes: some times at once, then once per period.
@@ -248,6 +252,7 @@ sealed partial class Teams(Channels channels)
         if (player.Level < team.MinLevel) throw new RefusedException(RefusedException.NotAllowed);
         if (CountOf(context.Db, team.Id) >= TeamData.MaxMembers) throw new RefusedException(ErrorInfo.TeamFull);
         DailyCounts.Limit(context.Db, player.Id, DailyCounts.Teams, MaxTeamsPerDay);
+        DailyCounts.Limit(context.Db, NewPlayers.AddressOf(context.Db, player.Id), $"{DailyCounts.Teams} {team.Id}", MaxJoinsOfAddress);
         if (!team.IsOpen)
         {
             if (HasManyRequests(context.Db, team.Id)) throw new RefusedException(ErrorInfo.TeamFull);

@@ -234,6 +234,19 @@ public sealed class TeamTests : ServerTest
     }
 
     [Fact]
+    public async Task The_players_of_one_address_can_not_join_and_leave_the_same_team_all_day()
+    {
+        ChannelPlayer guest = await Come("guest");
+        string team = await Found(await Come("captain"), isOpen: true), other = await Found(await Come("other captain"), isOpen: true);
+        Assert.True(await Join(team));
+        await guest.Ask(new Proto_QuitTeamReq());
+        await server.Store.Do(db => db.Run($"UPDATE day_gifts SET taken = 100 WHERE user_id = {NewPlayers.AddressOf(db, guest.Id)}"));
+        Assert.Equal((false, true), (await Join(team), await Join(other)));
+
+        async Task<bool> Join(string which) => (await guest.Ask(new Proto_JoinTeamReq { team_id = which })).isok;
+    }
+
+    [Fact]
     public async Task Teams_are_found_page_by_page_for_any_search_text()
     {
         ChannelPlayer player = await Come("player");
