@@ -1,5 +1,6 @@
 using System.Buffers;
 using System.Diagnostics;
+using System.Net.Sockets;
 using System.Text;
 using System.Threading.RateLimiting;
 using Microsoft.AspNetCore.Builder;
@@ -26,6 +27,10 @@ public sealed class GameServer : IAsyncDisposable
 
     /// <summary>The maximum number of connections that the system accepts before the server does. With less, a burst makes others wait for a second.</summary>
     const int Backlog = 4096;
+
+    /// <summary>The size in bytes of the system's buffer for what a connection sends.
+    /// By default, it grows to some megabytes, and clients that don't read could fill the memory.</summary>
+    const int SendBufferSize = 1 << 17;
 
     /// <summary>The maximum size of the headers of a request in bytes, and of the data that a connection buffers before the request is read.</summary>
     const int MaxHeaderSize = 1 << 14;
@@ -123,7 +128,17 @@ public sealed class GameServer : IAsyncDisposable
         });
         // With this buffer size, a connection only receives more when what has arrived is processed. With inline scheduling, both happen in the same turn
         // of its client. Without them, clients that send many small packets would keep others waiting.
-        var transport = new SocketTransportOptions { MaxReadBufferSize = 1, UnsafePreferInlineScheduling = true, Backlog = Backlog };
+        var transport = new SocketTransportOptions
+        {
+            MaxReadBufferSize = 1, UnsafePreferInlineScheduling = true, Backlog = Backlog,
+            CreateBoundListenSocket = static endpoint =>
+            {
+                Socket socket = SocketTransportOptions.CreateDefaultBoundListenSocket(endpoint);
+                // All connections inherit this.
+                socket.SendBufferSize = SendBufferSize;
+                return socket;
+            },
+        };
         var sockets = new SocketTransportFactory(Options.Create(transport), NullLoggerFactory.Instance);
         builder.Services.AddSingleton<IConnectionListenerFactory>(new ConnectionLimiter(sockets, settings, filter.Quotas));
         filter.Build(builder.WebHost);
