@@ -26,8 +26,12 @@ public sealed class Page_TeamCollectActivityOpen : PopupPage
 
     void GoOn()
     {
-        string? next = !HasTeam ? Treasure.IsOn ? nameof(Page_Team) : null
-            : UserDataManager.instance.GetIsShowTeamCollectionActivityPage() ? null : nameof(Page_TeamCollectionActivity);
+        string? next = HasTeam switch
+        {
+            true when !UserDataManager.instance.GetIsShowTeamCollectionActivityPage() => nameof(Page_TeamCollectionActivity),
+            false when Treasure.IsOn => nameof(Page_Team),
+            _ => null,
+        };
         // The treasure's question button opens this page again, so it must not stay open below.
         ReturnBack(nameof(Page_City), next is null ? UIController.instance.GoOn : () => GameManager.instance.Window.ShowWindow(next));
     }
