@@ -21,6 +21,9 @@ static class Moderation
 
     const int MaxFound = 200;
 
+    /// <summary>Longer than SQLite waits before it checks again whether a short lock has ended.</summary>
+    static readonly TimeSpan PauseTime = TimeSpan.FromMilliseconds(20);
+
     static readonly string[] commands = ["find", "remove", "block", "allow"];
 
     public static bool IsCommand(string[] arguments) => arguments is [var name, ..] && commands.Contains(name);
@@ -34,7 +37,7 @@ static class Moderation
         }
         catch (SqliteException error)
         {
-            throw new IOException($"Nothing was changed: {error.Message}", error);
+            throw new IOException($"The command wasn't completed: {error.Message}", error);
         }
     }
 
@@ -103,7 +106,11 @@ static class Moderation
         teams.RemoveAll(SimulatedPlayers.IsHomeOf);
         var all = new Teams(null!);
         new TeamTreasure(null!, new Calendar()).KeepResultsOf(all);
-        foreach (string team in teams) all.Dissolve(db, team);
+        foreach (string team in teams)
+        {
+            all.Dissolve(db, team);
+            LetServerWork(db);
+        }
         List<string> players = db.Read($"SELECT id FROM players WHERE id = {name} OR lower(name) = {Plain(name)}", static row => row.GetString(0));
         foreach (string player in players)
         {
@@ -113,9 +120,18 @@ static class Moderation
                 INSERT OR REPLACE INTO removed_devices SELECT device, id, players.name FROM accounts JOIN players ON id = user_id WHERE user_id = {player}
                 """);
             all.DeletePlayer(db, player);
+            db.DeletePlayer(player);
+            LetServerWork(db);
         }
-        db.DeletePlayers(players);
         return [$"Removed {players.Count} players and {teams.Count} teams"];
+    }
+
+    /// <summary>Stores the changes so far and pauses, so that a running server never waits for long.</summary>
+    static void LetServerWork(Database db)
+    {
+        db.Run($"COMMIT");
+        Thread.Sleep(PauseTime);
+        db.Run($"BEGIN IMMEDIATE");
     }
 
     static List<string> Block(Database db, string name)

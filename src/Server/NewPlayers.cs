@@ -67,7 +67,7 @@ sealed class NewPlayers(Store store, Channels channels, Teams teams)
         else
         {
             teams.DeletePlayer(db, player);
-            db.DeletePlayers([player]);
+            db.DeletePlayer(player);
         }
         return 1;
     }

@@ -293,6 +293,8 @@ public sealed class Database : IDisposable
         try
         {
             connection.Open();
+            // Let SQLite wait for other processes. It checks every few milliseconds, the client library only every 150.
+            Run($"PRAGMA busy_timeout = 30000");
             Run($"PRAGMA journal_mode = WAL");
             Run($"PRAGMA synchronous = FULL");
             // SQLite's own function only converts ASCII letters.
@@ -374,8 +376,8 @@ public sealed class Database : IDisposable
         return Run(delete);
     }
 
-    /// <summary>Deletes all data of some players, from every table that has a "user_id" column.</summary>
-    public void DeletePlayers(IReadOnlyList<string> players)
+    /// <summary>Deletes all data of a player, from every table that has a "user_id" column.</summary>
+    public void DeletePlayer(string player)
     {
         List<string> tables = Read(
             $"SELECT m.name FROM sqlite_master m JOIN pragma_table_info(m.name) c WHERE m.type = 'table' AND c.name = 'user_id'",
@@ -383,9 +385,8 @@ public sealed class Database : IDisposable
         foreach (string table in tables)
         {
             var delete = new Sql(0, 1);
-            delete.AppendLiteral($"DELETE FROM {table} WHERE user_id IN (SELECT value FROM json_each(");
-            delete.AppendFormatted(JsonHelper.SerializeObject(players));
-            delete.AppendLiteral("))");
+            delete.AppendLiteral($"DELETE FROM {table} WHERE user_id = ");
+            delete.AppendFormatted(player);
             Run(delete);
         }
     }
