@@ -106,13 +106,14 @@ public sealed class GlyphPages
         if (ink.IsEmpty || (shape is null && look.Outline > 0)) return null;
 
         float thick = look.Outline * look.Size, depth = look.Depth * look.Size, shift = look.Quarter / 4f;
-        // A transparent border of one pixel prevents neighbours on the page from bleeding in.
+        // A transparent border of one pixel. Only its inner half is shown, because the outer half would be blended with the next pixel
+        // on the page, which may still contain a part of an older glyph.
         int left = (int)MathF.Floor(ink.Left + shift - thick) - 1, right = (int)MathF.Ceiling(ink.Right + shift + thick) + 1;
         int top = (int)MathF.Floor(ink.Top - thick) - 1, bottom = (int)MathF.Ceiling(ink.Bottom + thick + depth) + 1;
         int width = right - left, height = bottom - top;
         GlyphPage page = Place(width, height, out int x, out int y);
-        var glyph = new DrawnGlyph(page, new Vector2(left, -bottom), new Vector2(right, -top),
-            new Vector2(x, y + height) / page.Texture.Width, new Vector2(x + width, y) / page.Texture.Width);
+        var glyph = new DrawnGlyph(page, new Vector2(left + 0.5f, 0.5f - bottom), new Vector2(right - 0.5f, -0.5f - top),
+            new Vector2(x + 0.5f, y + height - 0.5f) / page.Texture.Width, new Vector2(x + width - 0.5f, y + 0.5f) / page.Texture.Width);
         if (!world.Backend.ShowsPixels) return glyph;
 
         if (pixels.Length < width * height * 4) pixels = new byte[width * height * 4];
