@@ -49,7 +49,7 @@ public sealed partial class Page_City
     {
         if (button.IsActive == isShown) return;
         button.IsActive = isShown;
-        if (!IsFocusWindow || areControlsHidden) return;
+        if (!IsFocusWindow || areControlsHidden || GameManager.instance.Scene.IsLoadingScene) return;
         Node bar = button.Parent!;
         (Node Node, Vector2 Place)[] others = [.. bar.Children.Where(other => other.IsActive && other != button).Select(other => (other, other.Position))];
         Util.RefreshImmediately(bar);

@@ -30,6 +30,15 @@ public sealed class HomeTests : IDisposable
     });
 
     [Fact]
+    public void Buttons_of_locked_features_are_not_seen_when_the_launch_page_leaves()
+    {
+        game.GoHome(passed: 4);
+        HomeEntrance[] locked = [.. Home.Node.GetAll<HomeEntrance>().Where(static entrance => !entrance.Node.IsActive)];
+        Assert.NotEmpty(locked);
+        Assert.All(locked, static entrance => Assert.Equal(0, entrance.Node.InactiveAlpha));
+    }
+
+    [Fact]
     public void The_garden_stays_dark_between_a_popup_on_a_full_screen_page_and_the_next_level()
     {
         game.GoHome(passed: 11);
