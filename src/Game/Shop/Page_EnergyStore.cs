@@ -9,10 +9,14 @@ public sealed class Page_EnergyStore : PopupPage
     /// <summary>Seconds until the two halves of the heart have joined.</summary>
     const float RepairTime = 0.42f;
 
+    /// <summary>Seconds in which the frame adapts to another number of offers.</summary>
+    const float ResizeTime = 0.2f;
+
     /// <summary>Vertical position of the frame, without and with the carousel of packs below it.</summary>
     const float YWithoutOffers = 60, YWithOffers = 212;
 
     int shownLives = -1;
+    Tween? resizing;
 
     [Node("SafePanel/Tran_Gold")] Node Tran_Gold = null!;
     [Node("SafePanel/Tran_GoldInLevel")] Node Tran_GoldInLevel = null!;
@@ -107,11 +111,15 @@ public sealed class Page_EnergyStore : PopupPage
     /// <summary>Updates the offers. The frame grows with their number.</summary>
     void LoadItemList()
     {
+        bool isOpening = Tran_EnergyItemList.Children.Count == 0;
         Tran_EnergyItemList.DestroyChildren();
         if (HttpWrapper.instance.HasLivesInMail) AddItem()?.LoadFreeEnergyInfo();
         if (HasFilm) AddItem()?.LoadAdvertisingInfo(PlayFilm);
         if (!User.IsEnergyFull()) AddItem()?.LoadBuyEnergyInfo();
-        Img_Frame.Box!.Height = FrameHeight + ItemHeight * Tran_EnergyItemList.Children.Count;
+        float height = FrameHeight + ItemHeight * Tran_EnergyItemList.Children.Count;
+        resizing?.Kill();
+        if (isOpening) Img_Frame.Box!.Height = height;
+        else resizing = Tween.Value(Img_Frame, Img_Frame.Box!.Height, height, ResizeTime, now => Img_Frame.Box.Height = now);
     }
 
     Sol_EnergyStoreItem? AddItem() => Sol_EnergyStoreItem.Initialization(Tran_EnergyItemList);
