@@ -57,6 +57,8 @@ public abstract class MyUIBase : UIBase
         if (!Leave(() => base.ReturnBack(depth, onComplete, callLifeTimeMethod, allowNoWindow, args), onComplete is not null, below) || depth > 1) return;
         // A popup is drawn above full-screen pages, so it can't appear before such a page has moved away.
         isUncovering = below?.WindowType <= WindowType;
+        // Layouts don't follow changes while their page is hidden.
+        if (isUncovering && !below!.Node.IsActive) Layouts.Rebuild(below.Node);
         // Without the shade of the popup below, the screen would light up until that popup has the focus.
         if (below is MyUIBase { IsShowShade: true } popup)
             popup.ShowShade(playAnim: false, null, isUncovering || popup.Node.IsActiveInTree ? null : _shadeSortingOrder);

@@ -133,6 +133,24 @@ public sealed class MailTests
 
     /// <summary>The server's list of letters was under way while the player opened them, and contains them again.</summary>
     [Fact]
+    public void The_mailbox_has_no_gap_when_it_reappears_after_a_letter()
+    {
+        using var game = new TestGame();
+        game.GoHome(passed: 12);
+        for (int i = 0; i < 2; i++) HttpWrapper.instance.AddClientAwardEmail(new ClientAwardEmail { From = "letter_welcome", Award = "Gold=5" });
+        GameManager.instance.Window.ShowWindow("Page_Email");
+        game.Run(1);
+        Node mailbox = GameManager.instance.Window.GetUIBase<Page_Email>()!.Node, list = mailbox.FindBelow("Tran_EmailList")!;
+        Vector2 place = list.Children[0].Position;
+        GameManager.instance.Window.ShowWindow("Page_EmailContent", [new EmailInfo { title = "letter_welcome" }]);
+        game.Run(1);
+        MessageDispatcher.SendMessage(null, DispatcherName.DELETE_EMAIL, "client_0");
+        GameManager.instance.Window.CurrentWindow!.TargetUIBase!.OnCloseBtnClick();
+        game.RunUntil(() => mailbox.InactiveAlpha > 0);
+        Assert.Equal((false, place), (mailbox.IsActive, Assert.Single(list.Children).Position));
+    }
+
+    [Fact]
     public void Several_letters_are_opened_at_once_and_do_not_return_with_a_late_reply()
     {
         using var game = new TestGame();
