@@ -13,4 +13,11 @@ public sealed class Sol_LoadingAni : Component
         Node.Alpha = 0;
         fade = Node.FadeTo(1, FadeTime).After(Pause);
     }
+
+    protected override void Disabled()
+    {
+        fade?.Kill();
+        Node.InactiveAlpha = 1;
+        fade = Node.FadeTo(0, FadeTime);
+    }
 }
