@@ -5,7 +5,7 @@ namespace Hedgerow;
 /// <summary>A step of the endless treasure: up to three gifts, and a button that claims them once the previous step has been claimed.</summary>
 public sealed class Sol_EndlessTreasureItem : Component
 {
-    const float ButtonTime = 0.2f, LookTime = 0.8f, FloatGap = 0.2f, FloatWidth = 1.6f;
+    const float ButtonTime = 0.2f, LookTime = 0.8f, FloatGap = 0.2f, FloatWidth = 2.4f;
 
     /// <summary>Opacity of gifts that have been claimed.</summary>
     const float TakenAlpha = 0.35f;
@@ -52,9 +52,11 @@ public sealed class Sol_EndlessTreasureItem : Component
     /// <summary>Lets the gifts rise and replaces the button with a tick.</summary>
     public void CheckOff()
     {
-        Permanent_FloatAwards.instance.ShowFloatAwards([.. Awards.Widgets.Zip(data.ClientAward)
-            .SelectMany(pair => Rising(pair.First.Node.WorldPosition, CommonHelper.ConvertAwards(pair.Second.award)))],
-            Vector2.Zero, FloatGap);
+        List<Award> awards = [.. data.ClientAward.SelectMany(row => CommonHelper.ConvertAwards(row.award))];
+        Permanent_FloatAwards.instance.ShowFloatAwards([.. awards.Select((award, i) => new FloatAwardData
+        {
+            Award = award, Pos = Tran_Items.WorldPosition + new Vector2((i - (awards.Count - 1) / 2f) * FloatWidth, 0),
+        })], Vector2.Zero, FloatGap);
         foreach (Sol_Award_EndlessTreasure award in Awards.Widgets) award.ClaimedBox();
         Tran_Items.FadeTo(TakenAlpha, ButtonTime);
         Tran_Btn.ScaleTo(0, ButtonTime).OnDone(() =>
@@ -71,10 +73,6 @@ public sealed class Sol_EndlessTreasureItem : Component
         GameManager.instance.Audio.PlayAudio("sfx_streak_up_level");
         Lock.Play("open");
     }
-
-    /// <summary>Places the contents of a box side by side, so that they rise together.</summary>
-    static IEnumerable<FloatAwardData> Rising(Vector2 place, List<Award> awards) =>
-        awards.Select((award, i) => new FloatAwardData { Award = award, Pos = place + new Vector2((i - (awards.Count - 1) / 2f) * FloatWidth, 0) });
 
     Node Look(int place) => Tran_Ani.Find($"Img_Bg{place + 1}")!;
 
