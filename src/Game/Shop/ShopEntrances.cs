@@ -18,25 +18,23 @@ public sealed class ShopEntrance : HomeEntrance<Page_GoldStore>
 /// <summary>The button for a limited-time pack. It is visible while the pack is on offer.</summary>
 public abstract class TimedPackEntrance : HomeEntrance<Page_LimitPack>
 {
-    protected abstract TimedPack Offer { get; }
+    protected abstract override TimedPack Event { get; }
 
-    protected override bool IsOpen => Offer.IsOn;
-
-    protected override string Countdown => Offer.Countdown;
+    protected override bool IsOpen => Event.IsOn;
 
     protected override IReadOnlyList<string> UpdateMessages => [DispatcherName.PURCHASE_SUCCESS, DispatcherName.PRODUCTION_LIST_READY];
 
-    protected internal override void OnClick() => GameManager.instance.Window.ShowWindow(Page, [Offer]);
+    protected internal override void OnClick() => GameManager.instance.Window.ShowWindow(Page, [Event]);
 }
 
 public sealed class LimitPackEntrance : TimedPackEntrance
 {
-    protected override TimedPack Offer => TimedEvents.instance.LimitPack;
+    protected override TimedPack Event => TimedEvents.instance.LimitPack;
 }
 
 public sealed class NoobLimitEntrance : TimedPackEntrance
 {
-    protected override TimedPack Offer => TimedEvents.instance.NewcomerPack;
+    protected override TimedPack Event => TimedEvents.instance.NewcomerPack;
 }
 
 /// <summary>The button for the VIP page. It shows a red dot while today's gift is waiting.</summary>

@@ -530,6 +530,18 @@ public sealed class ShopTests : EventTest
     }
 
     [Fact]
+    public void The_button_for_new_players_appears_even_if_its_offer_starts_late()
+    {
+        LostReplies start = new("noob_limit_time_purchase_gift");
+        game.GoHome(passed: 12, () => GameManager.instance.Http.Transport = start);
+        game.RunUntil(() => start.HasRequest);
+        WaitForRest();
+        start.Arrive();
+        game.Run(1);
+        Assert.True(game.Part("Btn_NoobLimit").IsActive);
+    }
+
+    [Fact]
     public void The_page_of_the_pack_for_new_players_stays_open_at_midnight()
     {
         GoOnline(passed: 12);
