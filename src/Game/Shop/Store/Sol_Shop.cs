@@ -9,6 +9,9 @@ public sealed class Sol_Shop : Component
     /// <summary>Seconds between two entries sliding in.</summary>
     const float ANI_INTERVAL = 0.05f;
 
+    /// <summary>Seconds to wait for the list of events after the sign-in. The connection may be lost before it arrives.</summary>
+    const float MaxWaitForEvents = 3;
+
     /// <summary>Space after the last entry, so that the wooden counter at the bottom of the page doesn't cover it.</summary>
     const float FootHeight = 120;
 
@@ -55,11 +58,16 @@ public sealed class Sol_Shop : Component
     };
 
     /// <summary>Tells the player if the sign-in that the shop waits for has failed. The list still appears as soon as one succeeds.</summary>
-    static IEnumerator WaitForSignIn()
+    IEnumerator WaitForSignIn()
     {
         yield return Wait.Until(static () => !HttpWrapper.instance.IsSigningIn);
         // Otherwise, the server has replied, but the player may have to choose between two copies of the save data first.
         if (HttpWrapper.instance.LoginState is ELoginState.Loging or ELoginState.LoginFailed) UIController.instance.ShowShopIsAway();
+        else
+        {
+            yield return Wait.Real(MaxWaitForEvents);
+            LoadShopItemList();
+        }
     }
 
     void LoadShopItemList()

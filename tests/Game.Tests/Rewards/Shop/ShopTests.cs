@@ -614,6 +614,19 @@ public sealed class ShopTests : EventTest
     }
 
     [Fact]
+    public void The_shop_does_not_wait_for_a_list_of_events_that_never_arrives()
+    {
+        LostReplies login = new("login");
+        game.GoHome(passed: 25, () => GameManager.instance.Http.Transport = login);
+        game.Press("Btn_Gold_Bottom");
+        game.RunUntil(() => login.HasRequest);
+        GameManager.instance.Http.Transport = new LostReplies("get_valid_activity");
+        login.Arrive();
+        game.Run(5);
+        Assert.False(game.Part("Tran_CircleLoading").IsActive);
+    }
+
+    [Fact]
     public void The_shop_tells_the_player_if_the_sign_in_fails()
     {
         LostReplies login = new("login", reachesServer: false);
