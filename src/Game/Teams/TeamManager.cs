@@ -92,8 +92,7 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
         ShareSeasonBox();
         TeamRankDatas = null;
         JoinTeamCount = resp.joined_team_count;
-        Channel.RequestPlayerRank();
-        Channel.RequestTeamRank();
+        Channel.RequestLeaderboards();
         Channel.ResumeUnanswered();
     }
 

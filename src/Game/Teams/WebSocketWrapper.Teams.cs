@@ -212,6 +212,9 @@ public sealed partial class WebSocketWrapper
         if (IsLogined) Teams.MyTeamData?.CheckExpiredBattlePassGiftChatData();
     }
 
+    /// <summary>Requests all leaderboards as soon as possible. While the player signs in to an account, they have to wait.</summary>
+    public void RequestLeaderboards() => sinceRanks = RankRate;
+
     public void RequestPlayerRank()
     {
         if (CanRank) SendMessage(new Proto_UserRankReq(), reply =>
@@ -250,7 +253,7 @@ public sealed partial class WebSocketWrapper
 
     void RefreshLeaderboards()
     {
-        if ((sinceRanks += World.StepTime) < RankRate) return;
+        if ((sinceRanks += World.StepTime) < RankRate || !CanRank) return;
         sinceRanks = 0;
         ForgetFriends();
         RequestPlayerRank();

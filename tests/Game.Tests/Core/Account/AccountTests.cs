@@ -269,6 +269,18 @@ public sealed class AccountTests : TwoMachinesTest
     }
 
     [Fact]
+    public void The_leaderboards_arrive_even_if_the_player_signs_in_to_an_account_before_the_channel_is_open()
+    {
+        Begin(40);
+        LostReplies login = new("login");
+        GameManager.instance.Http.Transport = login;
+        HttpWrapper.instance.RequestLogin();
+        game.RunUntil(() => login.HasRequest && WebSocketWrapper.instance.IsLogined);
+        login.Arrive();
+        game.RunUntil(() => WebSocketWrapper.instance.PlayerRankInfo is not null && TeamManager.instance.TeamRankDatas is not null);
+    }
+
+    [Fact]
     public void Friends_appear_after_signing_in()
     {
         Begin(40);
