@@ -163,12 +163,15 @@ public sealed partial class Permanent_Guide : SingletonWindow<Permanent_Guide>
         this.Subscribe(DispatcherName.BATTLE_GAME_OVER, Close);
     }
 
-    /// <summary>Clears the step without marking the guide as seen: if the player leaves the page early, the guide is shown again.</summary>
-    protected override void OnClose()
+    /// <summary>Hides the step before the window, so that it fades out.</summary>
+    protected override void Disappear()
     {
-        ClearStep();
         Tran_Main.IsActive = Tran_Dialog.IsActive = false;
+        base.Disappear();
     }
+
+    /// <summary>Clears the step without marking the guide as seen: if the player leaves the page early, the guide is shown again.</summary>
+    protected override void OnClose() => ClearStep();
 
     void ShowNext()
     {

@@ -316,6 +316,8 @@ public sealed class GuideTests
         game.RunUntil(() => Guide.IsGuiding);
         Node button = GameManager.instance.Window.CurrentWindow!.TargetUIBase!.GetGameObject(Guide.CurrentGuideConfig!.SelectedGameObject)!;
         game.Press(button, 0.1);
+        // The dark backdrop is fading out.
+        Assert.InRange(Guide.Node.Find("Tran_Main")!.InactiveAlpha, 0.01f, 0.99f);
         // Neither the unlock animation nor anything else replaces the frame of a selected helper.
         Node frame = button.FindBelow("Img_Frame")!;
         Assert.Equal(("prop_slot_chosen", null), (frame.Get<Image>()!.Sprite!.Name, frame.Pose?.Sprite));
