@@ -131,7 +131,6 @@ public sealed class MailTests
         game.Dispose();
     }
 
-    /// <summary>The server's list of letters was under way while the player opened them, and contains them again.</summary>
     [Fact]
     public void The_mailbox_has_no_gap_when_it_reappears_after_a_letter()
     {
@@ -150,6 +149,7 @@ public sealed class MailTests
         Assert.Equal((false, place), (mailbox.IsActive, Assert.Single(list.Children).Position));
     }
 
+    /// <summary>The server's list of letters was under way while the player opened them, and contains them again.</summary>
     [Fact]
     public void Several_letters_are_opened_at_once_and_do_not_return_with_a_late_reply()
     {
