@@ -23,7 +23,8 @@ public sealed partial class HttpWrapper
         RequestActivityList();
         // A running countdown requests tomorrow's cards itself, exactly on time.
         if (!CustomTimer.instance.ExistTimer(SignInCountdown)) RequestSignInInfo();
-        if (IsVip) RequestVipInfo();
+        // The first reply may have been lost.
+        if (IsVip || !IsVipKnown) RequestVipInfo();
     }
 
     /// <summary>Requests the state of the daily sign-in. The request is repeated automatically when the next sign-in is due.</summary>

@@ -555,6 +555,16 @@ public sealed class ShopTests : EventTest
     }
 
     [Fact]
+    public void A_lost_reply_about_the_garden_club_is_requested_again()
+    {
+        LostReplies lost = new("subscription_info") { Answer = new HttpReply(EHttpRequestResult.TimeOut, []) };
+        game.GoHome(passed: 21, () => GameManager.instance.Http.Transport = lost);
+        game.RunUntil(() => lost.HasRequest);
+        GameManager.instance.Http.Transport = HttpTransport.Web;
+        game.RunUntil(() => HttpWrapper.instance.IsVipKnown, mostSeconds: 301);
+    }
+
+    [Fact]
     public void Every_buyer_becomes_a_friend_of_the_garden_with_a_daily_gift_and_more_moves()
     {
         GoOnline(passed: 21);
