@@ -45,11 +45,10 @@ public static partial class CommonHelper
         Dictionary<string, SingleBundleInfo> newBundles, Dictionary<string, SingleBundleInfo> oldBundles) =>
         newBundles.Values.Where(bundle => !bundle.Equals(oldBundles.GetValueOrDefault(bundle.bundleName))).ToDictionary(static bundle => bundle.bundleName);
 
-    /// <summary>Turns all images and figures at and below a node grey, or restores their colours. Labels are not affected.</summary>
+    /// <summary>Turns everything at and below a node grey, or restores the colours.</summary>
     public static void ComponentAndChildrenToGray(Node node, bool isGray)
     {
-        foreach (Visual visual in node.GetAll<Visual>())
-            if (visual is Image or Picture or Figure) visual.Paint.Grey = isGray ? 1 : 0;
+        foreach (Visual visual in node.GetAll<Visual>()) visual.Paint.Grey = isGray ? 1 : 0;
     }
 
     /// <summary>Deletes all of the player's data on this machine, and optionally quits the game. Keeps the device id that a developer has chosen.</summary>

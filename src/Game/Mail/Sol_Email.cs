@@ -59,7 +59,6 @@ public sealed class Sol_Email : Component, IWidget
     [Node("Txt_Words")] Label Txt_Words = null!;
     [Node("Btn_Card")] MyButton Btn_Card = null!;
     [Node("Btn_Take")] MyButton Btn_Take = null!;
-    [Node("Btn_Take/Txt_Label")] Label Txt_Take = null!;
     [Node("Btn_Read")] MyButton Btn_Read = null!;
     [Node("Img_New")] Node Img_New = null!;
 
@@ -89,7 +88,6 @@ public sealed class Sol_Email : Component, IWidget
     {
         Txt_Title.Text = title;
         CommonHelper.ComponentAndChildrenToGray(Btn_Take.Node, !isOpen);
-        Txt_Take.Style = TextStyles.Find(isOpen ? "button" : "button-grey")!;
     }
 
     /// <summary>Removes the mark for new items.</summary>

@@ -14,7 +14,6 @@ public sealed class Sol_EnergyStoreItem : Component, IWidget
     [Node("Tran_Ads")] Node Tran_Ads = null!;
     [Node("Tran_Ads/Img_Icon")] Image Img_Icon = null!;
     [Node("Tran_Ads/Btn_Ads")] MyButton Btn_Ads = null!;
-    [Node("Tran_Ads/Btn_Ads/Txt_Label")] Label Txt_Watch = null!;
     [Node("Tran_Ads/Txt_AdTime")] Label Txt_AdTime = null!;
     [Node("Tran_Item")] Node Tran_Item = null!;
     [Node("Tran_Item/Txt_ItemCount")] Label Txt_ItemCount = null!;
@@ -61,7 +60,6 @@ public sealed class Sol_EnergyStoreItem : Component, IWidget
     {
         Btn_Ads.IsInteractable = canPlay;
         CommonHelper.ComponentAndChildrenToGray(Btn_Ads.Node, !canPlay);
-        Txt_Watch.Style = TextStyles.Find(canPlay ? "button-blue" : "button-grey")!;
         Img_Icon.Paint.Grey = hasTime ? 1 : 0;
         Txt_AdTime.Node.IsActive = hasTime;
     }

@@ -240,6 +240,7 @@ public sealed class TeamPageTests
         TextInput input = game.Part("Ipt_Name").Get<TextInput>()!;
         Image button = game.Part("Btn_Ok").Get<Image>()!;
         Assert.Equal(1, button.Paint.Grey);
+        Assert.Equal(1, game.Part("Btn_Ok").Find("Txt_Label")!.Get<Label>()!.Paint.Grey);
         for (int i = 1; i <= typed.Length; i++) input.Text = typed[..i];
         Assert.Equal(typed.Length == 0 ? 1 : 0, button.Paint.Grey);
         game.Press("Btn_Ok");
