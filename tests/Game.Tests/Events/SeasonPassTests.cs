@@ -68,6 +68,7 @@ public sealed class SeasonPassTests : EventTest
         Press(anywhere, nameof(Page_BattlePassActivity));
         Press(Permanent_CustomGuide.instance.Target!, nameof(Page_BattlePassActivity));
         Assert.Equal([0], Season.Progress.ClaimedFreeAward);
+        game.RunUntil(() => Permanent_CustomGuide.instance.Target is not null);
         Press(Permanent_CustomGuide.instance.Target!, nameof(Page_BattlePassActivityPlayDes));
         game.Press("Btn_Continue");
         Press(anywhere, nameof(Page_BattlePassActivity));

@@ -11,6 +11,9 @@ public sealed class Page_BattlePassActivity : MyUIBase
     /// <summary>On the first visit, the page scrolls along the road from its end to its start.</summary>
     const float RestTime = 0.5f, ScrollTime = 2, StartTime = 1;
 
+    /// <summary>Time in which the first award rises, in seconds.</summary>
+    const float AwardTime = 1.2f;
+
     /// <summary>The padlocks open from top to bottom once the page has arrived. All times in seconds.</summary>
     const float ArriveTime = 0.4f, UnlockGap = 0.08f, UnlockTime = 0.45f;
 
@@ -94,7 +97,8 @@ public sealed class Page_BattlePassActivity : MyUIBase
         {
             // Nothing on the road can be claimed any more after the season has closed.
             if (!Season.IsOn) ReturnBack();
-            else if (guideStep == 1 && Season.Progress.ClaimedFreeAward.Count > 0) Guide();
+            else if (guideStep == 1 && Season.Progress.ClaimedFreeAward.Count > 0 && Permanent_CustomGuide.instance.Target is not null)
+                Run(ShowFirstAward());
         });
         Btn_Close.Clicked += OnCloseBtnClick;
         Btn_Info.Clicked += ShowRules;
@@ -165,7 +169,7 @@ public sealed class Page_BattlePassActivity : MyUIBase
         yield return Wait.Real(ScrollTime, Hurries);
         if (isHurried) list.ToTargetPos(0);
         list.IsUntouched = false;
-        if (isNewcomer) Run(BeginGuide());
+        if (isNewcomer) Run(ContinueGuide());
         else
         {
             RowOf(1)?.Level?.Reach(0, Season.Progress.LastCount, StartTime);
@@ -177,8 +181,16 @@ public sealed class Page_BattlePassActivity : MyUIBase
         bool Hurries() => isHurried |= Node.World.Input.Now.WentDown;
     }
 
-    /// <summary>Starts the guide as soon as the page has the focus, because another page may have opened on top of it.</summary>
-    IEnumerator BeginGuide()
+    /// <summary>Lets the player watch the first award before the guide darkens the page again.</summary>
+    IEnumerator ShowFirstAward()
+    {
+        Permanent_CustomGuide.instance.CloseCustomGuide(nameof(Page_BattlePassActivity));
+        using (GameManager.instance.Window.Block(this)) yield return Wait.Real(AwardTime);
+        Run(ContinueGuide());
+    }
+
+    /// <summary>Shows the next step of the guide as soon as the page has the focus, because another page may have opened on top of it.</summary>
+    IEnumerator ContinueGuide()
     {
         yield return Wait.Until(() => IsFocusWindow);
         Guide();
