@@ -3,7 +3,8 @@ using System.Diagnostics;
 namespace Hedgerow.Server;
 
 /// <summary>A list whose query has to read a whole table, such as a leaderboard. It is stored for a hundred times as long as the query has taken,
-/// so that it hardly uses any of the store's time, and small servers always return the current state.</summary>
+/// so that it hardly uses any processor time, and small servers always return the current state.
+/// On large ones, the query runs in the background, and players get the previous list meanwhile.</summary>
 sealed class CostlyList<T>(Func<Database, List<T>> load)
 {
     const int Pause = 100;
@@ -11,17 +12,34 @@ sealed class CostlyList<T>(Func<Database, List<T>> load)
     /// <summary>The maximum age of the list, in case the query was only slow because the machine was busy.</summary>
     static readonly TimeSpan MaxAge = TimeSpan.FromSeconds(20);
 
+    /// <summary>The longest query that runs in a job of the store, for which all other jobs wait.</summary>
+    static readonly TimeSpan MaxWait = TimeSpan.FromMilliseconds(20);
+
     List<T> rows = [];
+    TimeSpan time;
     long outdatedAt;
 
     /// <summary>The current rows. Must be called from a job of the store.</summary>
     public List<T> Get(Database db)
     {
-        long start = Stopwatch.GetTimestamp();
-        if (start < outdatedAt) return rows;
-        rows = load(db);
-        TimeSpan age = Stopwatch.GetElapsedTime(start) * Pause;
-        outdatedAt = Stopwatch.GetTimestamp() + (long)((age < MaxAge ? age : MaxAge).TotalSeconds * Stopwatch.Frequency);
+        if (Stopwatch.GetTimestamp() < Volatile.Read(ref outdatedAt)) return rows;
+        if (time < MaxWait) Load(db);
+        else
+        {
+            // If the query fails, it is repeated after this time.
+            KeepFor(MaxAge);
+            db.RunApart(Load);
+        }
         return rows;
     }
+
+    void Load(Database db)
+    {
+        long start = Stopwatch.GetTimestamp();
+        rows = load(db);
+        time = Stopwatch.GetElapsedTime(start);
+        KeepFor(time * Pause < MaxAge ? time * Pause : MaxAge);
+    }
+
+    void KeepFor(TimeSpan age) => Volatile.Write(ref outdatedAt, Stopwatch.GetTimestamp() + (long)(age.TotalSeconds * Stopwatch.Frequency));
 }

@@ -346,6 +346,13 @@ public sealed class Database : IDisposable
         while (rows.Read()) yield return read(rows);
     }
 
+    /// <summary>Runs a long query in the background, with a connection of its own. Other jobs continue meanwhile.</summary>
+    public Task RunApart(Action<Database> query) => Task.Run(() =>
+    {
+        using var other = new Database(connection.DataSource);
+        query(other);
+    });
+
     /// <summary>Runs a part of the job in a savepoint. An exception undoes that part and nothing else.</summary>
     public T RunInSavepoint<T>(Func<T> work)
     {

@@ -146,6 +146,23 @@ public sealed class AttackTests : ServerTest
     }
 
     [Fact]
+    public async Task Nobody_waits_for_a_long_query_of_a_leaderboard()
+    {
+        int queries = 0;
+        using var end = new ManualResetEventSlim();
+        var list = new CostlyList<int>(_ =>
+        {
+            if (++queries == 1) Thread.Sleep(30);
+            else end.Wait(TestClient.MaxWaiting);
+            return [queries];
+        });
+        await TestClient.Until(() => server.Store.Do(list.Get), _ => queries == 2);
+        Assert.Equal([1], await server.Store.Do(list.Get));
+        end.Set();
+        await TestClient.Until(() => server.Store.Do(list.Get), static rows => rows is [2]);
+    }
+
+    [Fact]
     public async Task One_address_can_not_fill_the_rooms_of_the_medal_cup()
     {
         Dictionary<string, int> rooms = await server.Store.Do(static db =>
