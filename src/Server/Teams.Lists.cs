@@ -7,6 +7,9 @@ sealed partial class Teams
 {
     const int MaxListed = 30, MaxRanked = 100;
 
+    /// <summary>The maximum number of teams that players can find with a word, page by page. All others wait while earlier pages are skipped.</summary>
+    const int MaxFound = 300;
+
     /// <summary>The maximum number of players that are read to find the best ones of different addresses.</summary>
     const int MaxCompared = 10_000;
 
@@ -71,7 +74,7 @@ sealed partial class Teams
     static Proto_SearchTeamResp Search(MessageContext context, Proto_SearchTeamReq request)
     {
         string word = PlayerText.Line(request.search_word).ToLowerInvariant();
-        int start = Math.Max(request.start, 0), count = Math.Clamp(request.end - start + 1, 1, MaxListed);
+        int start = Math.Clamp(request.start, 0, MaxFound), count = Math.Clamp(request.end - start + 1, 1, MaxListed);
         List<SearchTeamData> found = word.Length == 0 ? [] : context.Db.Read($"""
             SELECT team_id, name, badge, (SELECT COUNT(*) FROM gardeners g WHERE g.team_id = teams.team_id),
                 EXISTS (SELECT 1 FROM team_requests r WHERE r.team_id = teams.team_id AND r.player = {context.Player})
@@ -80,7 +83,7 @@ sealed partial class Teams
         {
             team_id = row.GetString(0), name = row.GetString(1), badge = row.GetInt32(2), member_num = row.GetInt32(3), is_waiting = row.GetBoolean(4),
         });
-        return new() { is_end = found.Count <= count, team_list_info = [.. found.Take(count)] };
+        return new() { is_end = found.Count <= count || start + count >= MaxFound, team_list_info = [.. found.Take(count)] };
     }
 
     /// <summary>Finds teams that the player can join. Those with the most players come first.</summary>
