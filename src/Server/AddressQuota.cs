@@ -17,6 +17,10 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
     /// <summary>The maximum number of turns of an address at once.</summary>
     public static int MaxTurns => Math.Max(Environment.ProcessorCount / 2, 1) * Clock.RateLimitFactor;
 
+    /// <summary>The maximum number of turns of all addresses at once. With more, they would hardly leave any processor time to the store.
+    /// One can wait for a file without keeping the others waiting.</summary>
+    public static int MaxTurnsInTotal => (Environment.ProcessorCount + 1) * Clock.RateLimitFactor;
+
     /// <summary>The time after which a turn ends, unless it is in the middle of a piece.</summary>
     static readonly TimeSpan MaxTurn = TimeSpan.FromMilliseconds(1);
 
@@ -27,6 +31,11 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
     const int MaxAddresses = 10_000;
 
     static readonly AsyncLocal<AddressQuota?> current = new();
+
+    /// <summary>The addresses that wait for a turn, and the number of turns, including those that are running.
+    /// The addresses that have used the least processor time come first.</summary>
+    static readonly PriorityQueue<AddressQuota, long> next = new();
+    static int turns;
 
     /// <summary>The address whose turn it is on this thread, and the start of the turn.</summary>
     [ThreadStatic] static AddressQuota? running;
@@ -41,6 +50,9 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
     {
         PermitLimit = MaxJobs * Clock.RateLimitFactor, QueueLimit = MaxWaiting * Clock.RateLimitFactor, QueueProcessingOrder = QueueProcessingOrder.NewestFirst,
     });
+
+    /// <summary>The seconds that its turns have taken. There is no limit, but other addresses come first until they have recovered.</summary>
+    readonly Allowance turnTime = new(atOnce: 0, perSecond: 0.25);
 
     /// <summary>The seconds in which the store works for the address: a quarter of its time. Jobs over the limit wait.</summary>
     readonly Allowance time = new(atOnce: 2, perSecond: 0.25);
@@ -57,7 +69,8 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
     /// <summary>Whether the turn on this thread has taken long enough.</summary>
     static bool IsOver => Stopwatch.GetElapsedTime(startedAt) > MaxTurn;
 
-    bool IsInUse => amount > 0 || free.GetStatistics()!.CurrentAvailablePermits < MaxJobs * Clock.RateLimitFactor || time.IsInUse || space.IsInUse;
+    bool IsInUse => amount > 0 || free.GetStatistics()!.CurrentAvailablePermits < MaxJobs * Clock.RateLimitFactor
+        || turnTime.IsInUse || time.IsInUse || space.IsInUse;
 
     /// <summary>Waits for the next turn of the address. The caller continues immediately if its turn isn't over yet.</summary>
     public Turn NextTurn() => new(this);
@@ -86,8 +99,22 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
         space.Use(added);
     }
 
-    /// <summary>Runs a turn.</summary>
+    /// <summary>Runs the next turn, which may be that of another address.</summary>
     void IThreadPoolWorkItem.Execute()
+    {
+        AddressQuota first;
+        lock (next) first = next.Dequeue();
+        first.RunTurn();
+        if (Interlocked.Decrement(ref turns) >= MaxTurnsInTotal) ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
+    }
+
+    void AddTurn()
+    {
+        lock (next) next.Enqueue(this, Math.Max(turnTime.RecoveredAt, Stopwatch.GetTimestamp()));
+        if (Interlocked.Increment(ref turns) <= MaxTurnsInTotal) ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
+    }
+
+    void RunTurn()
     {
         (running, startedAt) = (this, Stopwatch.GetTimestamp());
         bool isDone;
@@ -100,7 +127,8 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
         }
         while (!isDone && !IsOver);
         running = null;
-        if (!isDone) ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
+        turnTime.Use(Stopwatch.GetElapsedTime(startedAt).TotalSeconds);
+        if (!isDone) AddTurn();
     }
 
     /// <summary>The awaitable for <see cref="NextTurn"/>.</summary>
@@ -117,7 +145,7 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
         public void UnsafeOnCompleted(Action continuation)
         {
             quota.work.Enqueue(continuation);
-            if (Interlocked.Increment(ref quota.amount) <= MaxTurns) ThreadPool.UnsafeQueueUserWorkItem(quota, preferLocal: false);
+            if (Interlocked.Increment(ref quota.amount) <= MaxTurns) quota.AddTurn();
         }
     }
 

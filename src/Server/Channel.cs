@@ -272,6 +272,7 @@ sealed class Channels(Store store) : IDisposable
             {
                 await foreach (byte[] message in toSend.Reader.ReadAllAsync(end.Token))
                 {
+                    await AddressQuota.Current!.NextTurn();
                     // Before the sign-in, its own time limit applies.
                     bool isSignedIn = Player is not null;
                     if (isSignedIn) end.CancelAfter(SendTime);

@@ -33,6 +33,39 @@ public sealed class AttackTests : ServerTest
         await Task.WhenAll([.. busy, attacker]);
     }
 
+    [Fact]
+    public async Task Turns_of_other_addresses_come_before_those_of_a_busy_one()
+    {
+        AddressQuota attacker = new("attacker"), player = new("player");
+        await Task.Run(async () =>
+        {
+            await attacker.NextTurn();
+            Thread.Sleep(500);
+        });
+        using var end = new SemaphoreSlim(0);
+        using var started = new CountdownEvent(AddressQuota.MaxTurnsInTotal);
+        Task[] running = [.. Enumerable.Range(0, AddressQuota.MaxTurnsInTotal).Select(number => Task.Run(async () =>
+        {
+            await new AddressQuota($"{number}").NextTurn();
+            started.Signal();
+            end.Wait(TestClient.MaxWaiting);
+        }))];
+        Assert.True(started.Wait(TestClient.MaxWaiting));
+        var order = new List<AddressQuota>();
+        Task[] waiting = [Add(attacker), Add(player)];
+        end.Release();
+        await Task.WhenAll(waiting);
+        end.Release(running.Length);
+        await Task.WhenAll(running);
+        Assert.Equal([player, attacker], order);
+
+        async Task Add(AddressQuota quota)
+        {
+            await quota.NextTurn();
+            order.Add(quota);
+        }
+    }
+
     [Theory]
     [InlineData("login", 500_000, HttpStatusCode.OK)]
     [InlineData("login", 2_000_000, HttpStatusCode.BadRequest)]
