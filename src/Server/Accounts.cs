@@ -34,7 +34,12 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
             CREATE INDEX IF NOT EXISTS readers_by_device ON readers (device);
             """);
         store.Define(Moderation.Tables);
-        server.Answer<Proto_LoginReq, Proto_LoginResp>(Login);
+        server.Answer<Proto_LoginReq, Proto_LoginResp>((request, address) =>
+        {
+            // Only the game needs its save data again. Don't keep it in memory while the request waits.
+            request.archive = null;
+            return Login(request, address);
+        });
         server.Answer<Proto_ResolveConflictReq, Proto_ResolveConflictResp>(SwitchPlayer);
         server.Answer<Proto_UploadArchiveReq, Proto_UploadArchiveResp>(Upload);
         server.Answer<Proto_UpdateUserInfoReq, Proto_UpdateUserInfoResp>(SetInfo);

@@ -15,6 +15,9 @@ sealed class Channels(Store store) : IDisposable
     /// <summary>The maximum size of a message in bytes, before and after its sender is known.</summary>
     const int MaxGreetingLength = 2 << 10, MaxMessageLength = 16 << 10;
 
+    /// <summary>The maximum number of members and values in a message. The longest list that games send is that of a player's friends.</summary>
+    const int MaxParts = 500;
+
     /// <summary>The maximum number of channels per address whose players haven't signed in yet, and the time limit for signing in.</summary>
     const int MaxSigningIn = ConnectionLimiter.MaxOfAddress;
     static readonly TimeSpan TimeToSignIn = TimeSpan.FromSeconds(10);
@@ -248,7 +251,8 @@ sealed class Channels(Store store) : IDisposable
                     if (part.MessageType != WebSocketMessageType.Text || length == most) return null;
                 }
                 while (!part.EndOfMessage);
-                return messages.Add() ? Encoding.UTF8.GetString(text, 0, length) : null;
+                string message = Encoding.UTF8.GetString(text, 0, length);
+                return messages.Add() && !JsonHelper.HasMoreTokens(message, MaxParts) ? message : null;
             }
             finally
             {

@@ -44,6 +44,10 @@ public sealed class GameServer : IAsyncDisposable
     const int MaxTransfers = 40, MaxWaiting = 100, MaxTransfersInTotal = 500;
     static readonly TimeSpan TransferTime = TimeSpan.FromSeconds(10);
 
+    /// <summary>The maximum number of requests of one address that are processed at once, and of those that wait for it.
+    /// These are still compressed: once read, a small request can take some megabytes of memory.</summary>
+    const int MaxProcessed = 100, MaxUnprocessed = 1000;
+
     /// <summary>The maximum number of members and values in a JSON text. Save data counts as one value, because it is stored as text.</summary>
     const int MaxParts = 10_000;
 
@@ -65,6 +69,7 @@ public sealed class GameServer : IAsyncDisposable
 
     readonly Dictionary<string, (Type Type, Func<ProtoReqBase, string, Task<ProtoResponseBase>> Answer)> answers = [];
     readonly PartitionedRateLimiter<string> uploads = Transfers(), downloads = Transfers();
+    readonly PartitionedRateLimiter<string> processing = RateLimits.PlacesPerAddress(MaxProcessed, MaxUnprocessed * Clock.RateLimitFactor);
     readonly Store store;
     readonly Settings settings;
 
@@ -230,14 +235,24 @@ public sealed class GameServer : IAsyncDisposable
     async Task Handle(HttpContext http)
     {
         string id = (string)http.Request.RouteValues["id"]!;
-        if (id == Router.ProtoId) await Reply(http, GetRoutes(http.Request, (await ReadRequest(http, Router.GetType()) as Proto_GetRouterReq)?.question));
-        else if (id == UpdateCheck.ProtoId) await Reply(http, CheckVersion((await ReadRequest(http, UpdateCheck.GetType()))?.appversion));
+        if (id == Router.ProtoId) await Reply(http, GetRoutes(http.Request, (Parse(await ReadBody(http), Router.GetType()) as Proto_GetRouterReq)?.question));
+        else if (id == UpdateCheck.ProtoId) await Reply(http, CheckVersion(Parse(await ReadBody(http), UpdateCheck.GetType())?.appversion));
         else if (!answers.TryGetValue(id, out var known)) http.Response.StatusCode = StatusCodes.Status404NotFound;
-        else if (await ReadRequest(http, known.Type) is not { device_id.Length: > 0 and <= Accounts.MaxIdLength } request)
-            http.Response.StatusCode = StatusCodes.Status400BadRequest;
-        else if (!filter.IsAllowed(request.device_id!, 60 * Clock.RateLimitFactor, 5 * Clock.RateLimitFactor))
-            await filter.Refuse(http, StatusCodes.Status429TooManyRequests);
-        else await Reply(http, await known.Answer(request, RequestFilter.AddressOf(http)));
+        else if (await Process(http, known.Type, known.Answer) is { } reply) await Reply(http, reply);
+        else http.Response.StatusCode = StatusCodes.Status400BadRequest;
+    }
+
+    /// <summary>Decompresses and answers a request. Returns null if it is invalid.</summary>
+    async Task<ProtoResponseBase?> Process(HttpContext http, Type type, Func<ProtoReqBase, string, Task<ProtoResponseBase>> answer)
+    {
+        string body = await ReadBody(http), address = RequestFilter.AddressOf(http);
+        using RateLimitLease place = await processing.AcquireAsync(address, cancellationToken: http.RequestAborted);
+        await AddressQuota.Current!.NextTurn();
+        if (!place.IsAcquired) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
+        if (Parse(body, type) is not { device_id.Length: > 0 and <= Accounts.MaxIdLength } request) return null;
+        if (!filter.IsAllowed(request.device_id!, 60 * Clock.RateLimitFactor, 5 * Clock.RateLimitFactor))
+            throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
+        return await answer(request, address);
     }
 
     async Task Count(HttpContext http, RequestDelegate answer)
@@ -275,22 +290,21 @@ public sealed class GameServer : IAsyncDisposable
         await http.Response.WriteAsync(isWell ? "OK" : "Data can't be saved");
     }
 
-    async Task<ProtoReqBase?> ReadRequest(HttpContext http, Type type)
+    async Task<string> ReadBody(HttpContext http)
     {
-        bool hasRecord = WithRecord.Contains(type);
         using var timeout = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted);
         timeout.CancelAfter(TransferTime);
         byte[] body = [];
         try
         {
             int size = (int)Math.Min(http.Request.ContentLength ?? MaxRequestSize, MaxRequestSize);
-            using RateLimitLease? place = size > LargeSize ? await StartTransfer(uploads, http, timeout.Token) : null;
+            if (size > LargeSize) http.Response.RegisterForDispose(await StartTransfer(uploads, http, timeout.Token));
             body = ArrayPool<byte>.Shared.Rent(size);
             int length = 0;
             for (int read = 1; read > 0 && length < body.Length; length += read)
                 read = await http.Request.Body.ReadAsync(body.AsMemory(length), timeout.Token);
             await AddressQuota.Current!.NextTurn();
-            return Parse(Encoding.UTF8.GetString(body, 0, length), type, hasRecord ? MaxRecordTextSize : MaxTextSize);
+            return Encoding.UTF8.GetString(body, 0, length);
         }
         catch (OperationCanceledException) when (!http.RequestAborted.IsCancellationRequested)
         {
@@ -323,10 +337,11 @@ public sealed class GameServer : IAsyncDisposable
         RateLimits.PlacesInTotal(MaxTransfersInTotal * Clock.RateLimitFactor),
         RateLimits.PlacesPerAddress(MaxTransfers * Clock.RateLimitFactor, MaxWaiting));
 
-    static ProtoReqBase? Parse(string text, Type type, int mostBytes)
+    static ProtoReqBase? Parse(string text, Type type)
     {
         if (JsonHelper.HasMoreTokens(text, MaxParts)) return null;
-        text = PayloadText.GZipDecompressString(JsonHelper.DeserializeObject<PayloadEnvelope>(text)?.payload, mostBytes);
+        text = PayloadText.GZipDecompressString(JsonHelper.DeserializeObject<PayloadEnvelope>(text)?.payload,
+            WithRecord.Contains(type) ? MaxRecordTextSize : MaxTextSize);
         return JsonHelper.HasMoreTokens(text, MaxParts) ? null : (ProtoReqBase?)JsonHelper.DeserializeObject(text, type, JsonHelper.MaxInvalidValuesInRequest);
     }
 

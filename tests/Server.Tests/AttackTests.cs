@@ -77,6 +77,29 @@ public sealed class AttackTests : ServerTest
         Assert.Equal(expected, (await From("192.0.2.1", "player").Post(id, body)).Status);
     }
 
+    /// <summary>Small requests whose content takes a lot of memory: long save data, and long lists.</summary>
+    [Theory]
+    [InlineData("login", "archive")]
+    [InlineData("get_valid_activity", "user_data")]
+    public async Task Requests_that_wait_take_little_memory(string id, string member)
+    {
+        const int most = 250_000_000;
+        using var end = new ManualResetEventSlim();
+        Task<bool> running = server.Store.Do(_ => end.Wait(TestClient.MaxWaiting));
+        string value = member == "archive" ? $"\"{new string('a', 900_000)}\""
+            : $"{{{string.Join(',', Enumerable.Range(0, 3300).Select(static number => $"\"{number}\":{{}}"))}}}";
+        long before = GC.GetTotalMemory(forceFullCollection: true);
+        Task[] requests = [.. Enumerable.Range(0, 900).Select(number => From("192.0.2.1", "attacker").Post(id, Encoding.UTF8.GetBytes(
+            JsonHelper.SerializeObject(new PayloadEnvelope(PayloadText.GZipCompressString($"{{\"device_id\":\"{number}\",\"{member}\":{value}}}"))))))];
+        for (int i = 0; i < 20; i++)
+        {
+            await Task.Delay(100);
+            Assert.InRange(GC.GetTotalMemory(forceFullCollection: true) - before, long.MinValue, most);
+        }
+        end.Set();
+        await Task.WhenAll([running, .. requests]);
+    }
+
     [Fact]
     public async Task Slow_clients_do_not_keep_the_players_at_their_address_waiting()
     {
