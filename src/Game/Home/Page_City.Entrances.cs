@@ -60,7 +60,8 @@ public sealed partial class Page_City
             // More buttons may appear or disappear during the move, which changes its target.
             other.MoveTo(target, RoomTime).Ease(Eases.OutBack).OnDone(() => Util.RefreshImmediately(bar));
         }
-        button.Scale = isShown ? Vector2.Zero : Vector2.One;
+        // A tween may only start in the next step.
+        (button.Scale, button.InactiveAlpha) = isShown ? (Vector2.Zero, 0) : (Vector2.One, 1);
         if (isShown) button.ScaleTo(1, RoomTime).Ease(Eases.OutBack);
         else Tween.Value(button, 1, 0, RoomTime, alpha => button.InactiveAlpha = alpha);
     }

@@ -444,6 +444,19 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
+    public void A_button_that_disappears_after_a_delay_fades_out_without_a_gap()
+    {
+        game.GoHome(passed: 44);
+        game.Run(1);
+        Node button = Find("Tran_RightBtnBar")!.Children.First(static button => button.IsActive);
+        Tween.Delay(button, 0, () => Home.Show(button, isShown: false));
+        game.Run();
+        Assert.InRange(button.InactiveAlpha, 0.9f, 1);
+        game.Run(0.5);
+        Assert.Equal(0, button.InactiveAlpha);
+    }
+
+    [Fact]
     public void The_player_sees_where_items_drop_between_two_pages()
     {
         game.GoHome(passed: 11);
