@@ -8,11 +8,14 @@ public sealed class Fading : Component
     Tween? fade;
     bool hasLeftWithPage;
 
+    /// <summary>Seconds until the node fades in. With a pause, a busy indicator isn't seen if the reply arrives within a few frames.</summary>
+    public float Pause { get; set; }
+
     protected override void Enabled()
     {
         if (!hasLeftWithPage)
         {
-            FadeTo(1);
+            FadeTo(1).After(Pause);
             return;
         }
         Node.Alpha = 1;
@@ -32,11 +35,11 @@ public sealed class Fading : Component
         Node.InactiveAlpha = 0;
     }
 
-    void FadeTo(float target)
+    Tween FadeTo(float target)
     {
         fade?.Kill();
         Show(Node.InactiveAlpha);
-        fade = Tween.Value(Node, Node.InactiveAlpha, target, Time, Show).Ease(Eases.Linear);
+        return fade = Tween.Value(Node, Node.InactiveAlpha, target, Time, Show).Ease(Eases.Linear);
     }
 
     void Show(float alpha)

@@ -102,6 +102,17 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void The_busy_indicator_of_a_list_appears_only_if_the_reply_takes_a_while()
+    {
+        TestPage.Start(game);
+        Node busy = ResourceManager.instance.LoadGameObject("Sol_LoadingAni", Canvas)!;
+        game.Run(0.25);
+        Assert.Equal(0, busy.Alpha);
+        game.Run(0.25);
+        Assert.Equal(1, busy.Alpha);
+    }
+
+    [Fact]
     public void Awards_appear_one_after_the_other_and_reuse_their_widgets()
     {
         TestPage.Start(game);
