@@ -70,7 +70,7 @@ public sealed class Page_BattleResurgence : PopupPage
             LoseLevel();
             return;
         }
-        missing.FadeTo(0, StakesPanel.FadeTime);
+        missing.IsActive = false;
         ShakePanel();
     }
 

@@ -49,7 +49,7 @@ public sealed class Page_GiveUpConfirm : PopupPage
             GiveUp();
             return;
         }
-        Tran_LoseLife.FadeTo(0, StakesPanel.FadeTime);
+        Tran_LoseLife.IsActive = false;
         ShakePanel();
     }
 

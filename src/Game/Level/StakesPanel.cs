@@ -5,9 +5,6 @@ namespace Hedgerow;
 /// <summary>Reasons to stay in a level, one at a time: first what the player would lose, then the award that the level would have brought.</summary>
 public sealed class StakesPanel : Component
 {
-    /// <summary>Seconds in which the page's previous content fades out when the first reason replaces it.</summary>
-    internal const float FadeTime = 0.1f;
-
     /// <summary>Scale of the awards of events, whose widgets are larger than this panel allows.</summary>
     const float EventAwardSize = 0.82f;
 
