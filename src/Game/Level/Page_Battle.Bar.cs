@@ -11,8 +11,6 @@ public sealed partial class Page_Battle
     /// <summary>Seconds that the description of a new prop is shown.</summary>
     const float DescriptionTime = 3.5f;
 
-    const float DescriptionFadeTime = 0.1f;
-
     /// <summary>Seconds that input is blocked after a purchase, to ignore presses that were meant for the shop.</summary>
     const float HastyTime = 0.4f;
 
@@ -76,7 +74,7 @@ public sealed partial class Page_Battle
         newProp = null;
         Tween.Delay(Battle.Attempt, DescriptionTime, () =>
         {
-            if (_currentClickProp is null) HideDescription();
+            if (_currentClickProp is null) Tran_PropDes.IsActive = false;
         });
     }
 
@@ -105,12 +103,8 @@ public sealed partial class Page_Battle
     {
         Txt_PropName.SetStr(prop.Config.Name);
         Txt_PropDes.SetStr(prop.Config.Desc);
-        Node.World.Tweens.KillAll(Tran_PropDes);
-        Tran_PropDes.FadeTo(1, DescriptionFadeTime);
         Tran_PropDes.IsActive = true;
     }
-
-    void HideDescription() => Tran_PropDes.FadeTo(0, DescriptionFadeTime).OnDone(() => Tran_PropDes.IsActive = false);
 
     void CancelProp()
     {
@@ -123,7 +117,7 @@ public sealed partial class Page_Battle
     {
         if (_currentClickProp is not { } prop) return;
         _currentClickProp = null;
-        HideDescription();
+        Tran_PropDes.IsActive = false;
         prop.SelectProp(false, 0);
         if (success && prop.IsTimed) ReplaceInfiniteProp2Normal(prop.PropId);
         if (success && !Director.isWaitingForSwap()) SetPropClickState(false);

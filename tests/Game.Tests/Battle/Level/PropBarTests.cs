@@ -25,7 +25,6 @@ public sealed class PropBarTests
     {
         using var game = new LevelGame(Level);
         foreach (string prop in clicks.Split(' ')) Press(prop);
-        game.Run(0.2);
         Assert.Equal(chosen.Length > 0, Props.IsUsingProp);
         Assert.Equal(chosen.Length > 0, Bar.FindBelow("Tran_PropDes")!.IsActive);
         foreach (string prop in (string[])[Hammer, Rakes]) Assert.Equal(prop == chosen, Button(prop).Node.Get<Canvas>() is not null);
