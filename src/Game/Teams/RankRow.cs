@@ -28,7 +28,7 @@ public class RankRow : Component
             tag = TeamManager.instance.GetSelfTag();
             Tran_Head.ShowOwn(Look.IsVipGolden);
         }
-        else Tran_Head.Show(avatar, CommonHelper.GetUserHeadFrame(Look.IsVipGolden ? tag : CommonHelper.RemoveVipUserTag(tag), frame));
+        else Tran_Head.Show(avatar, tag, frame, Look.IsVipGolden);
         Tran_Player.Show(isSelf ? UserDataManager.instance.UserData.UserName : name, tag, isSelf ? Own : Others, isCaptain);
     }
 

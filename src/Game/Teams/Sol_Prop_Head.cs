@@ -22,15 +22,13 @@ public sealed class Sol_Prop_Head : Component, IWidget
     }
 
     /// <summary>Shows an avatar, in the golden frame for players with a season pass.</summary>
-    public void Show(string? id, int tag, string? frame = null) => Show(id, CommonHelper.GetUserHeadFrame(CommonHelper.RemoveVipUserTag(tag), frame));
+    /// <param name="isVipGolden">Whether VIPs get the golden frame here, too.</param>
+    public void Show(string? id, int tag, string? frame = null, bool isVipGolden = false) =>
+        Show(id, CommonHelper.GetUserHeadFrame(isVipGolden ? tag : CommonHelper.RemoveVipUserTag(tag), frame));
 
     /// <summary>Shows the player's own avatar, in a green frame unless it is golden. Changes are visible even before the server has received them.</summary>
-    /// <param name="isVipGolden">Whether VIPs get the golden frame here, too.</param>
-    public void ShowOwn(bool isVipGolden = false)
-    {
-        int tag = TeamManager.instance.GetSelfTag();
-        Show(UserDataManager.instance.GetUserHead(), CommonHelper.GetUserHeadFrame(isVipGolden ? tag : CommonHelper.RemoveVipUserTag(tag), OwnFrame));
-    }
+    public void ShowOwn(bool isVipGolden = false) =>
+        Show(UserDataManager.instance.GetUserHead(), TeamManager.instance.GetSelfTag(), OwnFrame, isVipGolden);
 
     public void Show(string? id, string? frame)
     {
