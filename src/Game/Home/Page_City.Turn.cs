@@ -54,12 +54,12 @@ public sealed partial class Page_City
     }
 
     /// <summary>Whether an action comes too early: it would cover items that are still dropping, or the level button before its number has changed.
-    /// The next level may open while items drop. Once the player has pressed the level button, it waits for neither.</summary>
+    /// The next level may open while items without an award drop. Once the player has pressed the level button, it waits for neither.</summary>
     bool ComesTooEarly(CityActionData data) => (IsQuiet && data.CityActionId != ECityActionId.TriggerNewbieGuide) || Covers(data);
 
     bool Covers(CityActionData data) => data.CityActionType != ECityActionType.AddScore && !IsLevelAwaited
         && (IsLevelChanging
             || (RowOf(data).IsInvitation != 0 && Node.World.RealTime < invitesFrom)
-            || (data.CityActionId == ECityActionId.OpenLevelDetailWindow && Node.World.RealTime < nextLevelFrom)
+            || (data.CityActionId == ECityActionId.OpenLevelDetailWindow && (flyingAwards > 0 || Node.World.RealTime < nextLevelFrom))
             || (flyingGains > 0 && data.CityActionId is not (ECityActionId.TriggerNewbieGuide or ECityActionId.OpenLevelDetailWindow)));
 }

@@ -108,6 +108,20 @@ public sealed class CollectionEventTests : EventTest
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void The_next_level_does_not_cover_the_award_of_a_stage()
+    {
+        Join(passed: 30);
+        Page_City home = GameManager.instance.Window.GetUIBase<Page_City>()!;
+        Bring(Collection!.Ladder.Stages[0].collection_count_total);
+        HttpWrapper.instance.RequestActivityList();
+        game.RunUntil(() => Collection.NewCount == 0);
+        home.OpenInTurn(ECityActionId.OpenLevelDetailWindow, nameof(Page_LevelDetail));
+        game.RunUntil(() => home.IsPlayingFlyAnimation);
+        Assert.Equal(nameof(Page_City), Page);
+        game.RunUntil(() => Page == nameof(Page_LevelDetail));
+    }
+
     /// <summary>Flying coins would bring back all buttons below the padlock.</summary>
     [Fact]
     public void Coins_of_a_stage_do_not_fly_below_a_new_chapter()

@@ -63,6 +63,7 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
             Take = Take,
             Then = done => Run(Fill(done)),
             OpensPage = collection.NewSteps.Any(OpensPage),
+            HasAward = collection.NewSteps.Any(static step => step.IsFull),
         });
     }
 
