@@ -36,7 +36,7 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
         store.Define(Moderation.Tables);
         server.Answer<Proto_LoginReq, Proto_LoginResp>((request, address) =>
         {
-            // Only the game needs its save data again. Don't keep it in memory while the request waits.
+            // The server has no use for the game's save data here. Don't keep it in memory while the request waits.
             request.archive = null;
             return Login(request, address);
         });

@@ -24,6 +24,9 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
     /// <summary>The time after which a turn ends, unless it is in the middle of a piece.</summary>
     static readonly TimeSpan MaxTurn = TimeSpan.FromMilliseconds(1);
 
+    /// <summary>The maximum time by which other addresses that come later can overtake one. Without a limit, a large school would wait for minutes.</summary>
+    static readonly TimeSpan MaxDelay = TimeSpan.FromSeconds(1);
+
     /// <summary>The maximum number of jobs in the store at once, and of those that wait for it.</summary>
     const int MaxJobs = 20, MaxWaiting = 1000;
 
@@ -51,7 +54,7 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
         PermitLimit = MaxJobs * Clock.RateLimitFactor, QueueLimit = MaxWaiting * Clock.RateLimitFactor, QueueProcessingOrder = QueueProcessingOrder.NewestFirst,
     });
 
-    /// <summary>The seconds that its turns have taken. There is no limit, but other addresses come first until they have recovered.</summary>
+    /// <summary>The seconds that its turns have taken. There is no limit, but others come first until they have recovered.</summary>
     readonly Allowance turnTime = new(atOnce: 0, perSecond: 0.25);
 
     /// <summary>The seconds in which the store works for the address: a quarter of its time. Jobs over the limit wait.</summary>
@@ -110,7 +113,8 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
 
     void AddTurn()
     {
-        lock (next) next.Enqueue(this, Math.Max(turnTime.RecoveredAt, Stopwatch.GetTimestamp()));
+        long now = Stopwatch.GetTimestamp();
+        lock (next) next.Enqueue(this, Math.Clamp(turnTime.RecoveredAt, now, now + (long)(MaxDelay.TotalSeconds * Stopwatch.Frequency)));
         if (Interlocked.Increment(ref turns) <= MaxTurnsInTotal) ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
     }
 
