@@ -57,18 +57,20 @@ sealed class NewPlayers(Store store, Channels channels, Teams teams)
     public static void RemoveAfterWin(Database db, string player, string? archive) =>
         db.Run($"DELETE FROM strangers WHERE user_id = {player} AND COALESCE({archive} ->> '$.MaxPassLevelId.Value', 1) > 0");
 
-    /// <summary>Deletes one player, who may have thousands of rows. Returns 0 if there is none to delete.</summary>
+    /// <summary>Deletes a player, or only some of the gifts of one who has received thousands. Returns 0 if there is nothing to delete.</summary>
     int DeleteInactive(Database db, DateTimeOffset time)
     {
         if (db.Read($"SELECT user_id FROM strangers WHERE day < {Clock.DayOf(time) - RetentionDays} LIMIT 1", static row => row.GetString(0))
             is not [var player]) return 0;
-        // A player who has been online without a break hasn't been away.
-        if (channels.IsOnline(player)) RecordVisit(db, player);
-        else
+        if (channels.IsOnline(player))
         {
-            teams.DeletePlayer(db, player);
-            db.DeletePlayer(player);
+            // A player who has been online without a break hasn't been away.
+            RecordVisit(db, player);
+            return 1;
         }
+        if (db.DeleteSome("day_gifts", $"user_id = {player}") is > 0 and int gifts) return gifts;
+        teams.DeletePlayer(db, player);
+        db.DeletePlayer(player);
         return 1;
     }
 }
