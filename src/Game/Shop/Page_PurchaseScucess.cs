@@ -5,7 +5,8 @@ namespace Hedgerow;
 /// <summary>The goods of a purchase, and what happens after the player has been thanked.</summary>
 /// <param name="IsReturnBackToCity">Whether all pages above the home page close.</param>
 /// <param name="IsPlayCityAnimation">Whether the goods fly to the counters of the home page.</param>
-public sealed record PurchaseScucessData(List<Award> Awards, bool IsReturnBackToCity, bool IsPlayCityAnimation);
+/// <param name="GoOn">Continues the lost level that the purchase was for, unless the player has left it.</param>
+public sealed record PurchaseScucessData(List<Award> Awards, bool IsReturnBackToCity, bool IsPlayCityAnimation, Action? GoOn = null);
 
 /// <summary>Thanks the player for a purchase. The player already owns the goods; on the home page, they now fly to their counters.</summary>
 public sealed class Page_PurchaseScucess : PopupPage
@@ -24,12 +25,12 @@ public sealed class Page_PurchaseScucess : PopupPage
         Show([.. CommonHelper.ConvertAwards(row.awards), new Award(ItemId.Lives, UserDataManager.instance.MaxEnergy)]);
 
     /// <param name="staysOnPage">Whether the player returns to the page of the offer. Otherwise, the goods fly to the home page, if that is open.</param>
-    public static void Show(ShopInfo row, bool staysOnPage, Action? onClosed = null) => Show(CommonHelper.ConvertAwards(row.awards), staysOnPage, onClosed);
+    public static void Show(ShopInfo row, bool staysOnPage, Action? goOn = null) => Show(CommonHelper.ConvertAwards(row.awards), staysOnPage, goOn);
 
-    static void Show(List<Award> goods, bool staysOnPage = false, Action? onClosed = null)
+    static void Show(List<Award> goods, bool staysOnPage = false, Action? goOn = null)
     {
         bool fliesHome = !staysOnPage && !BattleHelper.IsInBattle;
-        GameManager.instance.Window.ShowWindow(nameof(Page_PurchaseScucess), [new PurchaseScucessData(goods, fliesHome, fliesHome)], onClosed: onClosed);
+        GameManager.instance.Window.ShowWindow(nameof(Page_PurchaseScucess), [new PurchaseScucessData(goods, fliesHome, fliesHome, goOn)]);
     }
 
     public override void InitData(object?[]? args) => _data = GetArgument<PurchaseScucessData>(args);
@@ -37,6 +38,7 @@ public sealed class Page_PurchaseScucess : PopupPage
     public override void OnCloseBtnClick()
     {
         if (_data.IsReturnBackToCity) ReturnBack(nameof(Page_City), Deliver);
+        else if (_data.GoOn is not null && BattleHelper.CanContinueLevel) ReturnBack(nameof(Page_Battle), Deliver + _data.GoOn);
         else ReturnBack(1, Deliver);
     }
 

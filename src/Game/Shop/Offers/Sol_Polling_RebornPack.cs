@@ -44,13 +44,9 @@ public sealed class Sol_Polling_RebornPack : PackItemBase, IWidget, IPollingPack
     }
 
     /// <summary>Continues the level. If the player has left it before the purchase was complete, the moves are kept for the next one.</summary>
-    static void GoOn(ShopInfo row) => Page_PurchaseScucess.Show(row, staysOnPage: true, onClosed: static () =>
+    static void GoOn(ShopInfo row) => Page_PurchaseScucess.Show(row, staysOnPage: true, goOn: static () =>
     {
-        if (!BattleHelper.CanContinueLevel) return;
-        GameManager.instance.Window.GetCurrentUIManager()!.ReturnBack(nameof(Page_Battle), static () =>
-        {
-            UserDataManager.instance.ChangePropCount(ItemId.FiveMoves, -1, ERecordSundryType.None, isBroadcastMessage: false);
-            BattleManager.instance.Reborn((int)ERecordSundryType.复活类型_购买复活礼包, BonusMoves, changeRebornCount: false, changeAdsRebornCount: false, costGold: 0);
-        });
+        UserDataManager.instance.ChangePropCount(ItemId.FiveMoves, -1, ERecordSundryType.None, isBroadcastMessage: false);
+        BattleManager.instance.Reborn((int)ERecordSundryType.复活类型_购买复活礼包, BonusMoves, changeRebornCount: false, changeAdsRebornCount: false, costGold: 0);
     });
 }

@@ -346,8 +346,11 @@ public sealed class ShopTests : EventTest
         packs[0].Node.FindBelow("Btn_Buy")!.Get<MyButton>()!.Click();
         game.Press("Btn_Buy");
         game.RunUntil(() => Page == nameof(Page_PurchaseScucess));
-        game.Press("Btn_Continue");
-        game.RunUntil(() => Page == nameof(Page_Battle));
+        game.Run(0.5);
+        game.Press(game.Part("Btn_Continue"), seconds: 0);
+        game.RunUntil(() => Page != nameof(Page_PurchaseScucess));
+        // The offer doesn't return in between.
+        Assert.Equal(nameof(Page_Battle), Page);
         game.Run(1);
         Assert.Equal((coins + 1500, 5, EBattleStatus.BattleStatus_Running),
             (Player.Gold.Value, LevelGame.Rules.getRemainStep(), BattleManager.instance.BattleStatus));
