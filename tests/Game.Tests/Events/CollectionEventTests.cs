@@ -76,6 +76,11 @@ public sealed class CollectionEventTests : EventTest
         if (isByKey) game.Machine.Hit(Key.Enter);
         else game.Press(game.Part("Btn_Level"), 0);
         game.RunUntil(() => Awards().Any(static award => award.Config.Id == "InfiniteProp_fly"), 2);
+        Node canvas = GameManager.instance.RootCanvas!.Node;
+        game.RunUntil(() => Awards().All(award => award.Node.Parent == canvas), 1);
+        // They fade in front of the home page, not behind it.
+        int home = GameManager.instance.Window.GetUIBase<Page_City>()!.SortingOrder;
+        Assert.All(Awards(), award => Assert.True(award.Node.Get<Canvas>()?.Order > home));
         game.RunUntil(() => Page != nameof(Page_City), 1);
         Assert.Equal(nameof(Page_LevelDetail), Page);
         game.Run(0.2);

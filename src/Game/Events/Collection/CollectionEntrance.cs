@@ -161,6 +161,8 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
         float x = -(flight.AwardObjList.Count - 1) * GlanceGap / 2;
         foreach (AwardObjBase widget in flight.AwardObjList)
         {
+            // When they leave the page to fade out, they must not disappear behind it.
+            Util.SetCanvasSortingOrder(widget.Node, Home.SortingOrder + 1);
             widget.Node.MoveToWorld(new Vector2(x, Bar.AwardPlace.Y - GlanceGap), GlanceTime / 2).Ease(Eases.OutBack);
             x += GlanceGap;
         }
