@@ -10,6 +10,9 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
     Sol_TeamCollectionRank? self;
     bool isForced;
 
+    /// <summary>Ends when the player claims something, so that the page doesn't change while it leaves.</summary>
+    IDisposable? updates;
+
     [Node("SafePanel/Mask")] Clip foot = null!;
     [Node("SafePanel/Mask/Tran_Scroll")] Node Tran_Scroll = null!;
     [Node("SafePanel/Tran_SelfRanker")] Node Tran_SelfRanker = null!;
@@ -43,7 +46,7 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
         isForced = args is [true];
         User.SetIsShowTeamCollectionActivityPage(true);
         Treasure.Show(this, Time, closesAtEnd: true);
-        this.Watch(DispatcherName.UPDATE_TEAM_COLLECT_ACTIVITY_DATA, Refresh);
+        updates = this.Watch(DispatcherName.UPDATE_TEAM_COLLECT_ACTIVITY_DATA, Refresh);
         Treasure.RequestRoom();
     }
 
@@ -137,6 +140,7 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
         if (canOpenBoxes && Treasure.CanOpenBox) OpenBox(Treasure.Filled - 1);
         else
         {
+            updates?.Dispose();
             GeneralAwardData? place = ClaimRank();
             ReturnBack(nameof(Page_City), place is null ? null : () => place.Show());
         }
@@ -145,6 +149,7 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
     /// <summary>Opens a box on the home page, where its contents fly to their counters.</summary>
     void OpenBox(int number)
     {
+        updates?.Dispose();
         bool isLast = number == boxes.Length - 1;
         TeamCollectionAwardBoxOpenData box = isLast ? new TeamCollectionAwardBoxOpenDataBig() : new TeamCollectionAwardBoxOpenData();
         (box.BoxFlyStartPos, box.SkinName, box.FromePage) =
