@@ -139,7 +139,11 @@ public sealed class Page_Rank : MyUIBase
     {
         ShowWaiting(rows is not { Count: > 0 });
         if (rows is not { Count: > 0 }) return;
-        if (list.ItemDatas.Count == 0) list.InitLoopList(rows, RowSize, RowSpacing, RoomBelow);
+        if (list.ItemDatas.Count == 0)
+        {
+            list.InitLoopList(rows, RowSize, RowSpacing, RoomBelow);
+            list.PopUp();
+        }
         else list.UpdateLoopList(rows);
     }
 
