@@ -9,6 +9,9 @@ public sealed class PlaneSprite : Component
     const float ComeTime = 0.95f, HoverTime = 0.2f, JumpTime = 0.45f, JumpGap = 0.12f, FallTime = 0.65f, LeaveTime = 0.9f;
     const float LargeSize = 1.6f, SmallSize = 0.5f;
 
+    /// <summary>Sorting order relative to the level page. Above the shade, since the player may select a prop before the plane has left.</summary>
+    const int Order = 6;
+
     /// <summary>Hover position relative to the centre of the screen, and the offset from there to a position off screen.</summary>
     static readonly Vector2 place = new(0, 3), aside = new(9.5f, 1.5f);
 
@@ -35,7 +38,7 @@ public sealed class PlaneSprite : Component
     public void InitProps(IReadOnlyList<string> props)
     {
         attempt = Battle.Attempt;
-        BattleHelper.SetRendererSortingOrder(Node, Battle.CurrentBattleUIData.SortingOrder + 1, multiply: false);
+        BattleHelper.SetRendererSortingOrder(Node, Battle.CurrentBattleUIData.SortingOrder + Order, multiply: false);
         Util.PlaySpine(plane, $"fly_{Math.Clamp(props.Count, 1, 3)}", loop: true);
         Node.Position = place - aside;
         flight = new Sequence(Node)
@@ -80,7 +83,7 @@ public sealed class PlaneSprite : Component
     {
         Vector2 top = from + new Vector2(column * 1.8f, 1), cell = BattleHelper.GetPos(piece.Column, piece.Row);
         Node node = Battle.CreateTempPieces(piece, from, -1, setDefaultPos: false).Node;
-        BattleHelper.SetRendererSortingOrder(node, Battle.CurrentBattleUIData.SortingOrder + 2, multiply: false);
+        BattleHelper.SetRendererSortingOrder(node, Battle.CurrentBattleUIData.SortingOrder + Order + 1, multiply: false);
         node.Scale = new Vector2(SmallSize);
         return new Sequence(node)
             .Append(node.MoveToWorld(top, JumpTime).Ease(Eases.OutBack))
