@@ -6,6 +6,9 @@ public sealed class Sol_Prop_BattleMain : PropObj<Sol_Prop_BattleMain>
     /// <summary>Sorting order of the button, above its glow.</summary>
     const int ButtonOrder = 1;
 
+    /// <summary>Seconds until the glow has faded out. By then, the dark screen is gone as well.</summary>
+    const float FadeTime = 0.25f;
+
     /// <summary>Whether the player is choosing a target for the prop.</summary>
     bool isRaised;
 
@@ -23,16 +26,19 @@ public sealed class Sol_Prop_BattleMain : PropObj<Sol_Prop_BattleMain>
         isRaised = isOn;
         OnSelectStateChanged();
         motion.Play(isOn ? "rise" : "sink");
+        Node glow = Tran_SelectedEffect.Node;
+        glow.World.Tweens.KillAll(glow);
         if (isOn)
         {
             Util.SetCanvasSortingOrder(Node, sortingOrder + ButtonOrder);
+            glow.Alpha = 1;
             Tran_SelectedEffect.Play();
         }
-        else
+        else glow.FadeTo(0, FadeTime).OnDone(() =>
         {
             Util.DestroyCanvas(Node);
             Tran_SelectedEffect.Stop(clear: true);
-        }
+        });
     }
 
     /// <summary>Starts or stops the animation that suggests using the prop.</summary>

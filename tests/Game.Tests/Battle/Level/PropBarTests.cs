@@ -25,6 +25,9 @@ public sealed class PropBarTests
     {
         using var game = new LevelGame(Level);
         foreach (string prop in clicks.Split(' ')) Press(prop);
+        // The button stays above the dark screen until that has faded out.
+        Assert.NotNull(Button(Hammer).Node.Get<Canvas>());
+        game.Run(0.5);
         Assert.Equal(chosen.Length > 0, Props.IsUsingProp);
         Assert.Equal(chosen.Length > 0, Bar.FindBelow("Tran_PropDes")!.IsActive);
         foreach (string prop in (string[])[Hammer, Rakes]) Assert.Equal(prop == chosen, Button(prop).Node.Get<Canvas>() is not null);
