@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using MatchThree;
 
@@ -71,7 +72,7 @@ public sealed partial class Permanent_Guide
 
     void Load(ConfigGuide step)
     {
-        bool isDark = Img_Mask.IsActiveInTree;
+        bool isDark = Tran_Main.IsActiveInTree;
         Tran_Main.IsActive = true;
         LoadDialog(step);
         LoadCharacter(step);
@@ -83,7 +84,7 @@ public sealed partial class Permanent_Guide
         if (step.SelectedGameObject.Length > 0) Highlight(GameManager.instance.Window.GetWindow(page)?.TargetUIBase?.GetGameObject(step.SelectedGameObject));
         if (Battle is { } battle) LoadBoard(battle, step);
         else Darken([]);
-        // Between two dark steps, the board would be bright for a moment.
+        // Between two steps, the screen would be brighter or darker for a moment.
         if (isDark) Battle?.FinishShade();
         if (CurrentGuideType == EGuideType.BattleProp && step.PropID.Length == 0) LogUtil.LogError($"Step {step.Id} of the guide needs a PropID");
         if (highlightedPart?.Box is { } box && CurrentGuideType is EGuideType.BattleProp or EGuideType.BattleSkill)
@@ -165,7 +166,7 @@ public sealed partial class Permanent_Guide
         Tran_Hand.IsActive = Tran_Arrow.IsActive = false;
         foreach (Node effect in effects) effect.Destroy();
         effects.Clear();
-        if (highlightedPart.Exists()) Util.DestroyCanvas(highlightedPart);
+        if (highlightedPart.Exists()) GameManager.instance.Run(PutBack(highlightedPart));
         highlightedPart = null;
         if (Battle is not { } battle) return;
         removeOutline?.Invoke();
@@ -175,6 +176,14 @@ public sealed partial class Permanent_Guide
         battle.HideSelectedTag();
         battle.ClearAllLockedPieces();
         battle.EnableTouch(true);
+    }
+
+    /// <summary>Puts an element back behind the dark backdrop. If the guide has ended, waits until the backdrop has faded out or another page opens,
+    /// because the element would be dark for a moment.</summary>
+    IEnumerator PutBack(Node part)
+    {
+        while (!Node.IsActive && Node.InactiveAlpha > 0 && part.GetAbove<UIBase>() is { IsFocusWindow: true }) yield return null;
+        Util.DestroyCanvas(part);
     }
 
     void Darken(List<CoordinateInt> bright)

@@ -92,6 +92,21 @@ public sealed class GuideTests
     }
 
     [Fact]
+    public void The_darkness_neither_deepens_between_two_steps_nor_covers_the_explained_part_at_the_end()
+    {
+        using var game = new TestGame();
+        StartLevel(game, 41);
+        GuidedPlayer.Do(game, Guide.CurrentGuideConfig!);
+        Assert.False(game.World.Root.FindBelow("ClippingNode")!.IsActive);
+        game.Run(0.6);
+        Node bar = GameManager.instance.Window.CurrentWindow!.TargetUIBase!.GetGameObject(Guide.CurrentGuideConfig!.SelectedGameObject)!;
+        GuidedPlayer.Do(game, Guide.CurrentGuideConfig!);
+        Assert.Equal((false, true), (Guide.IsShow(), bar.Get<Canvas>()?.Order > Guide.SortingOrder));
+        game.Run(0.2);
+        Assert.Null(bar.Get<Canvas>());
+    }
+
+    [Fact]
     public void After_reading_an_introduction_the_player_can_continue_with_a_move()
     {
         using var game = new TestGame();
