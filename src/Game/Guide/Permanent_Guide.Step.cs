@@ -95,7 +95,7 @@ public sealed partial class Permanent_Guide
     void LoadDialog(ConfigGuide step)
     {
         bool isThere = Tran_Dialog.IsActive;
-        Tran_Dialog.IsActive = true;
+        Tran_Dialog.IsActive = Says.Node.IsActive = true;
         Tran_Dialog.Position = GuideCells.Place(step.DialogPos);
         Util.SetCanvasSortingOrder(Tran_Dialog, SortingOrder + Dialog);
         Txt_Des.SetStr(step.GuidDes);
@@ -149,11 +149,12 @@ public sealed partial class Permanent_Guide
         if (ResourceManager.instance.LoadEffect(name, parent, SortingOrder + order, place) is { } effect) effects.Add(effect);
     }
 
-    /// <summary>Lets the gardener leave. A copy of her plays the motion, so that the next step or move doesn't have to wait.</summary>
+    /// <summary>Fades out the buttons and lets the gardener leave. A copy of her plays the motion,
+    /// so that the next step or move doesn't have to wait.</summary>
     void LeaveDialog()
     {
         if (!Tran_Dialog.IsActiveInTree) return;
-        Tran_Dialog.IsActive = false;
+        Tran_Dialog.IsActive = Says.Node.IsActive = false;
         if (ResourceManager.instance.LoadGameObject("GardenerSays", GameManager.instance.RootCanvas!.Node, Tran_Dialog.Position) is not { } leaving) return;
         Util.SetCanvasSortingOrder(leaving, SortingOrder + Dialog);
         leaving.Find("Txt_Des")!.Get<Label>()!.Text = Txt_Des.Text;
