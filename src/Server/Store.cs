@@ -347,10 +347,17 @@ public sealed class Database : IDisposable
     }
 
     /// <summary>Runs a long query in the background, with a connection of its own. Other jobs continue meanwhile.</summary>
-    public Task RunApart(Action<Database> query) => Task.Run(() =>
+    public void RunApart(Action<Database> query) => Task.Run(() =>
     {
-        using var other = new Database(connection.DataSource);
-        query(other);
+        try
+        {
+            using var other = new Database(connection.DataSource);
+            query(other);
+        }
+        catch (Exception error)
+        {
+            ServerLog.Fail("A query in the background failed", $"{error}");
+        }
     });
 
     /// <summary>Runs a part of the job in a savepoint. An exception undoes that part and nothing else.</summary>
