@@ -36,8 +36,8 @@ sealed class Channels(Store store) : IDisposable
     /// <summary>Called when a player has signed in, to complete the reply.</summary>
     public Action<MessageContext, Proto_LoginSocketReq, Proto_LoginSocketResp>? SignedIn { get; set; }
 
-    /// <summary>Called when a player has disconnected.</summary>
-    public Action<MessageContext>? Disconnected { get; set; }
+    /// <summary>Called with the id of a player who has disconnected.</summary>
+    public Action<string>? Disconnected { get; set; }
 
     /// <summary>The players who are online.</summary>
     public ICollection<string> Players => sessions.Keys;
@@ -110,8 +110,7 @@ sealed class Channels(Store store) : IDisposable
             session.End();
             await writing;
             session.Dispose();
-            if (session.Player is { } player && sessions.TryRemove(new(player, session)) && !end.IsCancellationRequested)
-                _ = Do((db, outbox) => Disconnected?.Invoke(new MessageContext(db, player, outbox)));
+            if (session.Player is { } player && sessions.TryRemove(new(player, session)) && !end.IsCancellationRequested) Disconnected?.Invoke(player);
         }
     }
 

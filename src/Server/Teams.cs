@@ -75,7 +75,7 @@ sealed partial class Teams(Channels channels)
             return claims > 0 ? claims : db.DeleteSome("team_boxes", $"expired_ts < {past}") + db.DeleteSome("team_leavers", $"ts < {past}");
         });
         channels.SignedIn = Welcome;
-        channels.Disconnected = context => _ = NotifyTeam(context.Player);
+        channels.Disconnected = player => _ = NotifyTeam(player);
         channels.Answer<Proto_SetMemberInfoReq, Proto_SetMemberInfoResp>(SetInfo);
         channels.Answer<Proto_SetMemberNameReq, Proto_SetMemberNameResp>(SetName);
         channels.Answer<Proto_CreateTeamReq, Proto_CreateTeamResp>(Create);

@@ -325,6 +325,15 @@ public sealed class TeamTests : ServerTest
     }
 
     [Fact]
+    public async Task The_team_learns_that_a_member_has_disconnected()
+    {
+        ChannelPlayer captain = await Come("captain"), member = await Come("member");
+        await member.Ask(new Proto_JoinTeamReq { team_id = await Found(captain, isOpen: true) });
+        member.Dispose();
+        Assert.Equal(member.Id, (await captain.Receive<Proto_LogoutBroadcast>()).member_id);
+    }
+
+    [Fact]
     public async Task Constant_changes_of_a_member_do_not_flood_the_team_but_the_last_one_always_arrives()
     {
         ChannelPlayer captain = await Come("captain"), member = await Come("member");
