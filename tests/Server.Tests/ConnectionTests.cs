@@ -57,9 +57,11 @@ public sealed class ConnectionTests : ServerTest
         var opened = new List<Socket>();
         try
         {
+            opened.AddRange(await Task.WhenAll(Enumerable.Range(0, 4000).Select(_ => Open("127.0.0.2"))));
+            // The oldest ones are also closed if there are too many at the same time.
+            await TestClient.Until(() => Task.FromResult(opened.TakeLast(1000).Any(IsClosed)), static isLimited => isLimited);
             // A school with a thousand players needs two thousand at once.
-            for (int i = 0; i < 4000 && !opened.TakeLast(50).Any(IsClosed); i++) opened.Add(await Open("127.0.0.2"));
-            Assert.InRange(opened.Count, 2000, 3999);
+            Assert.InRange(opened.Count(static socket => !IsClosed(socket)), 2000, 4000);
             opened.Add(await Open("127.0.0.3"));
             Assert.Equal(0, (await new TestClient(server.RouterUrl, "player").Login()).status);
             Assert.False(IsClosed(opened[^1]));
