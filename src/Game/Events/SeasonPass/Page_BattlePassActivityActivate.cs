@@ -46,9 +46,18 @@ public sealed class Page_BattlePassActivityActivate : AwardPage
     void FlyHome()
     {
         List<CityFlySingleData> flying = [.. Benefits.Select(benefit => new CityFlySingleData(benefit.Icon, benefit.Place))];
-        foreach (CityFlySingleData benefit in flying) benefit.FlyGo.SetParent(GameManager.instance.RootCanvas!.Node);
+        foreach (CityFlySingleData benefit in flying)
+        {
+            benefit.FlyGo.ScaleTo(1, LeaveTime);
+            // Stay above the dark screen, which is still fading out when the benefits are part of the home page.
+            Util.SetCanvasSortingOrder(benefit.FlyGo, SortingOrder);
+        }
         Clear();
-        ReturnBack(nameof(Page_City), () => MessageDispatcher.SendMessage(null, DispatcherName.FLY_GAMEOBJECT_INHOMEPAGE,
-            new CityFlyDatas(flying, static () => GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivity)))));
+        Delay(LeaveTime, () =>
+        {
+            foreach (CityFlySingleData benefit in flying) benefit.FlyGo.SetParent(GameManager.instance.RootCanvas!.Node);
+            ReturnBack(nameof(Page_City), () => MessageDispatcher.SendMessage(null, DispatcherName.FLY_GAMEOBJECT_INHOMEPAGE,
+                new CityFlyDatas(flying, static () => GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivity)))));
+        });
     }
 }
