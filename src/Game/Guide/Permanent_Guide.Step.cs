@@ -167,8 +167,9 @@ public sealed partial class Permanent_Guide
         Tran_Hand.IsActive = Tran_Arrow.IsActive = false;
         foreach (Node effect in effects) effect.Destroy();
         effects.Clear();
-        if (highlightedPart.Exists()) GameManager.instance.Run(PutBack(highlightedPart));
+        Node? explained = highlightedPart;
         highlightedPart = null;
+        if (explained.Exists()) GameManager.instance.Run(PutBack(explained));
         if (Battle is not { } battle) return;
         removeOutline?.Invoke();
         removeOutline = null;
@@ -184,7 +185,8 @@ public sealed partial class Permanent_Guide
     IEnumerator PutBack(Node part)
     {
         while (!Node.IsActive && Node.InactiveAlpha > 0 && part.GetAbove<UIBase>() is { IsFocusWindow: true }) yield return null;
-        Util.DestroyCanvas(part);
+        // The next guide may already explain it.
+        if (part != highlightedPart) Util.DestroyCanvas(part);
     }
 
     void Darken(List<CoordinateInt> bright)
