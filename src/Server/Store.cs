@@ -169,8 +169,7 @@ public sealed class Store : IAsyncDisposable
         while (waiting.Count > 0 || await jobs.Reader.WaitToReadAsync())
         {
             while (jobs.Reader.TryRead(out Job? job)) waiting.Add(job);
-            // The addresses that have used the least time come first, so that no address can make others wait for its jobs.
-            waiting = [.. waiting.OrderBy(static job => job.Quota?.TimeRecoveredAt ?? Stopwatch.GetTimestamp())];
+            waiting = [.. waiting.OrderBy(static job => job.DueAt)];
             Exception? failure = Run(waiting, out int count);
             // If the disk is full, run each job again by itself. Those that only read still succeed.
             foreach (Job job in waiting.Take(count)) job.Report(failure is null || count == 1 ? failure : Run([job], out _));
@@ -218,8 +217,14 @@ public sealed class Store : IAsyncDisposable
 
     abstract class Job(AddressQuota? quota)
     {
+        readonly long addedAt = Stopwatch.GetTimestamp();
+
         /// <summary>The quota of the client. Null for the server's own jobs.</summary>
         public AddressQuota? Quota => quota;
+
+        /// <summary>The time that determines the order of the jobs, in ticks of <see cref="Stopwatch"/>. Those of busy addresses are due later,
+        /// so that no address can make others wait for its jobs, and the server's own jobs after a second. All others run in the order in which they came.</summary>
+        public long DueAt => quota is null ? addedAt + Stopwatch.Frequency : Math.Max(addedAt, quota.TimeRecoveredAt);
 
         public abstract void Run(Database database);
 

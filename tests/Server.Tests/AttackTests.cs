@@ -174,8 +174,9 @@ public sealed class AttackTests : ServerTest
     [Fact]
     public async Task Jobs_of_other_addresses_come_before_those_of_a_busy_one()
     {
-        AddressQuota attacker = new("attacker"), player = new("player");
+        AddressQuota attacker = new("attacker"), player = new("player"), newcomer = new("newcomer");
         attacker.UseTime(TimeSpan.FromSeconds(1));
+        player.UseTime(TimeSpan.FromTicks(1));
         var order = new List<AddressQuota>();
         using var start = new ManualResetEventSlim();
         var isRunning = new TaskCompletionSource();
@@ -185,10 +186,10 @@ public sealed class AttackTests : ServerTest
             return start.Wait(TestClient.MaxWaiting);
         });
         await isRunning.Task.WaitAsync(TestClient.MaxWaiting);
-        Task[] jobs = [Add(attacker), Add(attacker), Add(player)];
+        Task[] jobs = [Add(attacker), Add(attacker), Add(player), Add(newcomer)];
         start.Set();
         await Task.WhenAll([running, .. jobs]);
-        Assert.Equal([player, attacker, attacker], order);
+        Assert.Equal([player, newcomer, attacker, attacker], order);
 
         Task Add(AddressQuota quota)
         {
