@@ -9,6 +9,9 @@ public sealed class Sol_Polling : Component
     /// <summary>Space between two cards, large enough to keep the next one outside the screen.</summary>
     const float Gap = 130;
 
+    /// <summary>Seconds until the thanks for a purchase have covered the page. The offers change only then, because the page moves with them.</summary>
+    const float CoverTime = 0.2f;
+
     readonly List<Node> cards = [];
     List<PollingPackItemData>? shown;
     PackPollingData page = null!;
@@ -26,7 +29,7 @@ public sealed class Sol_Polling : Component
         strip.ChildItemSpace = new(Gap, 0);
         strip.HandleOnItemFocus = ShowTab;
         Load();
-        foreach (string change in Changes) this.Subscribe(change, Load);
+        foreach (string change in Changes) this.Subscribe(change, () => Delay(CoverTime, Load));
     }
 
     void Load()
