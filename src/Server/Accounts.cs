@@ -14,7 +14,8 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     public const int MaxIdLength = 100;
     const int MaxNameLength = 40;
 
-    /// <summary>The maximum number of devices that have a player's latest save data. If there are more, the others must sign in again.</summary>
+    /// <summary>The maximum number of devices that have a player's latest save data, and of players whose latest save data is on one device.
+    /// If there are more, the others must sign in again.</summary>
     const int MaxReaders = 50;
 
     /// <summary>The size of the save data that the clients of one address can store at once and per second, in kilobytes.
@@ -89,9 +90,12 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
         else if (hasAccount) throw new RefusedException(RefusedException.NotAllowed);
         else id = CreatePlayer(db, request.device_id!, address);
         (List<string> bought, float paid) = Shop.PurchasesOf(db, id);
+        string device = DigestOf(request.device_id);
         if (db.Read($"SELECT COUNT(*) FROM readers WHERE user_id = {id}", static row => row.GetInt32(0))[0] >= MaxReaders)
             db.Run($"DELETE FROM readers WHERE user_id = {id}");
-        db.Run($"INSERT OR IGNORE INTO readers VALUES ({id}, {DigestOf(request.device_id)})");
+        if (db.Read($"SELECT COUNT(*) FROM readers WHERE device = {device}", static row => row.GetInt32(0))[0] >= MaxReaders)
+            db.Run($"DELETE FROM readers WHERE device = {device}");
+        db.Run($"INSERT OR IGNORE INTO readers VALUES ({id}, {device})");
         (string usedLast, string archive, string? name) = db.Read($"SELECT device, archive, name FROM accounts WHERE user_id = {id}",
             row => (row.GetString(0), row.GetString(1), row.IsDBNull(2) ? null : row.GetString(2)))[0];
         return new Proto_LoginResp
@@ -100,7 +104,7 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
             user_id = id,
             name = name,
             archive = archive,
-            openudid = usedLast == DigestOf(request.device_id) ? request.device_id : "",
+            openudid = usedLast == device ? request.device_id : "",
             social_token = hasAccount ? GardenAccounts.TokenOf(db, id) : null,
             user_tag = TagOf(db, id),
             paid_list = bought,

@@ -202,6 +202,21 @@ public sealed class AttackTests : ServerTest
         }
     }
 
+    /// <summary>A device can change its id, and all players on it are updated together.</summary>
+    [Fact]
+    public async Task One_device_can_not_collect_the_gardens_of_many_players()
+    {
+        const string device = "attacker";
+        await server.Store.Do(static db =>
+        {
+            for (int i = 0; i < 200; i++) db.Run($"INSERT INTO readers VALUES ({$"player {i}"}, {Accounts.DigestOf(device)})");
+            return true;
+        });
+        await From("192.0.2.1", device).Login();
+        Assert.InRange(await server.Store.Do(static db =>
+            db.Read($"SELECT COUNT(*) FROM readers WHERE device = {Accounts.DigestOf(device)}", static row => row.GetInt32(0))[0]), 1, 50);
+    }
+
     [Fact]
     public async Task Nobody_waits_for_a_long_query_of_a_leaderboard()
     {
