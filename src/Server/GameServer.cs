@@ -23,7 +23,7 @@ public sealed class GameServer : IAsyncDisposable
 {
     /// <summary>The maximum size of a request in bytes, and of the text that is compressed in it, with and without save data.
     /// Games send less than a tenth of that.</summary>
-    const int MaxRequestSize = 1 << 17, MaxRecordTextSize = 1 << 20, MaxTextSize = 1 << 16;
+    const int MaxRequestSize = 1 << 17, MaxRecordTextSize = 1 << 19, MaxTextSize = 1 << 16;
 
     /// <summary>The maximum number of connections that the system accepts before the server does. With less, a burst makes others wait for a second.</summary>
     const int Backlog = 4096;
@@ -50,6 +50,9 @@ public sealed class GameServer : IAsyncDisposable
 
     /// <summary>The maximum number of members and values in a JSON text. Save data counts as one value, because it is stored as text.</summary>
     const int MaxParts = 10_000;
+
+    /// <summary>The maximum length of a text whose invalid values are skipped. Others would wait while they are searched for in a longer one.</summary>
+    const int MaxInvalidLength = 1 << 13;
 
     /// <summary>Requests that contain the player's save data, and may therefore be larger than others.</summary>
     static readonly Type[] WithRecord = [typeof(Proto_LoginReq), typeof(Proto_UploadArchiveReq)];
@@ -342,7 +345,8 @@ public sealed class GameServer : IAsyncDisposable
         if (JsonHelper.HasMoreTokens(text, MaxParts)) return null;
         text = PayloadText.GZipDecompressString(JsonHelper.DeserializeObject<PayloadEnvelope>(text)?.payload,
             WithRecord.Contains(type) ? MaxRecordTextSize : MaxTextSize);
-        return JsonHelper.HasMoreTokens(text, MaxParts) ? null : (ProtoReqBase?)JsonHelper.DeserializeObject(text, type, JsonHelper.MaxInvalidValuesInRequest);
+        return JsonHelper.HasMoreTokens(text, MaxParts) ? null
+            : (ProtoReqBase?)JsonHelper.DeserializeObject(text, type, text.Length > MaxInvalidLength ? 0 : JsonHelper.MaxInvalidValuesInRequest);
     }
 
     /// <summary>Sends a reply. Only its text stays in memory until a slow client has read it.</summary>

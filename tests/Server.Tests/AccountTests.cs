@@ -69,7 +69,7 @@ public sealed class AccountTests : ServerTest
         await home.Login();
         await home.Upload("""{"Gold":1}""");
         Assert.Equal(RefusedException.Nonsense, await home.Upload(archive));
-        Assert.Equal(RefusedException.Nonsense, await home.Upload($$"""{"Gold":2,"Text":"{{new string('a', 1 << 20)}}"}"""));
+        Assert.Equal(RefusedException.Nonsense, await home.Upload($$"""{"Gold":2,"Text":"{{new string('a', Proto_UploadArchiveReq.MaxSize)}}"}"""));
         Assert.Equal("""{"Gold":1}""", (await home.Login()).archive);
     }
 

@@ -77,6 +77,17 @@ public sealed class AttackTests : ServerTest
         Assert.Equal(expected, (await From("192.0.2.1", "player").Post(id, body)).Status);
     }
 
+    /// <summary>Invalid values in long requests aren't skipped, because searching for them takes many times as long as reading the rest.</summary>
+    [Theory]
+    [InlineData(100, HttpStatusCode.OK)]
+    [InlineData(100_000, HttpStatusCode.BadRequest)]
+    public async Task A_long_request_with_an_invalid_value_is_rejected(int length, HttpStatusCode expected)
+    {
+        string text = $$"""{"device_id":"player","client_time":[],"archive":"{{new string('a', length)}}"}""";
+        byte[] body = Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(new PayloadEnvelope(PayloadText.GZipCompressString(text))));
+        Assert.Equal(expected, (await From("192.0.2.1", "player").Post("login", body)).Status);
+    }
+
     /// <summary>Small requests whose content takes a lot of memory: long save data, and long lists.</summary>
     [Theory]
     [InlineData("login", "archive")]
@@ -86,7 +97,7 @@ public sealed class AttackTests : ServerTest
         const int most = 250_000_000;
         using var end = new ManualResetEventSlim();
         Task<bool> running = server.Store.Do(_ => end.Wait(TestClient.MaxWaiting));
-        string value = member == "archive" ? $"\"{new string('a', 900_000)}\""
+        string value = member == "archive" ? $"\"{new string('a', 500_000)}\""
             : $"{{{string.Join(',', Enumerable.Range(0, 3300).Select(static number => $"\"{number}\":{{}}"))}}}";
         long before = GC.GetTotalMemory(forceFullCollection: true);
         Task[] requests = [.. Enumerable.Range(0, 900).Select(number => From("192.0.2.1", "attacker").Post(id, Encoding.UTF8.GetBytes(
