@@ -187,6 +187,8 @@ public sealed class Store : IAsyncDisposable
         {
             int before = database.Changes;
             database.Run($"BEGIN IMMEDIATE");
+            long now = Stopwatch.GetTimestamp();
+            bool isDue = work[0].DueAt <= now;
             for (TimeSpan all = default; ; count++)
             {
                 Job job = work[count - 1];
@@ -195,7 +197,8 @@ public sealed class Store : IAsyncDisposable
                 TimeSpan used = Stopwatch.GetElapsedTime(start);
                 job.Quota?.UseTime(used);
                 all += used;
-                if (count == work.Count || all > MaxTogether) break;
+                // Jobs that are due don't wait until those of busy addresses are stored too.
+                if (count == work.Count || all > MaxTogether || (isDue && work[count].DueAt > now)) break;
             }
             database.Run($"COMMIT");
             // Even on a full disk, small changes succeed now and then, so wait for a while before reporting success.

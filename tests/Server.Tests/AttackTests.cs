@@ -213,6 +213,26 @@ public sealed class AttackTests : ServerTest
         }
     }
 
+    [Fact]
+    public async Task Players_do_not_wait_until_the_jobs_of_a_busy_address_are_stored()
+    {
+        var attacker = new AddressQuota("attacker");
+        attacker.UseTime(TimeSpan.FromSeconds(1));
+        using ManualResetEventSlim start = new(), end = new();
+        Task[] busy = [Add(new AddressQuota("another"), start), Add(attacker, end)];
+        Task waiting = Add(new AddressQuota("player"), start);
+        start.Set();
+        await waiting.WaitAsync(TestClient.MaxWaiting);
+        end.Set();
+        await Task.WhenAll(busy);
+
+        Task Add(AddressQuota quota, ManualResetEventSlim until)
+        {
+            AddressQuota.Current = quota;
+            return server.Store.Do(_ => until.Wait(TestClient.MaxWaiting));
+        }
+    }
+
     /// <summary>A device can change its id, and all players on it are updated together.</summary>
     [Fact]
     public async Task One_device_can_not_collect_the_gardens_of_many_players()
