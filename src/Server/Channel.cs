@@ -73,7 +73,8 @@ sealed class Channels(Store store) : IDisposable
     {
         var outbox = new Outbox();
         work(db, outbox);
-        return outbox;
+        // Packing can take longer than the rest, so it counts as a part of the job.
+        return outbox.Messages.Select(static each => (Session.Pack(each.Message), each.Players)).ToList();
     }, Deliver);
 
     /// <summary>Closes all channels.</summary>
@@ -168,14 +169,11 @@ sealed class Channels(Store store) : IDisposable
         });
     }
 
-    void Deliver(Outbox outbox)
+    void Deliver(List<(byte[] Text, IReadOnlyList<string> Players)> messages)
     {
-        foreach ((SocketProtoRespBase message, IReadOnlyList<string> players) in outbox.Messages)
-        {
-            byte[]? text = null;
+        foreach ((byte[] text, IReadOnlyList<string> players) in messages)
             foreach (string player in players)
-                if (sessions.TryGetValue(player, out Session? session)) session.Send(text ??= Session.Pack(message));
-        }
+                if (sessions.TryGetValue(player, out Session? session)) session.Send(text);
     }
 
     static long Now => Clock.Now.ToUnixTimeMilliseconds();
