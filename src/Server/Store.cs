@@ -226,7 +226,8 @@ public sealed class Store : IAsyncDisposable
         public AddressQuota? Quota => quota;
 
         /// <summary>The time that determines the order of the jobs, in ticks of <see cref="Stopwatch"/>. Those of busy addresses are due later,
-        /// so that no address can make others wait for its jobs, and the server's own jobs after a second. All others run in the order in which they came.</summary>
+        /// so that no address can make others wait for its jobs, and the server's own jobs after a second.
+        /// All others run in the order in which they came.</summary>
         public long DueAt => quota is null ? addedAt + Stopwatch.Frequency : Math.Max(addedAt, quota.TimeRecoveredAt);
 
         public abstract void Run(Database database);
