@@ -24,7 +24,7 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
     /// <summary>The time after which a turn ends, unless it is in the middle of a piece.</summary>
     static readonly TimeSpan MaxTurn = TimeSpan.FromMilliseconds(1);
 
-    /// <summary>The maximum time by which other addresses that come later can overtake one. Without a limit, a large school would wait for minutes.</summary>
+    /// <summary>The longest time for which a busy address lets others go first. Without a limit, a large school would wait for minutes.</summary>
     static readonly TimeSpan MaxDelay = TimeSpan.FromSeconds(1);
 
     /// <summary>The maximum number of jobs in the store at once, and of those that wait for it.</summary>
@@ -54,7 +54,7 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
         PermitLimit = MaxJobs * Clock.RateLimitFactor, QueueLimit = MaxWaiting * Clock.RateLimitFactor, QueueProcessingOrder = QueueProcessingOrder.NewestFirst,
     });
 
-    /// <summary>The seconds that its turns have taken. There is no limit, but others come first until they have recovered.</summary>
+    /// <summary>The seconds that its turns have taken. There is no limit, but others go first until they have recovered.</summary>
     readonly Allowance turnTime = new(atOnce: 0, perSecond: 0.25);
 
     /// <summary>The seconds in which the store works for the address: a quarter of its time. Jobs over the limit wait.</summary>

@@ -51,7 +51,7 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>The maximum number of members and values in a JSON text. Save data counts as one value, because it is stored as text.</summary>
     const int MaxParts = 10_000;
 
-    /// <summary>The maximum length of a text whose invalid values are skipped. Others would wait while they are searched for in a longer one.</summary>
+    /// <summary>The maximum length of a text whose invalid values are skipped. In a longer one, searching for them would keep other players waiting.</summary>
     const int MaxInvalidLength = 1 << 13;
 
     /// <summary>Requests that contain the player's save data, and may therefore be larger than others.</summary>

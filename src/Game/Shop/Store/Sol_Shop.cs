@@ -57,11 +57,12 @@ public sealed class Sol_Shop : Component
         _ => 500,
     };
 
-    /// <summary>Tells the player if the sign-in that the shop waits for has failed. The list still appears as soon as one succeeds.</summary>
+    /// <summary>Waits for the sign-in. If it fails, tells the player; the list still appears as soon as one succeeds.
+    /// If it succeeds, the list appears after some seconds at the latest, even without events.</summary>
     IEnumerator WaitForSignIn()
     {
         yield return Wait.Until(static () => !HttpWrapper.instance.IsSigningIn);
-        // Otherwise, the server has replied, but the player may have to choose between two copies of the save data first.
+        // In any other state, the server has replied, but the player may have to choose between two copies of the save data first.
         if (HttpWrapper.instance.LoginState is ELoginState.Loging or ELoginState.LoginFailed) UIController.instance.ShowShopIsAway();
         else
         {
