@@ -19,6 +19,18 @@ public static class NodeTweens
         return share => node.Position = from + distance * share;
     });
 
+    /// <summary>Moves the node from a position within its parent to its own, which may change meanwhile.</summary>
+    public static Tween MoveFrom(this Node node, Vector2 start, float seconds) => Tween.Change(node, seconds, () =>
+    {
+        Vector2 way = start - node.Position;
+        Pose pose = node.AddPose();
+        return share =>
+        {
+            pose.Position = way * (1 - share);
+            node.Touch();
+        };
+    });
+
     /// <summary>Makes the node jump to a position within its parent. The height is measured from the straight line.</summary>
     public static Tween JumpTo(this Node node, Vector2 target, float height, float seconds) => Tween.Change(node, seconds, () =>
     {

@@ -37,6 +37,9 @@ public sealed class Permanent_CustomGuide : SingletonWindow<Permanent_CustomGuid
     /// <summary>Horizontal position from which on the hand is mirrored, because it would leave the screen on the right.</summary>
     const float AtEdge = 350;
 
+    /// <summary>Seconds that the hand and the gardener take from one element to the next.</summary>
+    const float MoveTime = 0.35f;
+
     CustomGuideData? data;
     double shownSince;
 
@@ -53,8 +56,11 @@ public sealed class Permanent_CustomGuide : SingletonWindow<Permanent_CustomGuid
     /// <summary>The element that the hand points at, or null while no guide is shown.</summary>
     public Node? Target => IsShow() ? data?.SelectGo : null;
 
+    /// <summary>Shows a guide. If another one is shown, the hand and the gardener move to the new element.</summary>
     public void ShowCustomGuide(CustomGuideData guide)
     {
+        bool isThere = Tran_DialogContent.Node.IsActiveInTree;
+        Vector2 hand = Tran_Arrow.Position, gardener = Tran_DialogContent.Node.Position;
         End();
         data = guide;
         shownSince = Node.World.RealTime;
@@ -68,6 +74,10 @@ public sealed class Permanent_CustomGuide : SingletonWindow<Permanent_CustomGuid
         Img_Click.IsDefaultButton = guide.Elsewhere is not null;
         Btn_Hand.Node.IsActive = !Img_Click.IsDefaultButton;
         Place();
+        if (!isThere) return;
+        Tran_DialogContent.Play("say");
+        Tran_DialogContent.Node.MoveFrom(gardener, MoveTime).Ease(Eases.InOutQuad);
+        Tran_Arrow.MoveFrom(hand, MoveTime).Ease(Eases.InOutQuad);
     }
 
     /// <summary>Closes the guide if the given caller has shown it.</summary>

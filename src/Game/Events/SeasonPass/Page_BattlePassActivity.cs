@@ -200,8 +200,6 @@ public sealed class Page_BattlePassActivity : MyUIBase
     void Guide()
     {
         const int steps = 3;
-        Permanent_CustomGuide guide = Permanent_CustomGuide.instance;
-        guide.CloseCustomGuide(nameof(Page_BattlePassActivity));
         SeasonLevel? first = RowOf(1)?.Level;
         (Node? target, string tip) = ++guideStep switch
         {
@@ -211,9 +209,10 @@ public sealed class Page_BattlePassActivity : MyUIBase
             _ => (null, ""),
         };
         if (target is not null)
-            guide.ShowCustomGuide(new CustomGuideData(nameof(Page_BattlePassActivity), target, tip, GardenerY,
+            Permanent_CustomGuide.instance.ShowCustomGuide(new CustomGuideData(nameof(Page_BattlePassActivity), target, tip, GardenerY,
                 guideStep == 2 ? BelowBar : default, Elsewhere: guideStep == 1 ? null : Guide));
         else if (guideStep < steps) Guide();
+        else Permanent_CustomGuide.instance.CloseCustomGuide(nameof(Page_BattlePassActivity));
     }
 
     /// <summary>Animates what has changed since the last visit: the locks open, and new keys advance along the road.
