@@ -30,8 +30,8 @@ public sealed partial class Page_City
     internal bool IsPageDue => GameManager.instance.Window.IsPageDue || NextAction is { OpenWindowName.Length: > 0 };
 
     /// <summary>Whether hidden counters and buttons stay hidden: the garden is changing, or the next page would hide them again.
-    /// That page waits while items drop into a button, which has to be visible for them.</summary>
-    bool KeepsControlsHidden => IsGardenChanging || (IsPageDue && flyingGains == 0);
+    /// That page waits while items drop into a button, which has to be visible for them, unless the player has asked for it.</summary>
+    bool KeepsControlsHidden => IsGardenChanging || (IsPageDue && (flyingGains == 0 || IsLevelAwaited));
 
     /// <summary>Whether the home page still has something to show by itself, with or without opening a page.</summary>
     bool IsMoreDue => GameManager.instance.Window.IsPageDue || IsLevelChanging || IsActionExcuting(ECityActionId.TriggerNewbieGuide) || NextAction is not null;

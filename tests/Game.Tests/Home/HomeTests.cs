@@ -479,6 +479,27 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
+    public void The_buttons_stay_away_when_the_player_goes_on_to_a_level_while_items_drop()
+    {
+        game.GoHome(passed: 11);
+        game.Run(1);
+        HomeEntrance entrance = Home.Node.GetAll<HomeEntrance>().First(entrance => entrance.Node.IsActiveInTree);
+        GameManager.instance.Window.ShowWindow("Page_Privacy");
+        game.Run(1);
+        Vector2 away = entrance.Node.WorldPosition;
+        Home.AddGain(entrance, new CollectedEventItems
+        {
+            Action = ECityActionId.ShowMedalActivityAni, Count = 1, Sprite = "star_full", Take = static _ => true,
+        });
+        GameManager.instance.Window.ReturnBack(1, Home.GoOn);
+        game.RunUntil(() =>
+        {
+            Assert.Equal(away, entrance.Node.WorldPosition);
+            return GameManager.instance.Window.ExistWindow("Page_LevelDetail");
+        });
+    }
+
+    [Fact]
     public void The_next_level_leaves_time_to_see_new_items_when_another_page_has_closed()
     {
         game.GoHome(passed: 11);
