@@ -127,6 +127,21 @@ public sealed class CollectionEventTests : EventTest
         game.RunUntil(() => Page == nameof(Page_LevelDetail));
     }
 
+    /// <summary>After a week of strawberries, goldfish follow at midnight without a break.</summary>
+    [Fact]
+    public void The_bar_of_a_collection_leaves_before_the_next_one_appears()
+    {
+        game.Clock.Now = new DateTimeOffset(2026, 5, 10, 23, 55, 0, TimeSpan.Zero);
+        game.GoHome(passed: 30);
+        WaitForRest();
+        Node banner = game.Part("Btn_Collection");
+        Image bar = banner.Find("Bar")!.Get<Image>()!;
+        Sprite? berries = bar.Sprite;
+        game.Clock.Now = new DateTimeOffset(2026, 5, 10, 23, 59, 59, TimeSpan.Zero);
+        game.RunUntil(() => bar.Sprite != berries);
+        Assert.Equal(Vector2.Zero, banner.Scale);
+    }
+
     /// <summary>Flying coins would bring back all buttons below the padlock.</summary>
     [Fact]
     public void Coins_of_a_stage_do_not_fly_below_a_new_chapter()

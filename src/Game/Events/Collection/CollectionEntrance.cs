@@ -49,7 +49,7 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
 
     protected override void OnLoad()
     {
-        if (isFilling || Running is not { } collection) return;
+        if (isFilling || isLeaving || Running is not { } collection) return;
         wasShown = true;
         Bar.Show(collection, collection.Count);
         Time.Show(collection.Countdown);
@@ -80,10 +80,10 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
         banner.Play("leave");
         Delay(LeaveTime, () =>
         {
-            isLeaving = false;
+            isLeaving = Node.IsActive = false;
             banner.Reset();
             // The next collection may have started in the meantime.
-            if (!IsOpen) Node.IsActive = false;
+            Load();
             Home.LoadBtnBarPosAni();
         });
     }
