@@ -41,6 +41,7 @@ public abstract class AwardPage : MyUIBase
         prompt.Node.Name = "Btn_Continue";
         prompt.HandleClick = GoOn;
         Tran_Spine_Congratulations.Node.IsActive = Tran_Continue.IsActive = false;
+        Tran_Continue.Scale = Vector2.Zero;
         Util.SetCanvasSortingOrder(backdrop, SortingOrder - 24);
     }
 
@@ -70,7 +71,6 @@ public abstract class AwardPage : MyUIBase
         invited = then;
         Tran_Continue.IsActive = true;
         prompt.InitData(SortingOrder, words, canClick: true);
-        Tran_Continue.Scale = Vector2.Zero;
         Tran_Continue.ScaleTo(1, InviteTime).Ease(Eases.OutBack);
     }
 
