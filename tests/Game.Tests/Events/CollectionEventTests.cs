@@ -128,8 +128,11 @@ public sealed class CollectionEventTests : EventTest
     }
 
     /// <summary>After a week of strawberries, goldfish follow at midnight without a break.</summary>
-    [Fact]
-    public void The_bar_of_a_collection_leaves_before_the_next_one_appears()
+    /// <param name="strawberries">The number that the bar still has to count then.</param>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void The_bar_of_a_collection_leaves_before_the_next_one_appears(int strawberries)
     {
         game.Clock.Now = new DateTimeOffset(2026, 5, 10, 23, 55, 0, TimeSpan.Zero);
         game.GoHome(passed: 30);
@@ -137,6 +140,7 @@ public sealed class CollectionEventTests : EventTest
         Node banner = game.Part("Btn_Collection");
         Image bar = banner.Find("Bar")!.Get<Image>()!;
         Sprite? berries = bar.Sprite;
+        Bring(strawberries);
         game.Clock.Now = new DateTimeOffset(2026, 5, 10, 23, 59, 59, TimeSpan.Zero);
         game.RunUntil(() => bar.Sprite != berries);
         Assert.Equal(Vector2.Zero, banner.Scale);

@@ -20,8 +20,8 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
 
     bool isFilling, isLeaving;
 
-    /// <summary>Whether the player has seen the bar since the home page was opened.</summary>
-    bool wasShown;
+    /// <summary>The collection whose bar the player has seen since the home page was opened.</summary>
+    Collection? shown;
 
     [Node("")] MotionPlayer banner = null!;
     [Node("Bar")] CollectionBar Bar = null!;
@@ -34,6 +34,8 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
     protected override bool IsOpen => isFilling || Running is not null;
 
     protected override bool IsOfEvent => true;
+
+    bool IsInSight => Node.IsActiveInTree && Home.IsFocusWindow;
 
     protected override IReadOnlyList<string> UpdateMessages => [DispatcherName.UPDATE_COLLECTIONACTIVITY_DATA];
 
@@ -50,7 +52,12 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
     protected override void OnLoad()
     {
         if (isFilling || isLeaving || Running is not { } collection) return;
-        wasShown = true;
+        if (shown is not null && shown != collection && IsInSight)
+        {
+            Leave();
+            return;
+        }
+        shown = collection;
         Bar.Show(collection, collection.Count);
         Time.Show(collection.Countdown);
         if (IsNew) OpenInTurn(ECityActionId.ShowCollectActivityOpen, nameof(Page_CollectionActivityOpen), static () => IsNew);
@@ -71,12 +78,13 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
     protected override void Hide()
     {
         if (isLeaving) return;
-        if (!wasShown || !Node.IsActiveInTree || !Home.IsFocusWindow)
-        {
-            base.Hide();
-            return;
-        }
-        (isLeaving, wasShown) = (true, false);
+        if (shown is not null && IsInSight) Leave();
+        else base.Hide();
+    }
+
+    void Leave()
+    {
+        (isLeaving, shown) = (true, null);
         banner.Play("leave");
         Delay(LeaveTime, () =>
         {
