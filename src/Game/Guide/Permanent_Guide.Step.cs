@@ -66,6 +66,8 @@ public sealed partial class Permanent_Guide
 
     internal static void Hop(Node pointer)
     {
+        // The previous hop may not have ended yet.
+        pointer.World.Tweens.KillAll(pointer);
         pointer.Scale = new Vector2(HopSize);
         pointer.ScaleTo(1, HopTime).Ease(Eases.OutBack);
     }
