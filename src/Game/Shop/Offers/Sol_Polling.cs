@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Hedgerow;
 
 /// <summary>A carousel of offers below a page that asks for coins. It moves on by itself or by swiping, and dots show which offer is in the middle.</summary>
@@ -11,6 +13,9 @@ public sealed class Sol_Polling : Component
 
     /// <summary>Seconds until the thanks for a purchase have covered the page. The offers change only then, because the page moves with them.</summary>
     const float CoverTime = 0.2f;
+
+    /// <summary>Seconds in which the page moves if the first offers arrive, or the last one ends, while it is open.</summary>
+    const float MoveTime = 0.2f;
 
     readonly List<Node> cards = [];
     List<PollingPackItemData>? shown;
@@ -37,6 +42,7 @@ public sealed class Sol_Polling : Component
         List<PollingPackItemData> packs = [.. Packs()];
         // Keep the cards while the offers stay the same: new ones would start with the first again, and interrupt a swipe or a press.
         if (shown is not null && packs.SequenceEqual(shown)) return;
+        bool isOpen = shown is not null;
         shown = packs;
         foreach (Node card in cards) card.Destroy();
         cards.Clear();
@@ -50,7 +56,13 @@ public sealed class Sol_Polling : Component
         strip.ResetItemPos();
         LoadTabs();
         Node.IsActive = cards.Count > 0;
+        Node panel = Node.GetAbove<UIBase>()!.PlayCommonAnimationObj!;
+        Vector2 before = panel.Position;
         handleChange(cards.Count > 0);
+        if (!isOpen) return;
+        Vector2 target = panel.Position;
+        panel.Position = before;
+        panel.MoveTo(target, MoveTime);
     }
 
     /// <summary>Returns the offers for this player. The one that includes what the player has run out of comes first.</summary>
