@@ -49,7 +49,8 @@ public sealed class MyHttpClient : HttpClient
         {
             LogUtil.Log($"No reply to request {request}");
             if (request.IsShowDefaultRequestFailedTips) Permanent_Tips.instance.Show("quest_net_fail",
-                request.ResultCode == EHttpRequestResult.TimeOut ? "common_timed_out" : "quest_net_text", request.HandleRequestFailedTipsConfirm);
+                request.ResultCode == EHttpRequestResult.TimeOut ? "common_timed_out" : "quest_net_text",
+                request.HandleRequestFailedTipsConfirm, isRequired: true);
         }
         // A handler that throws must not block the queue.
         World.Guard(() => request.HandleResponse?.Invoke(request.Reply), $"Handling the reply to '{request.ProtoId}'");

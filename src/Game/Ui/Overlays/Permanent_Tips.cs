@@ -42,7 +42,7 @@ public sealed class Permanent_Tips : SingletonWindow<Permanent_Tips>
     public override bool IsBlockOpenWindow => true;
 
     /// <summary>Shows a message with one button. All texts are given as keys.</summary>
-    /// <param name="isRequired">Whether the game can't continue without the callback. The back key then counts as pressing the button.</param>
+    /// <param name="isRequired">Whether the player can't continue without the callback. The back key then counts as pressing the button.</param>
     public void Show(string title, string tips, Action? handleCenter = null, string center = "common_ok", bool isRequired = false) =>
         Show(new Message(title, tips, [(center, handleCenter)], isRequired));
 

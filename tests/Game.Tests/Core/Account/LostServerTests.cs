@@ -136,7 +136,8 @@ public sealed class LostServerTests : TwoMachinesTest
 
         server = await GameServer.Start(Path.Combine(folder, "players"), address);
         game.Press("Btn_Ok");
-        CloseTips();
+        game.RunUntil(() => Permanent_Tips.instance.IsShow());
+        GameManager.instance.Initializer.HandleSystemBack();
         Assert.Equal(nameof(Page_GardenAccount), Page);
         Assert.True(game.Part("Ipt_Password").Get<TextInput>()!.HasFocus);
         Assert.False(Permanent_CircleLoading.instance.IsShow());
