@@ -45,6 +45,7 @@ public sealed class Fading : Component
     void Show(float alpha)
     {
         Node.InactiveAlpha = alpha;
-        if (Node.IsActive) Node.Alpha = alpha;
+        // A hidden page may become visible before it is active. A part that has gone must not be seen there before it fades in again.
+        if (Node.IsActive || alpha == 0) Node.Alpha = alpha;
     }
 }

@@ -82,6 +82,15 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(0, part.Alpha);
         game.Run(0.3);
 
+        // A page can be visible before it is active. A part that has been added meanwhile must not be seen until it fades in.
+        part.IsActive = false;
+        game.Run(0.3);
+        page.IsActive = false;
+        part.IsActive = true;
+        Assert.Equal(0, part.Alpha);
+        page.IsActive = true;
+        game.Run(0.3);
+
         page.IsActive = false;
         game.Run(0.3);
         page.IsActive = true;
