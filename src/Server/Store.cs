@@ -291,7 +291,7 @@ public sealed class Database : IDisposable
     const int PageSize = 4096;
 
     /// <summary>The number of outdated rows that are deleted at once.</summary>
-    const int RowsAtOnce = 500;
+    const int RowsAtOnce = 100;
 
     readonly SqliteConnection connection;
     readonly Dictionary<string, SqliteCommand> commands = [];
