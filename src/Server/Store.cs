@@ -247,6 +247,8 @@ public sealed class Store : IAsyncDisposable
         public override void Run(Database database)
         {
             ownFailure = null;
+            // What this job starts, such as telling a team about it, counts for the same client.
+            AddressQuota.Current = Quota;
             try
             {
                 result = database.RunInSavepoint(() =>

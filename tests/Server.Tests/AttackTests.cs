@@ -214,6 +214,14 @@ public sealed class AttackTests : ServerTest
     }
 
     [Fact]
+    public async Task What_a_job_starts_counts_for_the_same_client()
+    {
+        var quota = new AddressQuota("address");
+        AddressQuota.Current = quota;
+        Assert.Same(quota, await server.Store.Do(static _ => AddressQuota.Current));
+    }
+
+    [Fact]
     public async Task Players_do_not_wait_until_the_jobs_of_a_busy_address_are_stored()
     {
         var attacker = new AddressQuota("attacker");
