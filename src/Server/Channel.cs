@@ -110,6 +110,8 @@ sealed class Channels(Store store) : IDisposable
         {
             session.End();
             await writing;
+            // A client can close thousands of channels at once.
+            await AddressQuota.Current!.NextTurn();
             session.Dispose();
             if (session.Player is { } player && sessions.TryRemove(new(player, session)) && !end.IsCancellationRequested) Disconnected?.Invoke(player);
         }
@@ -271,7 +273,7 @@ sealed class Channels(Store store) : IDisposable
         {
             try
             {
-                await foreach (byte[] message in toSend.Reader.ReadAllAsync(end.Token))
+                await foreach (byte[] message in toSend.Reader.ReadAllAsync())
                 {
                     await AddressQuota.Current!.NextTurn();
                     // Before the sign-in, its own time limit applies.
@@ -290,6 +292,7 @@ sealed class Channels(Store store) : IDisposable
 
         public void End()
         {
+            toSend.Writer.TryComplete();
             try
             {
                 end.Cancel();

@@ -167,12 +167,15 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
     {
         readonly ConnectionLimiter limiter;
         readonly ConnectionContext socket;
+        readonly AddressQuota? quota;
+        readonly CancellationTokenSource closed = new();
         int isFree;
 
         /// <param name="quota">The quota of the address. Null for a proxy.</param>
         public Connection(ConnectionLimiter limiter, ConnectionContext socket, string address, AddressQuota? quota)
         {
-            (this.limiter, this.socket, Address, IsFromProxy) = (limiter, socket, address, quota is null);
+            (this.limiter, this.socket, this.quota, Address) = (limiter, socket, quota, address);
+            socket.ConnectionClosed.UnsafeRegister(static connection => _ = ((Connection)connection!).ReportClosed(), this);
             socket.Transport = new Pipes(new Reader(socket.Transport.Input, quota), socket.Transport.Output);
             socket.Features.Set(this);
             limiter.Add(this);
@@ -180,7 +183,7 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
 
         public string Address { get; }
 
-        public bool IsFromProxy { get; }
+        public bool IsFromProxy => quota is null;
 
         /// <summary>The place in the list of idle connections, or null if it isn't in it.</summary>
         public LinkedListNode<Connection>? Place { get; set; }
@@ -191,7 +194,7 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
         public override IDuplexPipe Transport { get => socket.Transport; set => socket.Transport = value; }
         public override EndPoint? LocalEndPoint { get => socket.LocalEndPoint; set => socket.LocalEndPoint = value; }
         public override EndPoint? RemoteEndPoint { get => socket.RemoteEndPoint; set => socket.RemoteEndPoint = value; }
-        public override CancellationToken ConnectionClosed { get => socket.ConnectionClosed; set => socket.ConnectionClosed = value; }
+        public override CancellationToken ConnectionClosed { get => closed.Token; set => throw new NotSupportedException(); }
 
         public void RecordUse()
         {
@@ -212,6 +215,13 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
             limiter.Remove(this);
             await socket.DisposeAsync();
             if (Interlocked.Exchange(ref isFree, 1) == 0) limiter.free.Release();
+        }
+
+        /// <summary>Reports in the client's turn that it has closed the connection. Closing thousands at once takes a while.</summary>
+        async Task ReportClosed()
+        {
+            if (quota is not null) await quota.NextTurn();
+            closed.Cancel();
         }
 
         sealed record Pipes(PipeReader Input, PipeWriter Output) : IDuplexPipe;
