@@ -167,8 +167,6 @@ public sealed partial class Permanent_Guide
     {
         Lighten();
         Tran_Hand.IsActive = Tran_Arrow.IsActive = false;
-        foreach (Node effect in effects) effect.Destroy();
-        effects.Clear();
         Node? explained = highlightedPart;
         highlightedPart = null;
         if (explained.Exists()) GameManager.instance.Run(PutBack(explained));
@@ -201,6 +199,8 @@ public sealed partial class Permanent_Guide
 
     void Lighten()
     {
+        foreach (Node effect in effects) effect.Destroy();
+        effects.Clear();
         if (Battle is null) return;
         Battle.ShowClipNode(false);
         MsgSwapTipsInfoControl.instance.ClearTipsLine();

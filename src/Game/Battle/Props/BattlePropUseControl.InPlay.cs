@@ -76,7 +76,7 @@ public sealed partial class BattlePropUseControl
             default: return false;
         }
         // The tutorial lights only some cells, but the prop also hits others.
-        if (IsUsingProp && Permanent_Guide.instance.CurrentGuideType == EGuideType.BattleProp) Battle.SetClipInfo();
+        if (IsUsingProp && Permanent_Guide.instance is { CurrentGuideType: EGuideType.BattleProp } guide) guide.HideAll();
         return true;
     }
 

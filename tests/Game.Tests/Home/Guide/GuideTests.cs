@@ -233,6 +233,20 @@ public sealed class GuideTests
     }
 
     [Fact]
+    public void The_guide_leaves_as_soon_as_the_player_uses_a_new_helper()
+    {
+        using var game = new TestGame();
+        StartLevel(game, 12);
+        for (int step = 0; step < 2; step++)
+        {
+            GuidedPlayer.Do(game, Guide.CurrentGuideConfig!);
+            game.Run(0.6);
+        }
+        Assert.Equal((1212, false, false),
+            (Guide.CurrentGuideConfig?.Id, Guide.Node.FindBelow("Tran_Hand")!.IsActiveInTree, game.World.Root.FindBelow("ClippingNode")!.IsActive));
+    }
+
+    [Fact]
     public void The_screen_stays_dark_between_choosing_a_new_helper_and_its_target()
     {
         using var game = new TestGame();
