@@ -185,10 +185,11 @@ public sealed partial class Page_Battle : MyUIBase
         ResourceManager.instance.LoadEffect("fx_ui_continue", Tran_SkipEffect);
     }
 
-    /// <summary>Skips the bonus after a tap anywhere. The Enter key counts as a tap, and also skips the animation of props.</summary>
+    /// <summary>Skips the bonus after a tap anywhere. The Enter key counts as a tap, and also skips the animation of props.
+    /// The end of a press doesn't: it may have closed the guide, after which the props arrive.</summary>
     protected override void HandleOnScreenClick()
     {
-        Props?.SkipPropAnimation();
+        if (!Node.World.Input.Now.WentUp) Props?.SkipPropAnimation();
         if ((Tran_SkipStep.IsActive || Img_Mask.IsActive) && Director.MatchState != GameState_None) OnSkipBtnClick();
     }
 

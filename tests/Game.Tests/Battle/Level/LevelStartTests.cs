@@ -30,6 +30,20 @@ public sealed class LevelStartTests
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void The_press_that_closes_the_tutorial_does_not_hurry_the_plane()
+    {
+        using var game = new LevelGame(31);
+        PropInPlayTests.WinTwice();
+        UserDataManager.instance.UserData.Guide.Guides.Clear();
+        MessageDispatcher.SendMessage(null, DispatcherName.RESTART_GAME, new List<string>());
+        game.RunUntil(() => Permanent_Guide.instance.IsGuiding);
+        game.Run(1);
+        game.Click(Permanent_Guide.instance.Node.FindBelow("Btn_OK")!.WorldPosition);
+        game.Run(1.2);
+        Assert.Single(World.Current.Root.GetAll<PlaneSprite>());
+    }
+
     /// <summary>Without a tutorial, the level shows its goals.</summary>
     [Theory]
     [InlineData(17)]
