@@ -53,7 +53,7 @@ emit award_shine
   size 3.2
   turn 0..360
   spin 14..20
-  fade 0:0 0.3:0.24 0.7:0.24 1:0
+  fade 0:0 0.3:0.14 0.7:0.14 1:0
   glow 1
   follow
 emit fx_spark
