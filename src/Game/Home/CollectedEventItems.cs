@@ -28,7 +28,4 @@ public sealed class CollectedEventItems
 
     /// <summary>Whether <see cref="Then"/> opens a page. If so, input is blocked until then.</summary>
     public bool OpensPage { get; init; } = true;
-
-    /// <summary>Whether <see cref="Then"/> shows an award that the next level must not cover.</summary>
-    public bool HasAward { get; init; }
 }

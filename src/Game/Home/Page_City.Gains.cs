@@ -5,7 +5,7 @@ namespace Hedgerow;
 /// <summary>Items collected for events drop into their buttons, all at the same time, while the level button changes.</summary>
 public sealed partial class Page_City
 {
-    int flyingGains, flyingAwards;
+    int flyingGains;
 
     /// <summary>Whether any items still have to drop into an event's button.</summary>
     public bool IsHaveAniAdd => flyingGains > 0 || _cityActions.Exists(data => data.CityActionType == ECityActionType.AddScore);
@@ -31,7 +31,6 @@ public sealed partial class Page_City
             if (isHeld) HasOpenedPage = true;
             else CompleteCityAction(data);
             flyingGains++;
-            if (gain.HasAward) flyingAwards++;
             nextLevelFrom = Node.World.RealTime + GlanceTime;
             bool hasDropped = false, hasEnded = false;
             try
@@ -53,7 +52,6 @@ public sealed partial class Page_City
                 if (hasEnded) return;
                 hasEnded = true;
                 flyingGains--;
-                if (gain.HasAward) flyingAwards--;
                 CompleteCityAction(data);
             }
         }

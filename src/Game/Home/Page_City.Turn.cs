@@ -6,7 +6,7 @@ public sealed partial class Page_City
     /// <summary>Seconds that the player has to press the level button after it has changed. Invitations wait, so that they don't catch the press.</summary>
     const float PressTime = 1;
 
-    /// <summary>Seconds for which items that drop into their buttons are visible before the next level opens by itself.</summary>
+    /// <summary>Shortest time, in seconds, between the appearance of new items and the next level, which opens by itself when all have dropped.</summary>
     const float GlanceTime = 1;
 
     /// <summary>Points in real time: no page opens by itself before the first, no invitation before the second, and not the next level
@@ -54,12 +54,12 @@ public sealed partial class Page_City
     }
 
     /// <summary>Whether an action comes too early: it would cover items that are still dropping, or the level button before its number has changed.
-    /// The next level may open while items without an award drop. Once the player has pressed the level button, it waits for neither.</summary>
+    /// Once the player has pressed the level button, the next level waits for neither.</summary>
     bool ComesTooEarly(CityActionData data) => (IsQuiet && data.CityActionId != ECityActionId.TriggerNewbieGuide) || Covers(data);
 
     bool Covers(CityActionData data) => data.CityActionType != ECityActionType.AddScore && !IsLevelAwaited
         && (IsLevelChanging
             || (RowOf(data).IsInvitation != 0 && Node.World.RealTime < invitesFrom)
-            || (data.CityActionId == ECityActionId.OpenLevelDetailWindow && (flyingAwards > 0 || Node.World.RealTime < nextLevelFrom))
-            || (flyingGains > 0 && data.CityActionId is not (ECityActionId.TriggerNewbieGuide or ECityActionId.OpenLevelDetailWindow)));
+            || (data.CityActionId == ECityActionId.OpenLevelDetailWindow && Node.World.RealTime < nextLevelFrom)
+            || (flyingGains > 0 && data.CityActionId != ECityActionId.TriggerNewbieGuide));
 }

@@ -499,20 +499,22 @@ public sealed class HomeTests : IDisposable
         });
     }
 
-    [Fact]
-    public void The_next_level_leaves_time_to_see_new_items_when_another_page_has_closed()
+    [Theory]
+    [InlineData(1, 0.8)]
+    [InlineData(5, 1.6)]
+    public void The_next_level_leaves_time_to_see_new_items_when_another_page_has_closed(int items, double time)
     {
         game.GoHome(passed: 11);
         GameManager.instance.Window.ShowWindow("Page_Settings");
         game.Run(1);
         Home.AddGain(Home.Node.GetAll<HomeEntrance>().First(entrance => entrance.Node.IsActiveInTree), new CollectedEventItems
         {
-            Action = ECityActionId.ShowMedalActivityAni, Count = 1, Sprite = "star_full", Take = static _ => true,
+            Action = ECityActionId.ShowMedalActivityAni, Count = items, Sprite = "star_full", Take = static _ => true,
         });
         Home.OpenInTurn(ECityActionId.OpenLevelDetailWindow, "Page_LevelDetail");
         GameManager.instance.Window.ReturnBack();
         game.RunUntil(() => game.World.Root.FindBelow("Sol_Gain") is not null);
-        game.Run(0.8);
+        game.Run(time);
         Assert.False(GameManager.instance.Window.ExistWindow("Page_LevelDetail"));
         game.RunUntil(() => GameManager.instance.Window.ExistWindow("Page_LevelDetail"), 0.5);
     }

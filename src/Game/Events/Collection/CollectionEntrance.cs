@@ -70,7 +70,6 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
             Take = Take,
             Then = done => Run(Fill(done)),
             OpensPage = collection.NewSteps.Any(OpensPage),
-            HasAward = collection.NewSteps.Any(static step => step.IsFull),
         });
     }
 
