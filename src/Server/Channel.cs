@@ -183,8 +183,12 @@ sealed class Channels(Store store) : IDisposable
     /// <summary>The channel of one game.</summary>
     sealed class Session : IDisposable
     {
-        /// <summary>The size of all unsent messages in bytes from which no more are added. A game that reaches it has stopped reading.</summary>
-        const int MaxWaiting = 1 << 18;
+        /// <summary>The size of all unsent data in bytes from which no more messages are added. A game that reaches it has stopped reading.
+        /// The reply to the sign-in of a member whose team writes a lot already has more than half of that.</summary>
+        const int MaxWaiting = 1 << 19;
+
+        /// <summary>The size in bytes of the parts in which a message is sent. Each is copied until the game has received it.</summary>
+        const int PartSize = 1 << 14;
 
         /// <summary>The time limit for sending one message.</summary>
         static readonly TimeSpan SendTime = TimeSpan.FromSeconds(30);
@@ -275,13 +279,17 @@ sealed class Channels(Store store) : IDisposable
             {
                 await foreach (byte[] message in toSend.Reader.ReadAllAsync())
                 {
-                    await AddressQuota.Current!.NextTurn();
                     // Before the sign-in, its own time limit applies.
                     bool isSignedIn = Player is not null;
                     if (isSignedIn) end.CancelAfter(SendTime);
-                    await socket.SendAsync(message, WebSocketMessageType.Text, endOfMessage: true, end.Token);
+                    for (int start = 0, next; start < message.Length; start = next)
+                    {
+                        await AddressQuota.Current!.NextTurn();
+                        next = Math.Min(start + PartSize, message.Length);
+                        await socket.SendAsync(message.AsMemory(start..next), WebSocketMessageType.Text, endOfMessage: next == message.Length, end.Token);
+                        Interlocked.Add(ref waiting, start - next);
+                    }
                     if (isSignedIn) end.CancelAfter(Timeout.InfiniteTimeSpan);
-                    Interlocked.Add(ref waiting, -message.Length);
                 }
             }
             catch (Exception error) when (error is WebSocketException or OperationCanceledException)

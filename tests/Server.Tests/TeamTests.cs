@@ -1,3 +1,6 @@
+using System.Net.Sockets;
+using System.Net.WebSockets;
+using System.Text;
 using Hedgerow.Server;
 
 namespace Hedgerow.Tests;
@@ -231,6 +234,38 @@ public sealed class TeamTests : ServerTest
         await back.SignIn();
         Assert.Equal("Water the roses", back.Welcome.chat_history[^1].content);
         Assert.InRange(back.Welcome.chat_history.Count, 100, 110);
+    }
+
+    [Fact]
+    public async Task A_member_with_a_slow_connection_stays_online_although_the_team_has_a_long_chat()
+    {
+        ChannelPlayer captain = await Come("captain"), member = await Come("member");
+        await member.Ask(new Proto_JoinTeamReq { team_id = await Found(captain, isOpen: true) });
+        await server.Store.Do(db =>
+        {
+            for (int i = 0; i < 100; i++) Teams.Say(db, new Outbox(), Teams.Find(db, captain.Id)!, new string('w', 4500), now: 0);
+            return true;
+        });
+        using var slow = new HttpMessageInvoker(new SocketsHttpHandler
+        {
+            ConnectCallback = static async (context, end) =>
+            {
+                var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { ReceiveBufferSize = 1 << 14 };
+                await socket.ConnectAsync(context.DnsEndPoint, end);
+                return new NetworkStream(socket, ownsSocket: true);
+            },
+        });
+        using var channel = new ClientWebSocket();
+        await channel.ConnectAsync(new Uri($"{server.Address.Replace("http", "ws")}/channel"), slow, CancellationToken.None);
+        await channel.SendAsync(Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(new Proto_LoginSocketReq { user_id = member.Id, device_id = "member" })),
+            WebSocketMessageType.Text, endOfMessage: true, CancellationToken.None);
+        await captain.Receive<Proto_LoginBroadcast>();
+        // The member hasn't received the whole reply yet when the captain goes on writing.
+        for (int i = 0; i < 3; i++) await captain.Ask(new Proto_ChatReq { content = "Water the roses" });
+        using var timeout = new CancellationTokenSource(TestClient.MaxWaiting);
+        byte[] block = new byte[1 << 16];
+        for (string text = ""; !text.Contains("Water the roses");)
+            text = Encoding.UTF8.GetString(block, 0, (await channel.ReceiveAsync(block, timeout.Token)).Count);
     }
 
     [Fact]
