@@ -11,6 +11,11 @@ sealed partial class Teams(Channels channels)
     /// <summary>How often the players of one address can join the same team per day.
     /// Everybody waits longer for the treasure of a team with many former members.</summary>
     const int MaxJoinsOfAddress = 100;
+
+    /// <summary>The number of teams that a player has left last and that are stored. All of them are read for each former member of a team
+    /// that is deleted.</summary>
+    const int MaxLeft = 20;
+
     const string FirstTeamAward = "Gold=500";
 
     /// <summary>How often a team is notified of a member's changes: some times at once, then once per period.
@@ -385,6 +390,10 @@ sealed partial class Teams(Channels channels)
         {
             db.Run($"UPDATE gardeners SET team_id = NULL, is_captain = 0 WHERE id = {member.Id}");
             db.Run($"INSERT OR REPLACE INTO team_leavers VALUES ({member.Id}, {member.Team}, {Now})");
+            db.Run($"""
+                DELETE FROM team_leavers WHERE player = {member.Id} AND team_id IN (
+                    SELECT team_id FROM team_leavers WHERE player = {member.Id} ORDER BY ts DESC LIMIT -1 OFFSET {MaxLeft})
+                """);
         }
         EndLifeRequest(db, member.Id);
     }
