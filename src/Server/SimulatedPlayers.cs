@@ -17,6 +17,9 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
     /// <summary>The maximum number of lives that a team gets per visit. Each one is announced to all members.</summary>
     const int MaxLives = 5;
 
+    /// <summary>The maximum number of players that a team accepts per visit. Each one receives the whole chat.</summary>
+    const int MaxAccepted = 5;
+
     const int LinesRemembered = 10, LinesAtFirst = 3, Dusk = 22, Dawn = 7;
 
     /// <summary>The number of levels that the slowest and the fastest animals win per week. Players who win one or two a day overtake most of them.</summary>
@@ -53,9 +56,12 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
         {
             if (!areSettled) await channels.Do(static (db, _) => CreatePlayers(db));
             areSettled = true;
-            await channels.Do(static (db, _) =>
+            // Players also ask to join these teams while none of their members are online.
+            for (int i = 0; i < Known.teams.Count; i++) await channels.Do((db, outbox) =>
             {
-                for (int i = 0; i < Known.teams.Count; i++) WinLevels(db, HomeOf(i), Clock.Now.ToUnixTimeMilliseconds());
+                long now = Clock.Now.ToUnixTimeMilliseconds();
+                WinLevels(db, HomeOf(i), now);
+                AcceptRequests(db, outbox, HomeOf(i), now);
             });
             await VisitAll();
         }, "The update of the simulated players failed", end);
@@ -69,7 +75,7 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
         WinLevels(db, team, now);
         List<PlayerRecord> members = MembersOf(db, team), animals = members.FindAll(static member => member.IsSimulated);
         if (animals.Count == 0) return;
-        if (members.Exists(static member => member is { IsCaptain: true, IsSimulated: true })) AcceptRequests(db, outbox, team, now, random);
+        if (members.Exists(static member => member is { IsCaptain: true, IsSimulated: true })) AcceptRequests(db, outbox, team, now);
         List<EnergyRequestData> requests = LifeRequests(db, team);
         int given = 0;
         foreach (EnergyRequestData request in requests.Where(static request => !IsSimulated(request.user_tag)))
@@ -170,13 +176,12 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
         else AskToJoin(db, outbox, Find(db, newcomer)!, id);
     }
 
-    /// <summary>Accepts all requests to join a team whose captain is an animal, after a short time.</summary>
-    void AcceptRequests(Database db, Outbox outbox, string team, long now, Random random)
+    /// <summary>Accepts some of the requests to join a team whose captain is an animal, after a short time.</summary>
+    void AcceptRequests(Database db, Outbox outbox, string team, long now)
     {
         foreach ((string request, string player) in db.Read(
-            $"SELECT request_id, player FROM team_requests WHERE team_id = {team} AND ts NOT BETWEEN {now - 15_000} AND {now}",
-            row => (row.GetString(0), row.GetString(1))))
-            if (random.NextDouble() < 0.3) teams.ApplyAnswer(db, outbox, request, player, team, isWelcome: true);
+            $"SELECT request_id, player FROM team_requests WHERE team_id = {team} AND ts NOT BETWEEN {now - 15_000} AND {now} LIMIT {MaxAccepted}",
+            row => (row.GetString(0), row.GetString(1)))) teams.ApplyAnswer(db, outbox, request, player, team, isWelcome: true);
     }
 
     static void CreatePlayers(Database db)

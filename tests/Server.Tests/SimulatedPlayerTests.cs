@@ -56,6 +56,19 @@ public sealed class SimulatedPlayerTests : IDisposable
     }
 
     [Fact]
+    public async Task They_accept_a_player_although_no_member_of_their_team_is_online()
+    {
+        await using (GameServer server = await GameServer.Start(folder)) await server.Store.Do(static db =>
+        {
+            db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag) VALUES ('player', '', '', 1, 1, 0)");
+            return db.Run($"INSERT INTO team_requests VALUES ('request', {Home}, 'player', 1)");
+        });
+        await using GameServer next = await GameServer.Start(folder);
+        using var timeout = new CancellationTokenSource(TestClient.MaxWaiting);
+        while (await next.Store.Do(static db => Teams.Find(db, "player")!.Team) != Home) await Task.Delay(20, timeout.Token);
+    }
+
+    [Fact]
     public async Task They_chat_by_day_without_repeating_themselves_and_sleep_at_night()
     {
         await Join(asksForLives: false);
