@@ -8,6 +8,10 @@ sealed partial class Teams(Channels channels)
     /// <summary>The maximum number of open requests to join a team, and of teams that a player can create, join or ask per day.</summary>
     const int MaxRequests = 50, MaxTeamsPerDay = 50;
 
+    /// <summary>How many of the open requests to join a team can come from one address while others are waiting for a place.
+    /// Otherwise, one client with many invented players could fill them.</summary>
+    const int MaxRequestsOfAddress = 10;
+
     /// <summary>How often the players of one address can join the same team per day.
     /// Everybody waits longer for the treasure of a team with many former members.</summary>
     const int MaxJoinsOfAddress = 100;
@@ -111,6 +115,21 @@ sealed partial class Teams(Channels channels)
     /// <summary>Whether a team has too many open requests to accept another one.</summary>
     public static bool HasManyRequests(Database db, string team) =>
         db.Read($"SELECT COUNT(*) FROM team_requests WHERE team_id = {team}", static row => row.GetInt32(0))[0] >= MaxRequests;
+
+    /// <summary>Refuses the newest request from the address with the most, for a player at another address. Returns false if no address has too many.</summary>
+    static bool MakeRoom(Database db, Outbox outbox, string player, string team)
+    {
+        // With MAX, SQLite returns the player of the newest request.
+        List<string> newest = db.Read($"""
+            SELECT player, MAX(ts) FROM team_requests JOIN origins ON user_id = player
+            WHERE team_id = {team} AND address <> {NewPlayers.AddressOf(db, player)}
+            GROUP BY address HAVING COUNT(*) > {MaxRequestsOfAddress} ORDER BY COUNT(*) DESC LIMIT 1
+            """, static row => row.GetString(0));
+        if (newest.Count == 0) return false;
+        db.Run($"DELETE FROM team_requests WHERE team_id = {team} AND player = {newest[0]}");
+        NotifyRefused(outbox, newest, team);
+        return true;
+    }
 
     /// <summary>Sends a request to join a team that isn't open to everyone.</summary>
     public static void AskToJoin(Database db, Outbox outbox, PlayerRecord who, string team)
@@ -260,7 +279,8 @@ sealed partial class Teams(Channels channels)
         DailyCounts.Limit(context.Db, NewPlayers.AddressOf(context.Db, player.Id), $"{DailyCounts.Teams} {team.Id}", MaxJoinsOfAddress);
         if (!team.IsOpen)
         {
-            if (HasManyRequests(context.Db, team.Id)) throw new RefusedException(ErrorInfo.TeamFull);
+            if (HasManyRequests(context.Db, team.Id) && !MakeRoom(context.Db, context.Outbox, player.Id, team.Id))
+                throw new RefusedException(ErrorInfo.TeamFull);
             AskToJoin(context.Db, context.Outbox, player, team.Id);
             return new() { is_waiting = true, team_id = team.Id };
         }

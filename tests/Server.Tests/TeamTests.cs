@@ -37,6 +37,25 @@ public sealed class TeamTests : ServerTest
     }
 
     [Fact]
+    public async Task One_address_can_not_take_all_places_for_requests_to_join()
+    {
+        ChannelPlayer captain = await Come("captain"), player = await Come("player");
+        string team = await Found(captain, isOpen: false);
+        await server.Store.Do(db =>
+        {
+            for (int i = 0; i < 50; i++)
+            {
+                db.Run($"INSERT INTO origins VALUES ({$"invented {i:00}"}, 'another address')");
+                db.Run($"INSERT INTO team_requests VALUES ({$"{i}"}, {team}, {$"invented {i:00}"}, {i})");
+            }
+            return true;
+        });
+        Assert.True((await player.Ask(new Proto_JoinTeamReq { team_id = team })).is_waiting);
+        Assert.Equal([.. Enumerable.Range(0, 49).Select(static number => $"invented {number:00}"), player.Id], await server.Store.Do(db =>
+            db.Read($"SELECT player FROM team_requests WHERE team_id = {team} ORDER BY ts", static row => row.GetString(0))));
+    }
+
+    [Fact]
     public async Task Lives_given_to_animals_are_deleted_with_their_team()
     {
         ChannelPlayer captain = await Come("captain");
