@@ -28,15 +28,11 @@ public sealed class Permanent_FloatAwards : SingletonWindow<Permanent_FloatAward
     /// <param name="disTime">Delay between two awards, in seconds.</param>
     public void ShowFloatAwards(List<FloatAwardData> datas, Vector2 disPos, float disTime)
     {
-        if (datas.Count == 1)
-        {
-            ShowFloatAward(datas[0]);
-            return;
-        }
+        float middle = (Math.Min(datas.Count, PerRow) - 1) / 2f;
         for (int i = 0; i < datas.Count; i++)
         {
             FloatAwardData data = datas[i];
-            data.Pos += (i % PerRow - 1) * disPos;
+            data.Pos += (i % PerRow - middle) * disPos;
             if (i == 0) ShowFloatAward(data);
             else Tween.Delay(GameManager.instance.Node, i * disTime, () => ShowFloatAward(data));
         }

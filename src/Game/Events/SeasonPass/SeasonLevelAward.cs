@@ -3,7 +3,7 @@ namespace Hedgerow;
 /// <summary>The award of a level: for all players on the left of the road, or for those with the pass on the right. Tapping it claims the award.</summary>
 public sealed class SeasonLevelAward : Component
 {
-    const float BubbleWidth = 450, FloatGap = 0.2f, ClaimedAlpha = 0.35f, FadeTime = 0.25f;
+    const float BubbleWidth = 450, FloatGap = 0.2f, FloatWidth = 1.25f, ClaimedAlpha = 0.35f, FadeTime = 0.25f;
 
     Sol_Award_BattlePass? award;
     ActivityBattlePassAwardConfigData prize = new();
@@ -82,7 +82,7 @@ public sealed class SeasonLevelAward : Component
         Permanent_FloatAwards.instance.ShowFloatAwards([.. CommonHelper.ConvertAwards(prize.award).Select(each => new FloatAwardData
         {
             Award = each, Pos = Tran_Award.WorldPosition,
-        })], new(1, 0), FloatGap);
+        })], new(FloatWidth, 0), FloatGap);
     }
 
     /// <summary>Shows what a box contains, or how to get any other award.</summary>

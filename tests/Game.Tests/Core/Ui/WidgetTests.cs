@@ -137,6 +137,11 @@ public sealed class WidgetTests : IDisposable
         Assert.False(floating.IsShow());
         Assert.Equal(4, pool.Children.Count);
 
+        FloatAwardData[] pair = [new() { Award = new Award("Gold", 2) }, new() { Award = new Award("Prop_5", 2) }];
+        floating.ShowFloatAwards([.. pair], new Vector2(1, 0), 0.2f);
+        Assert.Equal([-0.5f, 0.5f], pair.Select(award => award.Pos.X));
+        game.Run(3);
+
         // If closed early, it returns all rows to the pool and can be shown again.
         floating.ShowFloatAward(awards[0]);
         floating.Close();
