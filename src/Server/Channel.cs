@@ -156,6 +156,7 @@ sealed class Channels(Store store) : IDisposable
         {
             if (other.Device != device)
             {
+                session.LeavePlace();
                 session.Send(new Proto_LoginSocketResp { error = new ErrorInfo { error_code = ErrorInfo.SignedInElsewhere } });
                 return;
             }
@@ -220,6 +221,13 @@ sealed class Channels(Store store) : IDisposable
 
         /// <summary>Takes one of the places for players who are online. Returns whether there was one.</summary>
         public bool TakePlace(PartitionedRateLimiter<string> places) => (place ??= places.AttemptAcquire(RequestFilter.AddressOf(http))).IsAcquired;
+
+        /// <summary>Gives the place back. A channel that waits for the player's other device doesn't need one, and a client can open many.</summary>
+        public void LeavePlace()
+        {
+            place?.Dispose();
+            place = null;
+        }
 
         /// <summary>Sets the verified device. While the player is online elsewhere, the game must repeat its request to keep the channel open.</summary>
         public void SetDevice(string device)
@@ -313,7 +321,7 @@ sealed class Channels(Store store) : IDisposable
 
         public void Dispose()
         {
-            place?.Dispose();
+            LeavePlace();
             end.Dispose();
         }
     }
