@@ -7,10 +7,6 @@ sealed class TeamTreasure(Store store, Calendar calendar)
 {
     const int Running = 1, Over = 0, ClockTolerance = 5;
 
-    /// <summary>How many members from one address make the chests larger. Otherwise, one client with many invented players could join before the start,
-    /// leave again, and make them too large for the others.</summary>
-    const int MaxCountedOfAddress = 5;
-
     public void AddTo(GameServer server, Teams teams)
     {
         store.Define("""
@@ -122,11 +118,7 @@ sealed class TeamTreasure(Store store, Calendar calendar)
         foreach ((string gone, _) in LeaversOf(db, treasure, team.Id))
             if (members.TrueForAll(member => member.Id != gone) && Find(db, gone) is { } leaver) members.Add(leaver);
         // Store the level now, so that members who join later don't make the chests larger.
-        int counted = db.Read($"""
-            SELECT MIN(COUNT(*), {MaxCountedOfAddress}) FROM gardeners LEFT JOIN origins ON user_id = id
-            WHERE team_id = {team.Id} GROUP BY COALESCE(address, id)
-            """, static row => row.GetInt32(0)).Sum();
-        db.Run($"INSERT OR IGNORE INTO treasures VALUES ({treasure.cycling}, {team.Id}, {Activity_TeamCollection.LevelOf(counted)})");
+        db.Run($"INSERT OR IGNORE INTO treasures VALUES ({treasure.cycling}, {team.Id}, {Activity_TeamCollection.LevelOf(members.Count)})");
         int level = db.Read($"SELECT level FROM treasures WHERE run = {treasure.cycling} AND team_id = {team.Id}", row => row.GetInt32(0))[0];
         Dictionary<string, (int Score, bool IsOut)> points =
             db.Read($"SELECT user_id, score, is_out FROM treasure_points WHERE run = {treasure.cycling} AND team_id = {team.Id}",

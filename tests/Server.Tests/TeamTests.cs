@@ -56,24 +56,6 @@ public sealed class TeamTests : ServerTest
     }
 
     [Fact]
-    public async Task Members_from_one_address_hardly_enlarge_the_treasure()
-    {
-        ChannelPlayer captain = await Come("captain");
-        string team = await Found(captain, isOpen: true);
-        await server.Store.Do(db =>
-        {
-            for (int i = 0; i < 44; i++)
-            {
-                db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag, team_id) VALUES ({$"{i}"}, '', '', 5, 0, 0, {team})");
-                if (i >= 4) db.Run($"INSERT INTO origins VALUES ({$"{i}"}, 'another address')");
-            }
-            return true;
-        });
-        int run = new Calendar().OldestRun(EActivityType.TeamCollection, Clock.Now);
-        Assert.Equal(2, (await captain.Machine.Ask(new Proto_TeamCollectionActivityReq { user_data = new() { cycling = run } })).room!.level);
-    }
-
-    [Fact]
     public async Task Lives_given_to_animals_are_deleted_with_their_team()
     {
         ChannelPlayer captain = await Come("captain");
