@@ -37,27 +37,35 @@ public sealed class AttackTests : ServerTest
     public async Task Turns_of_other_addresses_come_before_those_of_a_busy_one()
     {
         AddressQuota attacker = new("attacker"), player = new("player");
+        using var end = new SemaphoreSlim(0);
+        List<Task> running = [];
+        while (running.Count < AddressQuota.MaxTurnsInTotal - 1) await StartTurn();
+        // The attacker comes last and uses a lot, because it recovers while the last turn starts.
         await Task.Run(async () =>
         {
             await attacker.NextTurn();
-            Thread.Sleep(500);
+            Thread.Sleep(1500);
         });
-        using var end = new SemaphoreSlim(0);
-        using var started = new CountdownEvent(AddressQuota.MaxTurnsInTotal);
-        Task[] running = [.. Enumerable.Range(0, AddressQuota.MaxTurnsInTotal).Select(number => Task.Run(async () =>
-        {
-            await new AddressQuota($"{number}").NextTurn();
-            started.Signal();
-            end.Wait(TestClient.MaxWaiting);
-        }))];
-        Assert.True(started.Wait(TestClient.MaxWaiting));
+        await StartTurn();
         var order = new List<AddressQuota>();
         Task[] waiting = [Add(attacker), Add(player)];
         end.Release();
         await Task.WhenAll(waiting);
-        end.Release(running.Length);
+        end.Release(running.Count);
         await Task.WhenAll(running);
         Assert.Equal([player, attacker], order);
+
+        async Task StartTurn()
+        {
+            var started = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+            running.Add(Task.Run(async () =>
+            {
+                await new AddressQuota("other").NextTurn();
+                started.SetResult();
+                end.Wait(TestClient.MaxWaiting);
+            }));
+            await started.Task.WaitAsync(TestClient.MaxWaiting);
+        }
 
         async Task Add(AddressQuota quota)
         {
