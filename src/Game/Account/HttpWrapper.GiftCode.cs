@@ -23,6 +23,6 @@ public sealed partial class HttpWrapper
             List<Award> awards = TakeAward(reply.ap_id, (reply.award, ERecordSundryType.来源_CDKey_兑换CDKey));
             if (awards.Count > 0 || (reply.status == 0 && !IsTaken(reply.ap_id))) Page_AwardGeneral.Show(awards, onSuccess);
             else if (Refusals.TryGetValue(reply.status == 0 ? Proto_ExchangeCDKeyResp.UsedByPlayer : reply.status, out string? reason))
-                Permanent_Tips.instance.Show("common_notice", GameManager.instance.Localize.GetLocalizeValue(reason, reply.level), onRefused, isRequired: true);
+                Permanent_Tips.instance.Show(GameManager.instance.Localize.GetLocalizeValue(reason, reply.level), onRefused, isRequired: true);
         }, onTipsConfirmed: onRefused);
 }

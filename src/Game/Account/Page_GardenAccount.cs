@@ -51,7 +51,7 @@ public sealed class Page_GardenAccount : PopupPage
         {
             if (reply.status != 0)
             {
-                Permanent_Tips.instance.Show("common_notice", Refusals.GetValueOrDefault(reply.status, "account_short"),
+                Permanent_Tips.instance.Show(Refusals.GetValueOrDefault(reply.status, "account_short"),
                     (reply.status == Proto_GardenAccountResp.NameTaken ? Ipt_Name : Ipt_Password).TakeFocus, isRequired: true);
                 return;
             }

@@ -19,7 +19,7 @@ public sealed class Page_InputCDK : PopupPage
 
     void OnOkBtnClick()
     {
-        if (Ipt_CDKey.Text.Length == 0) Permanent_Tips.instance.Show("common_notice", "cdk_003", Ipt_CDKey.TakeFocus, isRequired: true);
+        if (Ipt_CDKey.Text.Length == 0) Permanent_Tips.instance.Show("cdk_003", Ipt_CDKey.TakeFocus, isRequired: true);
         else HttpWrapper.instance.RequestExchangeCDKey(Ipt_CDKey.Text, () => ReturnBack(), Ipt_CDKey.TakeFocus);
     }
 }

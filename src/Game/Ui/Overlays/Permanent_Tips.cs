@@ -46,7 +46,8 @@ public sealed class Permanent_Tips : SingletonWindow<Permanent_Tips>
     public void Show(string title, string tips, Action? handleCenter = null, string center = "common_ok", bool isRequired = false) =>
         Show(new Message(title, tips, [(center, handleCenter)], isRequired));
 
-    public void Show(string tips, Action? handleCenter = null, string center = "common_ok") => Show(DefaultTitle, tips, handleCenter, center);
+    public void Show(string tips, Action? handleCenter = null, string center = "common_ok", bool isRequired = false) =>
+        Show(DefaultTitle, tips, handleCenter, center, isRequired);
 
     /// <summary>Shows a question with two buttons.</summary>
     public void Show(string title, string tips, Action? handleLeft, Action? handleRight, string left = "common_ok", string right = "common_cancel") =>
