@@ -12,8 +12,8 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
     /// <summary>Time to look at awards that have no page, in seconds, and the horizontal distance between them in world units.</summary>
     const float GlanceTime = 0.3f, GlanceGap = 2.1f;
 
-    /// <summary>Where new items appear before they drop in, relative to the left end of the bar: beside the items that drop into the column below it.</summary>
-    static readonly Vector2 below = new(215, -200);
+    /// <summary>Where new items appear, relative to the left end of the bar: below its countdown, beside the items that drop into the column there.</summary>
+    static readonly Vector2 below = new(215, -250);
 
     /// <summary>Stages whose progress is still to be animated.</summary>
     List<CollectionStep> steps = [];
