@@ -15,12 +15,12 @@ public sealed partial class Page_City
     /// <summary>The buttons, in the order in which the page contains them.</summary>
     HomeEntrance[] entrances = [];
 
-    /// <summary>Vertical position of the columns when there is no banner.</summary>
+    /// <summary>Distance of the columns from the top when there is no banner. Unlike their position, it doesn't depend on the window's size.</summary>
     float barTop;
 
     void InitEntrances()
     {
-        barTop = Tran_LeftBtnBar.Position.Y;
+        barTop = Tran_LeftBtnBar.Box!.Offset.Y;
         entrances = [.. Node.GetAll<HomeEntrance>()];
         foreach (HomeEntrance entrance in entrances) entrance.Begin(this);
         this.Subscribe(DispatcherName.GET_ACTIVITY_LIST, LoadEvents);
@@ -72,7 +72,7 @@ public sealed partial class Page_City
         bool hasBanner = Tran_CollectionTop.Children.Any(banner => banner.IsActive);
         foreach (Node bar in (Node[])[Tran_LeftBtnBar, Tran_RightBtnBar])
         {
-            var place = new Vector2(bar.Position.X, barTop - (hasBanner ? BannerHeight : 0));
+            Vector2 place = bar.Position + new Vector2(0, barTop - (hasBanner ? BannerHeight : 0) - bar.Box!.Offset.Y);
             if (IsFocusWindow) bar.MoveTo(place, RoomTime).Ease(Eases.OutBack);
             else bar.Position = place;
         }

@@ -444,6 +444,20 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
+    public void Buttons_stay_in_place_when_a_narrow_window_is_maximised()
+    {
+        game.Machine.WindowSize = new Vector2(420, 1000);
+        game.GoHome(passed: 11);
+        Node bar = Find("Tran_LeftBtnBar");
+        Vector2 corner = bar.Box!.Offset;
+        game.Machine.WindowSize = new Vector2(1920, 1080);
+        game.Run();
+        MessageDispatcher.SendMessage(DispatcherName.UPDATE_CITY_HOME_BTNPOS);
+        game.Run(1);
+        Assert.Equal(corner.Y, bar.Box.Offset.Y, 0.1f);
+    }
+
+    [Fact]
     public void A_button_that_disappears_after_a_delay_fades_out_without_a_gap()
     {
         game.GoHome(passed: 44);
