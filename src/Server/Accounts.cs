@@ -143,8 +143,7 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     Task<Proto_UploadArchiveResp> Upload(Proto_UploadArchiveReq request, string address)
     {
         bool isRecord = IsRecord(request.archive);
-        using RateLimitLease place = uploads.AttemptAcquire(address, 1 + (request.archive?.Length ?? 0) / 1000);
-        if (!place.IsAcquired) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
+        CountUpload(address, request.archive?.Length ?? 0);
         return store.Do(db =>
         {
             string id = PlayerOf(db, request), device = DigestOf(request.device_id);
@@ -158,19 +157,38 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
         });
     }
 
-    Task<Proto_UpdateUserInfoResp> SetInfo(Proto_UpdateUserInfoReq request) => store.Do(db =>
+    Task<Proto_UpdateUserInfoResp> SetInfo(Proto_UpdateUserInfoReq request, string address) => store.Do(db =>
     {
         string id = PlayerOf(db, request);
         if (request.avatar?.Length > MaxIdLength) throw new RefusedException(RefusedException.Nonsense);
-        db.Run($"UPDATE accounts SET name = {CleanName(db, request.name)}, avatar = {request.avatar} WHERE user_id = {id}");
+        SetProfile(db, id, request.name, request.avatar, address);
         return new Proto_UpdateUserInfoResp { status = 0 };
     });
 
-    Task<Proto_SetNameResp> SetName(Proto_SetNameReq request) => store.Do(db =>
+    Task<Proto_SetNameResp> SetName(Proto_SetNameReq request, string address) => store.Do(db =>
     {
-        db.Run($"UPDATE accounts SET name = {CleanName(db, request.name)} WHERE user_id = {PlayerOf(db, request)}");
+        string id = PlayerOf(db, request);
+        string? avatar = db.Read($"SELECT avatar FROM accounts WHERE user_id = {id}", row => row.IsDBNull(0) ? null : row.GetString(0))[0];
+        SetProfile(db, id, request.name, avatar, address);
         return new Proto_SetNameResp { status = 0 };
     });
+
+    /// <summary>Changes a player's name and avatar. This also writes the save data in the same row again, so it counts as an upload.</summary>
+    void SetProfile(Database db, string player, string? name, string? avatar, string address)
+    {
+        name = CleanName(db, name);
+        if (db.Read($"SELECT octet_length(archive) FROM accounts WHERE user_id = {player} AND (name IS NOT {name} OR avatar IS NOT {avatar})",
+            row => row.GetInt32(0)) is not [var size]) return;
+        CountUpload(address, size);
+        db.Run($"UPDATE accounts SET name = {name}, avatar = {avatar} WHERE user_id = {player}");
+    }
+
+    /// <summary>Refuses to store save data if the clients of an address have stored too much.</summary>
+    void CountUpload(string address, int size)
+    {
+        using RateLimitLease place = uploads.AttemptAcquire(address, 1 + size / 1000);
+        if (!place.IsAcquired) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
+    }
 
     static string CleanName(Database db, string? name) =>
         name?.Length > MaxNameLength ? throw new RefusedException(RefusedException.Nonsense) : Moderation.Shown(db, PlayerText.Clean(name));

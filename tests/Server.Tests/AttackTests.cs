@@ -163,6 +163,29 @@ public sealed class AttackTests : ServerTest
         Task Add(string player) => server.Store.Do(db => PendingAwards.HandOut(db, player, "film", "one", new string('a', 1_000_000), isFirst: true));
     }
 
+    /// <summary>The save data is stored together with the name, and written again when that changes.</summary>
+    [Fact]
+    public async Task Players_with_much_save_data_can_not_change_their_names_without_a_break()
+    {
+        string save = $$"""{"Garden":"{{new string('a', 130_000)}}"}""";
+        bool[] areRefused = await Task.WhenAll(Enumerable.Range(0, 8).Select(async number =>
+        {
+            TestClient attacker = From("192.0.2.1", $"attacker {number}");
+            await attacker.Login();
+            Assert.Equal(0, await attacker.Upload(save));
+            try
+            {
+                for (int i = 0; i < 50; i++) await attacker.Ask(new Proto_SetNameReq { name = $"Name {i}" });
+                return false;
+            }
+            catch (System.Net.Http.HttpRequestException)
+            {
+                return true;
+            }
+        }));
+        Assert.Contains(true, areRefused);
+    }
+
     [Fact]
     public async Task Passwords_from_one_address_do_not_keep_others_waiting()
     {
