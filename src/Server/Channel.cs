@@ -188,6 +188,9 @@ sealed class Channels(Store store) : IDisposable
         /// The reply to the sign-in of a member whose team writes a lot already has more than half of that.</summary>
         const int MaxWaiting = 1 << 19;
 
+        /// <summary>The same before the player has signed in. Games only receive short replies then, and a client can open thousands of channels.</summary>
+        const int MaxWaitingAtFirst = 1 << 14;
+
         /// <summary>The size in bytes of the parts in which a message is sent. Each is copied until the game has received it.</summary>
         const int PartSize = 1 << 14;
 
@@ -276,7 +279,7 @@ sealed class Channels(Store store) : IDisposable
         /// <summary>Queues a message of any size. A game that reads too slowly is disconnected.</summary>
         public void Send(byte[] message)
         {
-            if (Interlocked.Add(ref waiting, message.Length) - message.Length > MaxWaiting) End();
+            if (Interlocked.Add(ref waiting, message.Length) - message.Length > (Player is null ? MaxWaitingAtFirst : MaxWaiting)) End();
             else toSend.Writer.TryWrite(message);
         }
 
