@@ -3,8 +3,11 @@ namespace Hedgerow;
 /// <summary>The mailbox: spare lives, announcements, letters and unclaimed awards. Letters and awards disappear when they are taken.</summary>
 public sealed class Page_Email : PopupPage
 {
-    /// <summary>The frame grows with its rows, within limits. Beyond these, the rows scroll.</summary>
-    const float MinHeight = 1000, MaxHeight = 1640, RowHeight = 254, RoomAround = 390;
+    /// <summary>The frame grows with its rows, up to a limit. Beyond this, the rows scroll.</summary>
+    const float MaxHeight = 1640, RowHeight = 254, RoomAround = 390;
+
+    /// <summary>Height per second by which the frame grows for letters that arrive while the page is open.</summary>
+    const float GrowthSpeed = 1300;
 
     readonly List<Sol_Email> rows = [];
 
@@ -21,11 +24,17 @@ public sealed class Page_Email : PopupPage
 
     static UserDataManager User => UserDataManager.instance;
 
-    public override void InitData(object?[]? args) => Fill();
+    public override void InitData(object?[]? args)
+    {
+        Fill();
+        Grow(MaxHeight);
+    }
 
     /// <summary>Translates a text if it is one of the game's localisation keys. Otherwise, returns it unchanged.</summary>
     public static string TranslateKey(string? text) => string.IsNullOrEmpty(text) ? ""
         : GameManager.instance.Localize.ExistKey(text) ? GameManager.instance.Localize.GetLocalizeValue(text) : text;
+
+    protected override void Update() => Grow(GrowthSpeed * World.StepTime);
 
     protected override void OnLoadedUIObj()
     {
@@ -68,7 +77,6 @@ public sealed class Page_Email : PopupPage
     {
         foreach (Sol_Email row in rows) row.Node.Destroy();
         rows.Clear();
-        Frame.Box!.Height = MinHeight;
         isKnown = Mail.EmailData is not null;
         if (MemoryHelper.GetOverstepEnergy() > 0)
             Add(new MailRowData(EEmailType.FreeEnergy, "", "mail_heart", "", TranslateKey("mail_waited"), "mail_take", TakeSpareLives));
@@ -132,7 +140,13 @@ public sealed class Page_Email : PopupPage
         if (Sol_Email.Initialization(Tran_EmailList) is not { } row) return;
         row.InitData(data);
         rows.Add(row);
-        Frame.Box!.Height = Math.Clamp(rows.Count * RowHeight + RoomAround, Frame.Box.Height, MaxHeight);
+    }
+
+    /// <summary>Lets the frame grow towards the height of its rows. It never shrinks, so that the buttons stay where the player presses them.</summary>
+    void Grow(float most)
+    {
+        float height = Frame.Box!.Height, needed = Math.Min(rows.Count * RowHeight + RoomAround, MaxHeight);
+        if (needed > height) Frame.Box.Height = Math.Min(needed, height + most);
     }
 
     void RemoveRow(string id)
