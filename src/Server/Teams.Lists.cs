@@ -71,6 +71,7 @@ sealed partial class Teams
         };
     }
 
+    /// <summary>Finds teams by a part of their names. Those with exactly this name come first, so that invented teams can't push them out.</summary>
     static Proto_SearchTeamResp Search(MessageContext context, Proto_SearchTeamReq request)
     {
         string word = PlayerText.Line(request.search_word).ToLowerInvariant();
@@ -78,7 +79,7 @@ sealed partial class Teams
         List<SearchTeamData> found = word.Length == 0 ? [] : context.Db.Read($"""
             SELECT team_id, name, badge, (SELECT COUNT(*) FROM gardeners g WHERE g.team_id = teams.team_id),
                 EXISTS (SELECT 1 FROM team_requests r WHERE r.team_id = teams.team_id AND r.player = {context.Player})
-            FROM teams WHERE instr(search, {word}) > 0 ORDER BY search, team_id LIMIT {count + 1} OFFSET {start}
+            FROM teams WHERE instr(search, {word}) > 0 ORDER BY search <> {word}, search, team_id LIMIT {count + 1} OFFSET {start}
             """, static row => new SearchTeamData
         {
             team_id = row.GetString(0), name = row.GetString(1), badge = row.GetInt32(2), member_num = row.GetInt32(3), is_waiting = row.GetBoolean(4),

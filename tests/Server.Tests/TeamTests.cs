@@ -327,6 +327,9 @@ public sealed class TeamTests : ServerTest
             second = await player.Ask(new Proto_SearchTeamReq { search_word = "% roses", start = 30, end = 59 });
         Assert.Equal((30, false, 5, true), (first.team_list_info.Count, first.is_end, second.team_list_info.Count, second.is_end));
         Assert.Empty((await player.Ask(new Proto_SearchTeamReq { search_word = "' OR 1=1 --", end = 29 })).team_list_info);
+        // Any number of other teams can contain this name, and come before it in the alphabet.
+        await Found(await Come("namesake"), isOpen: true, name: "Roses 0");
+        Assert.Equal("Roses 0", (await player.Ask(new Proto_SearchTeamReq { search_word = "roses 0" })).team_list_info[0].name);
         Assert.NotEmpty((await player.Ask(new Proto_TeamRecommendReq())).team_list_info!);
     }
 
