@@ -10,8 +10,9 @@ sealed partial class Teams
     /// <summary>The maximum number of teams that players can find with a word, page by page. All others wait while earlier pages are skipped.</summary>
     const int MaxFound = 300;
 
-    /// <summary>The maximum number of players that are read to find the best ones of different addresses.</summary>
-    const int MaxCompared = 10_000;
+    /// <summary>The maximum number of players that are read to find the best ones of different addresses.
+    /// One client needs more than a month to invent so many.</summary>
+    const int MaxCompared = 50_000;
 
     /// <summary>The maximum number of players or teams from one address in a leaderboard, and of teams in the recommendations, while others are waiting
     /// for a place. Otherwise, one client with many invented players could fill them. A team counts for the address of its member with the first id,
