@@ -28,9 +28,9 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>The maximum number of connections that the system accepts before the server does. With less, a burst makes others wait for a second.</summary>
     const int Backlog = 4096;
 
-    /// <summary>The size in bytes of the system's buffer for what a connection sends.
-    /// By default, it grows to some megabytes, and clients that don't read could fill the memory.</summary>
-    const int SendBufferSize = 1 << 17;
+    /// <summary>The sizes in bytes of the system's buffers for what a connection sends and receives.
+    /// By default, they grow to some megabytes, and clients that don't read could fill the memory that the system has for all connections.</summary>
+    const int SendBufferSize = 1 << 15, ReceiveBufferSize = 1 << 14;
 
     /// <summary>The maximum size of the headers of a request in bytes, and of the data that a connection buffers before the request is read.</summary>
     const int MaxHeaderSize = 1 << 14;
@@ -143,7 +143,7 @@ public sealed class GameServer : IAsyncDisposable
             {
                 Socket socket = SocketTransportOptions.CreateDefaultBoundListenSocket(endpoint);
                 // All connections inherit this.
-                socket.SendBufferSize = SendBufferSize;
+                (socket.SendBufferSize, socket.ReceiveBufferSize) = (SendBufferSize, ReceiveBufferSize);
                 return socket;
             },
         };
