@@ -42,6 +42,22 @@ public class WorldTests
         }
     }
 
+    [Fact]
+    public void The_letterbox_fades_even_if_the_game_darkens_or_lights_up_at_once()
+    {
+        Letterbox letterbox = world.Renderer.Letterbox;
+        letterbox.Darken(this, 0.6f);
+        world.Step();
+        Assert.InRange(letterbox.Shade, 0.05f, 0.2f);
+        for (int i = 0; i < 6; i++) world.Step();
+        Assert.Equal(0.6f, letterbox.Shade);
+        letterbox.Darken(this, 0);
+        world.Step();
+        Assert.InRange(letterbox.Shade, 0.5f, 0.6f);
+        for (int i = 0; i < 120; i++) world.Step();
+        Assert.Equal(0, letterbox.Shade);
+    }
+
     [Theory]
     [InlineData("gone")]
     [InlineData("off")]
