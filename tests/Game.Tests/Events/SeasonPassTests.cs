@@ -258,6 +258,18 @@ public sealed class SeasonPassTests : EventTest
         Assert.False(game.Part("Btn_Activate").IsActive);
     }
 
+    /// <summary>A press beside the offer closes it.</summary>
+    [Fact]
+    public void Pressing_a_benefit_of_the_pass_keeps_the_offer_open()
+    {
+        JoinWithoutIntroduction();
+        GameManager.instance.Window.ShowWindow(nameof(Page_BattlePassActivityBuy));
+        WaitFor(nameof(Page_BattlePassActivityBuy));
+        game.Run(1);
+        game.Press(game.Part("Txt_Face"), 1);
+        Assert.Equal(nameof(Page_BattlePassActivityBuy), Page);
+    }
+
     /// <summary>The offer may open by itself between two levels, when players press Enter to continue.</summary>
     [Fact]
     public void Enter_does_not_accept_the_offer_of_the_pass()
