@@ -49,6 +49,9 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
     /// <summary>Keeps the connection of a signed-in player open.</summary>
     public static void KeepOpen(HttpContext http) => http.Features.Get<Connection>()?.KeepOpen();
 
+    /// <summary>Ends <see cref="KeepOpen(HttpContext)"/> when the player's channel has ended.</summary>
+    public static void AllowClosing(HttpContext http) => http.Features.Get<Connection>()?.AllowClosing();
+
     public async ValueTask<IConnectionListener> BindAsync(EndPoint endpoint, CancellationToken cancellationToken = default) =>
         new Listener(this, await sockets.BindAsync(endpoint, cancellationToken));
 
@@ -208,12 +211,15 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
 
         public void KeepOpen() => limiter.Remove(this);
 
+        public void AllowClosing() => limiter.Add(this);
+
         public override void Abort(ConnectionAbortedException abortReason) => socket.Abort(abortReason);
 
         public override async ValueTask DisposeAsync()
         {
-            limiter.Remove(this);
+            // This waits until the client has received everything, which may never happen. Meanwhile, the connection still counts.
             await socket.DisposeAsync();
+            limiter.Remove(this);
             if (Interlocked.Exchange(ref isFree, 1) == 0) limiter.free.Release();
         }
 
