@@ -24,7 +24,8 @@ public sealed unsafe partial class GameWindow
     {
         TakeModifiers(SDL_GetModState(), into);
         SDL_Event happened;
-        while (SDL_PollEvent(&happened)) Take(happened, into);
+        // What is typed after the tab key belongs to the next text field, so it waits for the next step.
+        while (!into.Keys.Contains(Key.Tab) && SDL_PollEvent(&happened)) Take(happened, into);
         into.HasFocus = (SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0;
         into.IsMinimized = IsMinimized;
     }
