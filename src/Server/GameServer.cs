@@ -32,6 +32,9 @@ public sealed class GameServer : IAsyncDisposable
     /// By default, they grow to some megabytes, and clients that don't read could fill the memory that the system has for all connections.</summary>
     const int SendBufferSize = 1 << 15, ReceiveBufferSize = 1 << 14;
 
+    /// <summary>The numbers of TCP_USER_TIMEOUT in Linux, which limits how long a client may accept no data.</summary>
+    const int Tcp = 6, UserTimeout = 18;
+
     /// <summary>The maximum size of the headers of a request in bytes, and of the data that a connection buffers before the request is read.</summary>
     const int MaxHeaderSize = 1 << 14;
 
@@ -144,6 +147,8 @@ public sealed class GameServer : IAsyncDisposable
                 Socket socket = SocketTransportOptions.CreateDefaultBoundListenSocket(endpoint);
                 // All connections inherit this.
                 (socket.SendBufferSize, socket.ReceiveBufferSize) = (SendBufferSize, ReceiveBufferSize);
+                // By default, Linux keeps data that a client doesn't read for minutes, even after the server has closed the connection.
+                if (OperatingSystem.IsLinux()) socket.SetRawSocketOption(Tcp, UserTimeout, BitConverter.GetBytes((int)PingTime.TotalMilliseconds));
                 return socket;
             },
         };
