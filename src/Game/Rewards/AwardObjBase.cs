@@ -41,6 +41,8 @@ public abstract class AwardObjBase : Component
     protected virtual Image? Image_InifiniteEnergy => In<Image>(Transform_InfiniteEnergy, "Img_Icon_InifiniteEnergy");
     protected virtual Label? Text_Count_InifiniteEnergy => In<Label>(Transform_InfiniteEnergy, "Txt_Count_InifiniteEnergy");
     protected virtual Node? Transform_Effect => Part("Tran_Effect");
+    protected virtual Node? Transform_Lock => Part("Tran_Lock");
+    protected virtual Label? Text_UnlockLevel => In<Label>(Transform_Lock, "Txt_UnlockLevel");
     protected virtual Node? Transform_DoubleBuffItem => Part("Tran_DoubleBuffItem");
     protected virtual Image? Image_DoubleBuffIcon => In<Image>(Transform_DoubleBuffItem, "Img_DoubleBuffItemIcon");
     protected virtual Label? Text_DoubleBuffCount => In<Label>(Transform_DoubleBuffItem, "Txt_DoubleBuffItemCount");
@@ -59,6 +61,8 @@ public abstract class AwardObjBase : Component
         Show(Transform_InfiniteEnergy, isLives);
         Show(Transform_NormalAward, !isHead && !isInfinite && !isLives);
         Show(Transform_DoubleBuffItem, false);
+        Show(Transform_Lock, !UserDataManager.instance.IsPropUnlock(config.Id));
+        Text_UnlockLevel?.SetStr("prop_unlock", config.LevelLimit + 1);
         if (isHead) LoadHeadInfo();
         else if (isInfinite) LoadInfiniteInfo();
         else if (isLives) LoadInfiniteEnergyInfo();

@@ -84,6 +84,16 @@ public sealed class AwardPageTests : IDisposable
         End(nodes, "closed");
     }
 
+    [Fact]
+    public void Items_show_the_level_that_unlocks_them()
+    {
+        game.GoHome(passed: 10);
+        Page_AwardGeneral.Show(Parse("InfiniteProp_fly=0.25+Gold=5+Prop_5=1+Prop_14=1"));
+        game.Run(1);
+        Assert.Equal(["Lv. 17", "Lv. 20"], GameManager.instance.RootCanvas!.Node.GetAll<Label>()
+            .Where(static label => label.Node is { Name: "Txt_UnlockLevel", IsActiveInTree: true }).Select(static label => label.Text).Order());
+    }
+
     /// <summary>The text of those pages would show through the awards.</summary>
     [Fact]
     public void Pages_below_awards_are_hidden_until_the_last_award()
