@@ -100,9 +100,7 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
             address ??= counts.MaxBy(static count => count.Value).Key;
             oldest = idle.FirstOrDefault(connection => connection.Address == address);
         }
-        if (oldest is null) return null;
-        Remove(oldest);
-        oldest.Abort(new ConnectionAbortedException("Too many connections"));
+        oldest?.Abort(new ConnectionAbortedException("Too many connections"));
         return oldest;
     }
 
@@ -213,13 +211,24 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
 
         public void AllowClosing() => limiter.Add(this);
 
-        public override void Abort(ConnectionAbortedException abortReason) => socket.Abort(abortReason);
+        public override void Abort(ConnectionAbortedException abortReason)
+        {
+            limiter.Remove(this);
+            socket.Abort(abortReason);
+            // A request may still be waiting, but the descriptor is free.
+            Release();
+        }
 
         public override async ValueTask DisposeAsync()
         {
             // This waits until the client has received everything, which may never happen. Meanwhile, the connection still counts.
             await socket.DisposeAsync();
             limiter.Remove(this);
+            Release();
+        }
+
+        void Release()
+        {
             if (Interlocked.Exchange(ref isFree, 1) == 0) limiter.free.Release();
         }
 
