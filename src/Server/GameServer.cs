@@ -289,9 +289,9 @@ public sealed class GameServer : IAsyncDisposable
         {
             await store.Do(static db => db.Run($"INSERT OR REPLACE INTO health VALUES (1, {Clock.Now.ToUnixTimeSeconds()})"));
         }
-        catch (StorageException)
+        catch (RetryLaterException)
         {
-            // The store's IsHealthy is false now.
+            // Either the store has failed, and its IsHealthy is false now, or it already has too much to do for this address.
         }
         bool isWell = store.IsHealthy;
         if (!isWell) http.Response.StatusCode = StatusCodes.Status503ServiceUnavailable;
