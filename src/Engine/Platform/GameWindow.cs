@@ -146,12 +146,11 @@ public sealed unsafe partial class GameWindow : IBackend
     /// <param name="meanwhile">Called about once a second.</param>
     public void WaitWhileMinimized(Action meanwhile)
     {
-        var unheard = new InputFrame();
         while (IsMinimized && !IsCloseRequested)
         {
             meanwhile();
             SDL_WaitEventTimeout(null, 1000);
-            ReadInput(unheard);
+            ReadInput(new InputFrame());
         }
     }
 
