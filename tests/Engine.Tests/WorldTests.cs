@@ -56,6 +56,12 @@ public class WorldTests
         Assert.InRange(letterbox.Shade, 0.5f, 0.6f);
         for (int i = 0; i < 120; i++) world.Step();
         Assert.Equal(0, letterbox.Shade);
+        // After a single dark frame, it doesn't darken any more.
+        letterbox.Darken(this, 0.6f);
+        world.Step();
+        letterbox.Darken(this, 0);
+        for (int i = 0; i < 6; i++) world.Step();
+        Assert.InRange(letterbox.Shade, 0, 0.2f);
     }
 
     [Theory]

@@ -42,7 +42,7 @@ public sealed class Letterbox(World world)
         float now = 0;
         foreach (float each in shades.Values) now = Math.Max(now, each);
         if (now > shade) (lightest, darkerAt) = (Shade, world.RealTime);
-        if (now < shade && shade >= Shade) (darkest, lighterAt) = (shade, world.RealTime);
+        if (now < shade && shade >= Shade) (darkest, lighterAt) = (Shade, world.RealTime);
         shade = now;
     }
 
