@@ -27,7 +27,7 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
     /// <summary>The number of connections that an address can open at once and per second. More are closed before they cost anything.</summary>
     const int NewAtOnce = MaxOfAddress, NewPerSecond = 100;
 
-    /// <summary>How long to wait for a closed connection before another one is closed.</summary>
+    /// <summary>How long to wait for a free place if no connection can be closed.</summary>
     static readonly TimeSpan ClosingTime = TimeSpan.FromMilliseconds(100);
 
     /// <summary>The maximum number of connections.</summary>

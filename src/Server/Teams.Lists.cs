@@ -72,7 +72,7 @@ sealed partial class Teams
         };
     }
 
-    /// <summary>Finds teams by a part of their names. Those with exactly this name come first, so that invented teams can't push them out.</summary>
+    /// <summary>Finds teams by a part of their names. Those with exactly this name come before those that only contain it.</summary>
     static Proto_SearchTeamResp Search(MessageContext context, Proto_SearchTeamReq request)
     {
         string word = PlayerText.Line(request.search_word).ToLowerInvariant();

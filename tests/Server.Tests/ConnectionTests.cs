@@ -45,7 +45,10 @@ public sealed class ConnectionTests : ServerTest
                 idle.Add(socket);
                 socket.Bind(new IPEndPoint(IPAddress.Parse(address), 0));
                 await socket.ConnectAsync(IPAddress.Loopback, new Uri(routerUrl).Port);
-                if (isUnread && idle.Count > 1) await socket.SendAsync(ThreeRequests($"garden {idle.Count % players}"));
+                if (!isUnread || idle.Count == 1) continue;
+                await socket.SendAsync(ThreeRequests($"garden {idle.Count % players}"));
+                // Wait for the first reply. The server would close the connection earlier otherwise, and there would be nothing to read.
+                socket.Poll(TestClient.MaxWaiting, SelectMode.SelectRead);
             }
             // The oldest connections are closed, including that of the player's requests, so that the newcomer doesn't use it.
             await TestClient.Until(() => Task.FromResult(idle[1].Poll(TimeSpan.Zero, SelectMode.SelectRead)), static isClosed => isClosed);
