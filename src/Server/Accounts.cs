@@ -85,7 +85,7 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     Task<Proto_LoginResp> Login(Proto_LoginReq request, string address) => store.Do(db =>
     {
         bool hasAccount = !string.IsNullOrEmpty(request.social_token);
-        if (!string.IsNullOrEmpty(request.former_device_id)) ReplaceDeviceId(db, DigestOf(request.former_device_id), DigestOf(request.device_id));
+        if (!string.IsNullOrEmpty(request.former_device_id)) ReplaceDeviceId(db, DigestOf(request.former_device_id), DigestOf(request.device_id), address);
         if (CurrentOf(db, request.device_id, request.social_token) is { } id) NewPlayers.RecordVisit(db, id);
         else if (hasAccount) throw new RefusedException(RefusedException.NotAllowed);
         else id = CreatePlayer(db, request.device_id!, address);
@@ -113,16 +113,17 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     });
 
     /// <summary>Replaces a device's former id, which was the same for all servers, by one that only this server gets.</summary>
-    static void ReplaceDeviceId(Database db, string former, string device)
+    void ReplaceDeviceId(Database db, string former, string device, string address)
     {
         if (db.Read($"SELECT 1 FROM devices WHERE device = {device}", static _ => true).Count > 0) return;
         db.Run($"UPDATE devices SET device = {device} WHERE device = {former}");
-        db.Run($"UPDATE accounts SET device = {device} WHERE device = {former} AND user_id IN (SELECT user_id FROM readers WHERE device = {former})");
+        List<string> players = db.Read($"SELECT user_id FROM readers JOIN accounts USING (user_id, device) WHERE device = {former}", row => row.GetString(0));
+        players.ForEach(player => SetDevice(db, player, device, address));
         db.Run($"UPDATE OR REPLACE readers SET device = {device} WHERE device = {former}");
     }
 
     /// <summary>Switches a device to another of its players.</summary>
-    Task<Proto_ResolveConflictResp> SwitchPlayer(Proto_ResolveConflictReq request) => store.Do(db =>
+    Task<Proto_ResolveConflictResp> SwitchPlayer(Proto_ResolveConflictReq request, string address) => store.Do(db =>
     {
         string device = DigestOf(request.device_id);
         string chosen = request.select_user_id ?? "";
@@ -134,9 +135,18 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
             db.Run($"UPDATE devices SET is_current = 0 WHERE device = {device} AND user_id <> {chosen}");
             db.Run($"INSERT OR IGNORE INTO readers VALUES ({chosen}, {device})");
         }
-        db.Run($"UPDATE accounts SET device = {device} WHERE user_id = {chosen}");
+        SetDevice(db, chosen, device, address);
         return new Proto_ResolveConflictResp { status = 0 };
     });
+
+    /// <summary>Changes the device that has used a player's save data last. This also writes that data again, so it counts as an upload.</summary>
+    void SetDevice(Database db, string player, string device, string address)
+    {
+        if (db.Read($"SELECT octet_length(archive) FROM accounts WHERE user_id = {player} AND device <> {device}",
+            row => row.GetInt32(0)) is not [var size]) return;
+        CountUpload(address, size);
+        db.Run($"UPDATE accounts SET device = {device} WHERE user_id = {player}");
+    }
 
     /// <summary>Stores save data. Never overwrites that of a player who is online on another device,
     /// or has played there since this device signed in, because this one may have been asleep meanwhile.</summary>

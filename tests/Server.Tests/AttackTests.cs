@@ -163,9 +163,11 @@ public sealed class AttackTests : ServerTest
         Task Add(string player) => server.Store.Do(db => PendingAwards.HandOut(db, player, "film", "one", new string('a', 1_000_000), isFirst: true));
     }
 
-    /// <summary>The save data is stored together with the name, and written again when that changes.</summary>
-    [Fact]
-    public async Task Players_with_much_save_data_can_not_change_their_names_without_a_break()
+    /// <summary>The save data is stored together with a player's name and device, and written again when they change.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Players_with_much_save_data_can_not_change_their_names_or_devices_without_a_break(bool isDevice)
     {
         string save = $$"""{"Garden":"{{new string('a', 130_000)}}"}""";
         bool[] areRefused = await Task.WhenAll(Enumerable.Range(0, 8).Select(async number =>
@@ -175,8 +177,14 @@ public sealed class AttackTests : ServerTest
             Assert.Equal(0, await attacker.Upload(save));
             try
             {
-                for (int i = 0; i < 50; i++) await attacker.Ask(new Proto_SetNameReq { name = $"Name {i}" });
+                for (int i = 0; i < 50; i++)
+                {
+                    if (isDevice) await From("192.0.2.1", $"device {number} {i}").Ask(new Proto_LoginReq { former_device_id = DeviceOf(i - 1) });
+                    else await attacker.Ask(new Proto_SetNameReq { name = $"Name {i}" });
+                }
                 return false;
+
+                string DeviceOf(int i) => i < 0 ? $"attacker {number}" : $"device {number} {i}";
             }
             catch (System.Net.Http.HttpRequestException)
             {
