@@ -325,7 +325,6 @@ sealed class Channels(Store store) : IDisposable
         public void Dispose()
         {
             LeavePlace();
-            if (Player is not null) ConnectionLimiter.AllowClosing(http);
             end.Dispose();
         }
     }

@@ -49,9 +49,6 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
     /// <summary>Keeps the connection of a signed-in player open.</summary>
     public static void KeepOpen(HttpContext http) => http.Features.Get<Connection>()?.KeepOpen();
 
-    /// <summary>Ends <see cref="KeepOpen(HttpContext)"/> when the player's channel has ended.</summary>
-    public static void AllowClosing(HttpContext http) => http.Features.Get<Connection>()?.AllowClosing();
-
     public async ValueTask<IConnectionListener> BindAsync(EndPoint endpoint, CancellationToken cancellationToken = default) =>
         new Listener(this, await sockets.BindAsync(endpoint, cancellationToken));
 
@@ -71,6 +68,7 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
     {
         lock (idle)
         {
+            if (connection.Place is not null) return;
             connection.Place = idle.AddLast(connection);
             int count = counts[connection.Address] = counts.GetValueOrDefault(connection.Address) + 1;
             if (count <= MaxOfAddress * Clock.RateLimitFactor || connection.IsFromProxy) return;
@@ -209,8 +207,6 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
 
         public void KeepOpen() => limiter.Remove(this);
 
-        public void AllowClosing() => limiter.Add(this);
-
         public override void Abort(ConnectionAbortedException abortReason)
         {
             limiter.Remove(this);
@@ -221,7 +217,9 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
 
         public override async ValueTask DisposeAsync()
         {
-            // This waits until the client has received everything, which may never happen. Meanwhile, the connection still counts.
+            // This waits until the client has received everything, which may never happen. Meanwhile, the connection counts,
+            // and it can be closed even if it was the channel of a signed-in player.
+            if (isFree == 0) limiter.Add(this);
             await socket.DisposeAsync();
             limiter.Remove(this);
             Release();
