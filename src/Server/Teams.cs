@@ -342,8 +342,8 @@ sealed partial class Teams(Channels channels)
         string? next = null;
         if (player.IsCaptain)
         {
-            // Players come before animals, then the highest level counts.
-            next = db.Read($"SELECT id FROM gardeners WHERE team_id = {team} ORDER BY tag & {UserTag.Simulated}, lv DESC, lv_ts LIMIT 1",
+            // Players come before animals, then those who have been in the team for longest. A stranger with a high level can't take it over.
+            next = db.Read($"SELECT id FROM gardeners WHERE team_id = {team} ORDER BY tag & {UserTag.Simulated}, joined_ts LIMIT 1",
                 row => row.GetString(0))[0];
             db.Run($"UPDATE gardeners SET is_captain = 1 WHERE id = {next}");
             foreach (RequestJoinTeamData request in RequestsOf(db, team))

@@ -195,9 +195,9 @@ public sealed class TeamTests : ServerTest
     [Fact]
     public async Task The_next_captain_takes_over_and_an_empty_team_is_deleted()
     {
-        ChannelPlayer captain = await Come("captain", 90), member = await Come("member"), stranger = await Come("stranger", 90);
+        ChannelPlayer captain = await Come("captain", 90), member = await Come("member"), newcomer = await Come("newcomer", 100), stranger = await Come("stranger", 90);
         string team = await Found(captain, isOpen: true);
-        await member.Ask(new Proto_JoinTeamReq { team_id = team });
+        foreach (ChannelPlayer each in (ChannelPlayer[])[member, newcomer]) await each.Ask(new Proto_JoinTeamReq { team_id = team });
         await captain.Ask(new Proto_EditTeamInfoReq { des = "", badge = 1, min_lv = 80, isopen = false });
         await stranger.Ask(new Proto_JoinTeamReq { team_id = team });
         Assert.True((await captain.Ask(new Proto_QuitTeamReq())).isok);
@@ -206,7 +206,7 @@ public sealed class TeamTests : ServerTest
         // Captains can't require a higher level than their own, but an existing requirement may stay.
         Assert.False((await member.Ask(new Proto_EditTeamInfoReq { des = "Mine now", badge = 2, min_lv = 70, isopen = true })).isok);
         Assert.True((await member.Ask(new Proto_EditTeamInfoReq { des = "Mine now", badge = 2, min_lv = 80, isopen = true })).isok);
-        await member.Ask(new Proto_QuitTeamReq());
+        foreach (ChannelPlayer each in (ChannelPlayer[])[newcomer, member]) await each.Ask(new Proto_QuitTeamReq());
         Assert.Equal(ErrorInfo.NoSuchTeam, (await captain.Ask(new Proto_TeamInfoReq { team_id = team })).error!.error_code);
     }
 
