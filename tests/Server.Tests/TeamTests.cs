@@ -195,7 +195,8 @@ public sealed class TeamTests : ServerTest
     [Fact]
     public async Task The_next_captain_takes_over_and_an_empty_team_is_deleted()
     {
-        ChannelPlayer captain = await Come("captain", 90), member = await Come("member"), newcomer = await Come("newcomer", 100), stranger = await Come("stranger", 90);
+        ChannelPlayer captain = await Come("captain", 90), member = await Come("member"),
+            newcomer = await Come("newcomer", 100), stranger = await Come("stranger", 90);
         string team = await Found(captain, isOpen: true);
         foreach (ChannelPlayer each in (ChannelPlayer[])[member, newcomer]) await each.Ask(new Proto_JoinTeamReq { team_id = team });
         await captain.Ask(new Proto_EditTeamInfoReq { des = "", badge = 1, min_lv = 80, isopen = false });

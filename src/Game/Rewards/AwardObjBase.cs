@@ -61,7 +61,7 @@ public abstract class AwardObjBase : Component
         Show(Transform_InfiniteEnergy, isLives);
         Show(Transform_NormalAward, !isHead && !isInfinite && !isLives);
         Show(Transform_DoubleBuffItem, false);
-        Show(Transform_Lock, !UserDataManager.instance.IsPropUnlock(config.Id));
+        if (Transform_Lock is { } padlock) padlock.IsActive = !UserDataManager.instance.IsPropUnlock(config.Id);
         Text_UnlockLevel?.SetStr("prop_unlock", config.LevelLimit + 1);
         if (isHead) LoadHeadInfo();
         else if (isInfinite) LoadInfiniteInfo();
