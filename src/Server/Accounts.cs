@@ -18,6 +18,10 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     /// If there are more, the others must sign in again.</summary>
     const int MaxReaders = 50;
 
+    /// <summary>The maximum number of players who are changed together with the id of their device.
+    /// Their save data is written again, and everybody else waits for it.</summary>
+    const int MaxReplaced = 5;
+
     /// <summary>The size of the save data that the clients of one address can store at once and per second, in kilobytes.
     /// A game uploads some dozens of kilobytes per minute.</summary>
     const int MaxUploads = 20_000, UploadsPerSecond = 1000;
@@ -117,7 +121,8 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     {
         if (db.Read($"SELECT 1 FROM devices WHERE device = {device}", static _ => true).Count > 0) return;
         db.Run($"UPDATE devices SET device = {device} WHERE device = {former}");
-        List<string> players = db.Read($"SELECT user_id FROM readers JOIN accounts USING (user_id, device) WHERE device = {former}", row => row.GetString(0));
+        List<string> players = db.Read(
+            $"SELECT user_id FROM readers JOIN accounts USING (user_id, device) WHERE device = {former} LIMIT {MaxReplaced}", row => row.GetString(0));
         players.ForEach(player => SetDevice(db, player, device, address));
         db.Run($"UPDATE OR REPLACE readers SET device = {device} WHERE device = {former}");
     }

@@ -52,7 +52,7 @@ public sealed class GameServer : IAsyncDisposable
     const int MaxProcessed = 100, MaxUnprocessed = 1000;
 
     /// <summary>The maximum number of members and values in a JSON text. Save data counts as one value, because it is stored as text.</summary>
-    const int MaxParts = 1000;
+    const int MaxParts = 5000;
 
     /// <summary>The maximum length of a text whose invalid values are skipped. In a longer one, searching for them would keep other players waiting.</summary>
     const int MaxInvalidLength = 1 << 13;

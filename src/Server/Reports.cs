@@ -9,6 +9,9 @@ sealed class Reports(Store store, string folder)
     /// <summary>The maximum size of a file in bytes, and the maximum length of a report, so that one player can't push out the reports of others.</summary>
     const int Most = 20_000_000, MaxReportLength = 4000;
 
+    /// <summary>The maximum number of members. A report with more would use much memory while it waits for the store.</summary>
+    const int MaxMembers = 200;
+
     /// <summary>The number of characters that the clients of one address can write at once, and per hour after that. A file lasts for some days then.</summary>
     const int MaxAtOnce = Most / 20, EachHour = Most / 200;
 
@@ -19,6 +22,7 @@ sealed class Reports(Store store, string folder)
 
     public void AddTo(GameServer server) => server.Answer<Proto_RecordReq, ProtoResponseBase>(async (report, address) =>
     {
+        if (report.More?.Count > MaxMembers) throw new RefusedException(RefusedException.Nonsense);
         await store.Do(db => Accounts.PlayerOf(db, report));
         // Remove the credentials, so that readers of the file can't sign in as the player.
         (report.device_id, report.social_token) = (null, null);

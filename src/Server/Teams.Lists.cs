@@ -72,16 +72,17 @@ sealed partial class Teams
         };
     }
 
-    /// <summary>Finds teams by a part of their names. Those with exactly this name come first, beginning with the largest team.</summary>
+    /// <summary>Finds teams by a part of their names. Those with exactly this name come first, beginning with the oldest team.</summary>
     static Proto_SearchTeamResp Search(MessageContext context, Proto_SearchTeamReq request)
     {
         string word = PlayerText.Line(request.search_word).ToLowerInvariant();
         int start = Math.Clamp(request.start, 0, MaxFound), count = Math.Clamp(request.end - start + 1, 1, MaxListed);
         List<SearchTeamData> found = word.Length == 0 ? [] : context.Db.Read($"""
-            SELECT team_id, name, badge, (SELECT COUNT(*) FROM gardeners g WHERE g.team_id = teams.team_id) size,
+            SELECT team_id, name, badge, (SELECT COUNT(*) FROM gardeners g WHERE g.team_id = teams.team_id),
                 EXISTS (SELECT 1 FROM team_requests r WHERE r.team_id = teams.team_id AND r.player = {context.Player})
             FROM teams WHERE instr(search, {word}) > 0
-            ORDER BY search <> {word}, CASE search WHEN {word} THEN -size END, search, team_id LIMIT {count + 1} OFFSET {start}
+            ORDER BY search <> {word}, CASE search WHEN {word} THEN (SELECT MIN(joined_ts) FROM gardeners g WHERE g.team_id = teams.team_id) END,
+                search, team_id LIMIT {count + 1} OFFSET {start}
             """, static row => new SearchTeamData
         {
             team_id = row.GetString(0), name = row.GetString(1), badge = row.GetInt32(2), member_num = row.GetInt32(3), is_waiting = row.GetBoolean(4),

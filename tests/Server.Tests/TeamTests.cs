@@ -329,10 +329,9 @@ public sealed class TeamTests : ServerTest
         Assert.Equal((30, false, 5, true), (first.team_list_info.Count, first.is_end, second.team_list_info.Count, second.is_end));
         Assert.Empty((await player.Ask(new Proto_SearchTeamReq { search_word = "' OR 1=1 --", end = 29 })).team_list_info);
         // Any number of other teams can contain this name, and come before it in the alphabet.
-        string[] namesakes = await Task.WhenAll(Enumerable.Range(0, 5)
-            .Select(async i => await Found(await Come($"namesake {i}"), isOpen: true, name: "Roses 0")));
-        await (await Come("friend")).Ask(new Proto_JoinTeamReq { team_id = namesakes[3] });
-        Assert.Equal(namesakes[3], (await player.Ask(new Proto_SearchTeamReq { search_word = "roses 0" })).team_list_info[0].team_id);
+        string team = await Found(await Come("namesake"), isOpen: true, name: "Roses 0");
+        for (int i = 0; i < 5; i++) await Found(await Come($"imitator {i}"), isOpen: true, name: "Roses 0");
+        Assert.Equal(team, (await player.Ask(new Proto_SearchTeamReq { search_word = "roses 0" })).team_list_info[0].team_id);
         Assert.NotEmpty((await player.Ask(new Proto_TeamRecommendReq())).team_list_info!);
     }
 
