@@ -18,8 +18,8 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     /// If there are more, the others must sign in again.</summary>
     const int MaxReaders = 50;
 
-    /// <summary>The maximum number of players who are changed together with the id of their device.
-    /// Their save data is written again, and everybody else waits for it.</summary>
+    /// <summary>The maximum number of players whose accounts get the new id of their device. The server also writes their save data again,
+    /// and everybody else waits for it.</summary>
     const int MaxReplaced = 5;
 
     /// <summary>The size of the save data that the clients of one address can store at once and per second, in kilobytes.
