@@ -158,7 +158,7 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     Task<Proto_UploadArchiveResp> Upload(Proto_UploadArchiveReq request, string address)
     {
         bool isRecord = IsRecord(request.archive);
-        CountUpload(address, request.archive?.Length ?? 0);
+        CountUpload(address, Encoding.UTF8.GetByteCount(request.archive ?? ""));
         return store.Do(db =>
         {
             string id = PlayerOf(db, request), device = DigestOf(request.device_id);
