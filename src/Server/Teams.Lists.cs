@@ -15,8 +15,7 @@ sealed partial class Teams
     const int MaxCompared = 50_000;
 
     /// <summary>The maximum number of players or teams from one address in a leaderboard, and of teams in the recommendations, while others are waiting
-    /// for a place. Otherwise, one client with many invented players could fill them. A team counts for the address of its member with the first id,
-    /// because the ids of players come before those of the animals that join them.</summary>
+    /// for a place. Otherwise, one client with many invented players could fill them. A team counts for the address of its captain.</summary>
     const int MaxRankedOfAddress = 10, MaxListedOfAddress = 3;
 
     readonly CostlyList<UserRankData> playerRanks = new(RankPlayers);
@@ -109,9 +108,9 @@ sealed partial class Teams
         SELECT team_id, name, des, badge, min_lv, is_open, members FROM (
             SELECT *, ROW_NUMBER() OVER (PARTITION BY min_lv ORDER BY is_late, players DESC, members DESC) AS place FROM (
                 SELECT *, ROW_NUMBER() OVER (PARTITION BY COALESCE(address, team_id) ORDER BY players DESC) > {MaxListedOfAddress} AS is_late FROM (
-                    SELECT t.*, COUNT(*) AS members, SUM(g.tag & {UserTag.Simulated} = 0) AS players, MIN(g.id) AS member
+                    SELECT t.*, COUNT(*) AS members, SUM(g.tag & {UserTag.Simulated} = 0) AS players, MAX(CASE WHEN is_captain THEN id END) AS captain
                     FROM teams t JOIN gardeners g ON g.team_id = t.team_id GROUP BY t.team_id HAVING COUNT(*) < {TeamData.MaxMembers})
-                LEFT JOIN origins ON user_id = member))
+                LEFT JOIN origins ON user_id = captain))
         WHERE place <= {MaxListed} ORDER BY is_late, players DESC, members DESC
         """, static row => (Team.Read(row), row.GetInt32(6)));
 
@@ -181,8 +180,10 @@ sealed partial class Teams
     static List<TeamRankData> RankTeams(Database db) => db.Read($"""
         SELECT t.team_id, t.name, t.badge, s.levels, s.members FROM (
             SELECT team_id, levels, members, ROW_NUMBER() OVER (PARTITION BY COALESCE(address, team_id) ORDER BY levels DESC) > {MaxRankedOfAddress} AS is_late
-            FROM (SELECT team_id, SUM(lv) AS levels, COUNT(*) AS members, MIN(id) AS member FROM gardeners WHERE team_id IS NOT NULL GROUP BY team_id)
-            LEFT JOIN origins ON user_id = member ORDER BY is_late, levels DESC LIMIT {MaxRanked}) s
+            FROM (
+                SELECT team_id, SUM(lv) AS levels, COUNT(*) AS members, MAX(CASE WHEN is_captain THEN id END) AS captain
+                FROM gardeners WHERE team_id IS NOT NULL GROUP BY team_id)
+            LEFT JOIN origins ON user_id = captain ORDER BY is_late, levels DESC LIMIT {MaxRanked}) s
         JOIN teams t ON t.team_id = s.team_id ORDER BY s.is_late, s.levels DESC
         """, row => new TeamRankData
     {

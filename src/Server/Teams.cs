@@ -51,7 +51,8 @@ sealed partial class Teams(Channels channels)
                 tag INT NOT NULL, team_id TEXT, joined_ts INT NOT NULL DEFAULT 0, is_captain INT NOT NULL DEFAULT 0, teams_joined INT NOT NULL DEFAULT 0,
                 asked_ts INT NOT NULL DEFAULT 0, helps INT NOT NULL DEFAULT 0, help_week INT NOT NULL DEFAULT 0) WITHOUT ROWID;
             DROP INDEX IF EXISTS gardeners_by_team;
-            CREATE INDEX IF NOT EXISTS gardeners_of_team ON gardeners (team_id, lv, tag);
+            DROP INDEX IF EXISTS gardeners_of_team;
+            CREATE INDEX IF NOT EXISTS team_members ON gardeners (team_id, is_captain, lv, tag);
             DROP INDEX IF EXISTS gardeners_by_level;
             CREATE INDEX IF NOT EXISTS gardeners_by_rank ON gardeners (lv DESC, lv_ts);
             CREATE TABLE IF NOT EXISTS team_requests (request_id TEXT PRIMARY KEY, team_id TEXT NOT NULL,
