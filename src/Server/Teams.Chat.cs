@@ -80,11 +80,13 @@ sealed partial class Teams
         });
     }
 
-    /// <summary>Deletes the oldest lines of those who have written most, so that no member can push out the lines of others.</summary>
+    /// <summary>Deletes the oldest lines of those who have written most, so that no member can push out the lines of others.
+    /// All former members count as one, because any number of invented players can join, write and leave.</summary>
     static void Clear(Database db, string team) => db.Run($"""
         DELETE FROM team_chat WHERE team_id = {team} AND chat_index IN (
             SELECT chat_index FROM (
-                SELECT chat_index, ROW_NUMBER() OVER (PARTITION BY from_id ORDER BY chat_index DESC) AS place FROM team_chat WHERE team_id = {team})
+                SELECT chat_index, ROW_NUMBER() OVER (PARTITION BY id ORDER BY chat_index DESC) AS place
+                FROM team_chat c LEFT JOIN gardeners g ON id = from_id AND g.team_id = {team} WHERE c.team_id = {team})
             ORDER BY place, chat_index DESC LIMIT -1 OFFSET {LinesKept})
         """);
 

@@ -232,7 +232,7 @@ public sealed class TeamTests : ServerTest
     }
 
     [Fact]
-    public async Task A_member_who_floods_the_chat_is_slowed_down_and_displaces_no_other_messages()
+    public async Task A_flood_of_chat_messages_is_slowed_down_and_displaces_no_others()
     {
         ChannelPlayer captain = await Come("captain"), talker = await Come("talker");
         string team = await Found(captain, isOpen: true);
@@ -246,7 +246,12 @@ public sealed class TeamTests : ServerTest
         await using (var store = new Store(Path.Combine(folder, "players.db")))
             await store.Do(db =>
             {
-                for (int i = 0; i < 300; i++) Teams.Say(db, new Outbox(), Teams.Find(db, talker.Id)!, "Blah");
+                Teams.PlayerRecord member = Teams.Find(db, talker.Id)!;
+                for (int i = 0; i < 150; i++)
+                {
+                    Teams.Say(db, new Outbox(), member, "Blah");
+                    Teams.Say(db, new Outbox(), member with { Id = $"former member {i}" }, "Blah");
+                }
                 return true;
             });
         server = await GameServer.Start(folder);
@@ -437,10 +442,11 @@ public sealed class TeamTests : ServerTest
     }
 
     [Fact]
-    public async Task One_address_can_not_fill_the_lists_of_teams_even_if_animals_have_joined_them()
+    public async Task One_address_can_not_fill_the_lists_of_teams_or_remove_others_by_joining_them()
     {
+        string own = await Found(await Come("captain"), isOpen: true);
         ChannelPlayer player = await Come("player");
-        await server.Store.Do(static db =>
+        await server.Store.Do(db =>
         {
             for (int i = 0; i < 100; i++)
             {
@@ -448,11 +454,13 @@ public sealed class TeamTests : ServerTest
                 db.Run($"INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open) VALUES ({team}, 'BUY COINS', '', '', 1, 0, 1)");
                 db.Run($"INSERT INTO origins VALUES ({captain}, 'one')");
                 foreach ((string id, int tag) in new[] { (captain, 0), ($"guest_{i}", UserTag.Simulated) })
-                    db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag, team_id) VALUES ({id}, '', '', 100, 0, {tag}, {team})");
+                    db.Run($"""
+                        INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag, team_id, is_captain) VALUES ({id}, '', '', 100, 0, {tag}, {team}, {tag == 0})
+                        """);
             }
-            return 0;
+            db.Run($"INSERT INTO origins VALUES ('0', 'one')");
+            return db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag, team_id) VALUES ('0', '', '', 1, 0, 0, {own})");
         });
-        await Found(player, isOpen: true);
         Assert.Contains((await player.Ask(new Proto_TeamRankReq())).rank_info.Take(30), static team => team.name == "Gardeners");
         Assert.Contains((await player.Ask(new Proto_TeamRecommendReq())).team_list_info!, static team => team.name == "Gardeners");
     }
