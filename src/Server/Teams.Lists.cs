@@ -14,8 +14,9 @@ sealed partial class Teams
     /// One client needs more than a month to invent so many.</summary>
     const int MaxCompared = 50_000;
 
-    /// <summary>The maximum number of players or teams from one address in a leaderboard, and of teams in the recommendations, while others are waiting
-    /// for a place. Otherwise, one client with many invented players could fill them. A team counts for the address of its captain.</summary>
+    /// <summary>The maximum number of players or teams from one address in a leaderboard or in the results of a search, and of teams
+    /// in the recommendations, while others are waiting for a place. Otherwise, one client with many invented players could fill them.
+    /// A team counts for the address of its founder.</summary>
     const int MaxRankedOfAddress = 10, MaxListedOfAddress = 3;
 
     readonly CostlyList<UserRankData> playerRanks = new(RankPlayers);
@@ -71,17 +72,18 @@ sealed partial class Teams
         };
     }
 
-    /// <summary>Finds teams by a part of their names. Those with exactly this name come first, beginning with the oldest team.</summary>
+    /// <summary>Finds teams by a part of their names. Those with exactly this name come first.</summary>
     static Proto_SearchTeamResp Search(MessageContext context, Proto_SearchTeamReq request)
     {
         string word = PlayerText.Line(request.search_word).ToLowerInvariant();
         int start = Math.Clamp(request.start, 0, MaxFound), count = Math.Clamp(request.end - start + 1, 1, MaxListed);
         List<SearchTeamData> found = word.Length == 0 ? [] : context.Db.Read($"""
-            SELECT team_id, name, badge, (SELECT COUNT(*) FROM gardeners g WHERE g.team_id = teams.team_id),
-                EXISTS (SELECT 1 FROM team_requests r WHERE r.team_id = teams.team_id AND r.player = {context.Player})
-            FROM teams WHERE instr(search, {word}) > 0
-            ORDER BY search <> {word}, CASE search WHEN {word} THEN (SELECT MIN(joined_ts) FROM gardeners g WHERE g.team_id = teams.team_id) END,
-                search, team_id LIMIT {count + 1} OFFSET {start}
+            SELECT team_id, name, badge, (SELECT COUNT(*) FROM gardeners g WHERE g.team_id = found.team_id),
+                EXISTS (SELECT 1 FROM team_requests r WHERE r.team_id = found.team_id AND r.player = {context.Player})
+            FROM (
+                SELECT *, ROW_NUMBER() OVER (PARTITION BY COALESCE(address, team_id) ORDER BY search <> {word}, search) > {MaxRankedOfAddress} AS is_late
+                FROM teams WHERE instr(search, {word}) > 0) found
+            ORDER BY is_late, search <> {word}, search, team_id LIMIT {count + 1} OFFSET {start}
             """, static row => new SearchTeamData
         {
             team_id = row.GetString(0), name = row.GetString(1), badge = row.GetInt32(2), member_num = row.GetInt32(3), is_waiting = row.GetBoolean(4),
@@ -108,9 +110,8 @@ sealed partial class Teams
         SELECT team_id, name, des, badge, min_lv, is_open, members FROM (
             SELECT *, ROW_NUMBER() OVER (PARTITION BY min_lv ORDER BY is_late, players DESC, members DESC) AS place FROM (
                 SELECT *, ROW_NUMBER() OVER (PARTITION BY COALESCE(address, team_id) ORDER BY players DESC) > {MaxListedOfAddress} AS is_late FROM (
-                    SELECT t.*, COUNT(*) AS members, SUM(g.tag & {UserTag.Simulated} = 0) AS players, MAX(CASE WHEN is_captain THEN id END) AS captain
-                    FROM teams t JOIN gardeners g ON g.team_id = t.team_id GROUP BY t.team_id HAVING COUNT(*) < {TeamData.MaxMembers})
-                LEFT JOIN origins ON user_id = captain))
+                    SELECT t.*, COUNT(*) AS members, SUM(g.tag & {UserTag.Simulated} = 0) AS players
+                    FROM teams t JOIN gardeners g ON g.team_id = t.team_id GROUP BY t.team_id HAVING COUNT(*) < {TeamData.MaxMembers})))
         WHERE place <= {MaxListed} ORDER BY is_late, players DESC, members DESC
         """, static row => (Team.Read(row), row.GetInt32(6)));
 
@@ -178,13 +179,10 @@ sealed partial class Teams
     };
 
     static List<TeamRankData> RankTeams(Database db) => db.Read($"""
-        SELECT t.team_id, t.name, t.badge, s.levels, s.members FROM (
-            SELECT team_id, levels, members, ROW_NUMBER() OVER (PARTITION BY COALESCE(address, team_id) ORDER BY levels DESC) > {MaxRankedOfAddress} AS is_late
-            FROM (
-                SELECT team_id, SUM(lv) AS levels, COUNT(*) AS members, MAX(CASE WHEN is_captain THEN id END) AS captain
-                FROM gardeners WHERE team_id IS NOT NULL GROUP BY team_id)
-            LEFT JOIN origins ON user_id = captain ORDER BY is_late, levels DESC LIMIT {MaxRanked}) s
-        JOIN teams t ON t.team_id = s.team_id ORDER BY s.is_late, s.levels DESC
+        SELECT team_id, name, badge, levels, members FROM (
+            SELECT *, ROW_NUMBER() OVER (PARTITION BY COALESCE(address, team_id) ORDER BY levels DESC) > {MaxRankedOfAddress} AS is_late FROM teams JOIN (
+                SELECT team_id, SUM(lv) AS levels, COUNT(*) AS members FROM gardeners WHERE team_id IS NOT NULL GROUP BY team_id) USING (team_id))
+        ORDER BY is_late, levels DESC LIMIT {MaxRanked}
         """, row => new TeamRankData
     {
         team_id = row.GetString(0), name = row.GetString(1), badge = row.GetInt32(2), sum_lv = row.GetInt32(3), member_count = row.GetInt32(4),

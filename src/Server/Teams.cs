@@ -46,13 +46,12 @@ sealed partial class Teams(Channels channels)
         store.Define("""
             CREATE TABLE IF NOT EXISTS teams (team_id TEXT PRIMARY KEY, name TEXT NOT NULL, search TEXT NOT NULL,
                 des TEXT NOT NULL, badge INT NOT NULL, min_lv INT NOT NULL, is_open INT NOT NULL,
-                last_chat INT NOT NULL DEFAULT 0, neighbours_to_come INT NOT NULL DEFAULT 0) WITHOUT ROWID;
+                last_chat INT NOT NULL DEFAULT 0, neighbours_to_come INT NOT NULL DEFAULT 0, address TEXT) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS gardeners (id TEXT PRIMARY KEY, name TEXT NOT NULL, avatar TEXT NOT NULL, lv INT NOT NULL, lv_ts INT NOT NULL,
                 tag INT NOT NULL, team_id TEXT, joined_ts INT NOT NULL DEFAULT 0, is_captain INT NOT NULL DEFAULT 0, teams_joined INT NOT NULL DEFAULT 0,
                 asked_ts INT NOT NULL DEFAULT 0, helps INT NOT NULL DEFAULT 0, help_week INT NOT NULL DEFAULT 0) WITHOUT ROWID;
             DROP INDEX IF EXISTS gardeners_by_team;
-            DROP INDEX IF EXISTS gardeners_of_team;
-            CREATE INDEX IF NOT EXISTS team_members ON gardeners (team_id, is_captain, lv, tag);
+            CREATE INDEX IF NOT EXISTS gardeners_of_team ON gardeners (team_id, lv, tag);
             DROP INDEX IF EXISTS gardeners_by_level;
             CREATE INDEX IF NOT EXISTS gardeners_by_rank ON gardeners (lv DESC, lv_ts);
             CREATE TABLE IF NOT EXISTS team_requests (request_id TEXT PRIMARY KEY, team_id TEXT NOT NULL,
@@ -261,8 +260,9 @@ sealed partial class Teams(Channels channels)
         string description = CheckedDescription(player, request.des, request.badge, request.min_lv);
         DailyCounts.Limit(context.Db, player.Id, DailyCounts.Teams, MaxTeamsPerDay);
         context.Db.Run($"""
-            INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open, neighbours_to_come) VALUES ({id}, {name}, {name.ToLowerInvariant()},
-                {description}, {request.badge}, {request.min_lv}, {request.isopen}, {SimulatedPlayers.MaxInTeam})
+            INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open, neighbours_to_come, address) VALUES (
+                {id}, {name}, {name.ToLowerInvariant()}, {description}, {request.badge}, {request.min_lv}, {request.isopen}, {SimulatedPlayers.MaxInTeam},
+                (SELECT address FROM origins WHERE user_id = {player.Id}))
             """);
         context.Db.Run($"UPDATE gardeners SET team_id = {id}, joined_ts = {Now}, is_captain = 1 WHERE id = {player.Id}");
         context.Db.Run($"DELETE FROM team_requests WHERE player = {player.Id}");
