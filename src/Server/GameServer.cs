@@ -254,7 +254,7 @@ public sealed class GameServer : IAsyncDisposable
     async Task<ProtoResponseBase?> Process(HttpContext http, Type type, Func<ProtoReqBase, string, Task<ProtoResponseBase>> answer)
     {
         string body = await ReadBody(http), address = RequestFilter.AddressOf(http);
-        using RateLimitLease place = await processing.AcquireAsync(address, cancellationToken: http.RequestAborted);
+        using RateLimitLease place = await processing.AcquireAsync(address);
         await AddressQuota.Current!.NextTurn();
         if (!place.IsAcquired) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
         if (Parse(body, type) is not { device_id.Length: > 0 and <= Accounts.MaxIdLength } request) return null;
@@ -300,14 +300,13 @@ public sealed class GameServer : IAsyncDisposable
 
     async Task<string> ReadBody(HttpContext http)
     {
+        int size = (int)Math.Min(http.Request.ContentLength ?? MaxRequestSize, MaxRequestSize);
+        if (size > LargeSize) http.Response.RegisterForDispose(await StartTransfer(uploads, http));
         using var timeout = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted);
         timeout.CancelAfter(TransferTime);
-        byte[] body = [];
+        byte[] body = ArrayPool<byte>.Shared.Rent(size);
         try
         {
-            int size = (int)Math.Min(http.Request.ContentLength ?? MaxRequestSize, MaxRequestSize);
-            if (size > LargeSize) http.Response.RegisterForDispose(await StartTransfer(uploads, http, timeout.Token));
-            body = ArrayPool<byte>.Shared.Rent(size);
             int length = 0;
             for (int read = 1; read > 0 && length < body.Length; length += read)
                 read = await http.Request.Body.ReadAsync(body.AsMemory(length), timeout.Token);
@@ -325,18 +324,11 @@ public sealed class GameServer : IAsyncDisposable
     }
 
     /// <summary>Waits until another large request or reply may be transferred.</summary>
-    static async Task<RateLimitLease> StartTransfer(PartitionedRateLimiter<string> transfers, HttpContext http, CancellationToken end)
+    static async Task<RateLimitLease> StartTransfer(PartitionedRateLimiter<string> transfers, HttpContext http)
     {
-        try
-        {
-            RateLimitLease place = await transfers.AcquireAsync(RequestFilter.AddressOf(http), cancellationToken: end);
-            if (place.IsAcquired) return place;
-            place.Dispose();
-        }
-        catch (OperationCanceledException) when (!http.RequestAborted.IsCancellationRequested)
-        {
-            // The time limit has passed.
-        }
+        RateLimitLease place = await transfers.AcquireAsync(RequestFilter.AddressOf(http));
+        if (place.IsAcquired) return place;
+        place.Dispose();
         ServerLog.Fail("Too many slow clients", $"some large requests and replies from and to {http.Connection.RemoteIpAddress} are refused");
         throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
     }
@@ -359,9 +351,9 @@ public sealed class GameServer : IAsyncDisposable
 
     async Task Send(HttpContext http, string text)
     {
+        using RateLimitLease? place = text.Length > LargeSize ? await StartTransfer(downloads, http) : null;
         using var timeout = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted);
         timeout.CancelAfter(TransferTime);
-        using RateLimitLease? place = text.Length > LargeSize ? await StartTransfer(downloads, http, timeout.Token) : null;
         await http.Response.WriteAsync(text, timeout.Token);
     }
 

@@ -16,7 +16,7 @@ static class RateLimits
 
     /// <summary>Creates a limiter for what the clients of an address do at the same time, such as open connections.</summary>
     /// <param name="maxWaiting">The number of requests that can wait for a place. The newest one comes first,
-    /// so that those of slow clients can't block the others.</param>
+    /// so that those of slow clients can't block the others. Don't cancel them: .NET would keep them in memory as long as newer ones arrive.</param>
     public static PartitionedRateLimiter<string> PlacesPerAddress(int count, int maxWaiting = 0) =>
         PartitionedRateLimiter.Create<string, string>(address => Places(address, count, maxWaiting));
 

@@ -98,6 +98,8 @@ sealed class RequestFilter : IDisposable
         // Each request that waits occupies a connection, and all players share those of a proxy.
         using RateLimitLease? place = status == StatusCodes.Status429TooManyRequests ? waiting.AttemptAcquire(AddressOf(http)) : null;
         if (place is { IsAcquired: true }) await Task.Delay(RefusalTime, http.RequestAborted).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        // Thousands of requests can end at the same time.
+        await AddressQuota.Current!.NextTurn();
         http.Response.StatusCode = status;
     }
 
