@@ -13,7 +13,8 @@ sealed class TeamTreasure(Store store, Calendar calendar)
             CREATE TABLE IF NOT EXISTS treasures (run INT, team_id TEXT, level INT NOT NULL, PRIMARY KEY (run, team_id)) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS treasure_points (run INT, team_id TEXT, user_id TEXT, score INT NOT NULL,
                 boxes INT NOT NULL, is_out INT NOT NULL, PRIMARY KEY (run, team_id, user_id)) WITHOUT ROWID;
-            CREATE TABLE IF NOT EXISTS treasure_rests (run INT, user_id TEXT, room TEXT NOT NULL, PRIMARY KEY (run, user_id)) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS treasure_rests (run INT, user_id TEXT, team_id TEXT NOT NULL, room TEXT NOT NULL,
+                PRIMARY KEY (run, user_id)) WITHOUT ROWID;
             CREATE INDEX IF NOT EXISTS treasure_rests_of ON treasure_rests (user_id);
             CREATE INDEX IF NOT EXISTS treasure_points_of ON treasure_points (user_id, run);
             """);
@@ -33,29 +34,20 @@ sealed class TeamTreasure(Store store, Calendar calendar)
     }
 
     /// <summary>Keeps what members have collected when they lose their team.</summary>
-    public void KeepResultsOf(Teams teams) => (teams.Deleting, teams.RemovingSimulated) = (KeepResults, KeepGems);
+    public void KeepResultsOf(Teams teams) => teams.Leaving = KeepResults;
 
-    /// <summary>Keeps the results of players who have left a team since the end of a treasure, before that team is deleted.</summary>
-    void KeepResults(Database db, string team)
+    /// <summary>Keeps the gems of an animal for its team, and the team for a player who has collected in it and was a member at the end.</summary>
+    void KeepResults(Database db, PlayerRecord member)
     {
         foreach (Activity_TeamCollection treasure in Claimable())
         {
-            Func<string, ActivityTeamCollectionRoomData>? roomFor = null;
-            foreach ((string player, _) in LeaversOf(db, treasure, team))
-            {
-                // If a player has left several teams, the first one counts.
-                if (LeaversOf(db, treasure, player)[0].Team != team) continue;
-                roomFor ??= ReadRoom(db, treasure, Team.Find(db, team)!);
-                db.Run($"INSERT OR IGNORE INTO treasure_rests VALUES ({treasure.cycling}, {player}, {JsonHelper.SerializeObject(roomFor(player))})");
-            }
+            if (member.IsSimulated)
+                db.Run($"INSERT OR IGNORE INTO treasure_points VALUES ({treasure.cycling}, {member.Team}, {member.Id}, {GemsOf(member, treasure)}, 0, 0)");
+            else if (StateOf(treasure) == Over && member.Joined < treasure.end_ts * 1000
+                && ReadRoom(db, treasure, Team.Find(db, member.Team)!, member.Id) is var room
+                && room.GetCurTeamCollectionJoinState() == ETeamCollectionJoinState.Join)
+                db.Run($"INSERT OR IGNORE INTO treasure_rests VALUES ({treasure.cycling}, {member.Id}, {member.Team}, {JsonHelper.SerializeObject(room)})");
         }
-    }
-
-    /// <summary>Keeps the gems that an animal has collected, before it is removed from the team.</summary>
-    void KeepGems(Database db, PlayerRecord animal)
-    {
-        foreach (Activity_TeamCollection treasure in Claimable())
-            db.Run($"INSERT OR IGNORE INTO treasure_points VALUES ({treasure.cycling}, {animal.Team}, {animal.Id}, {GemsOf(animal, treasure)}, 0, 0)");
     }
 
     /// <summary>The treasure that started last, and earlier ones whose awards can still be claimed.</summary>
@@ -107,16 +99,17 @@ sealed class TeamTreasure(Store store, Calendar calendar)
         if (db.Read($"SELECT room FROM treasure_rests WHERE run = {treasure.cycling} AND user_id = {player}",
             row => JsonHelper.DeserializeObject<ActivityTeamCollectionRoomData>(row.GetString(0))) is [var rest])
             return rest;
-        return (LeaversOf(db, treasure, player).FirstOrDefault().Team ?? Find(db, player)?.Team) is { } id && Team.Find(db, id) is { } team
-            ? ReadRoom(db, treasure, team)(player) : null;
+        return Find(db, player)?.Team is { } id && Team.Find(db, id) is { } team ? ReadRoom(db, treasure, team, player) : null;
     }
 
-    /// <summary>Reads a team with all its members. Returns a function that lists them as one of its players sees them.</summary>
-    static Func<string, ActivityTeamCollectionRoomData> ReadRoom(Database db, Activity_TeamCollection treasure, Team team)
+    /// <summary>Reads a team as one of its players sees it, with all its members and those who have left since the end.</summary>
+    static ActivityTeamCollectionRoomData ReadRoom(Database db, Activity_TeamCollection treasure, Team team, string player)
     {
-        List<PlayerRecord> members = MembersOf(db, team.Id);
-        foreach ((string gone, _) in LeaversOf(db, treasure, team.Id))
-            if (members.TrueForAll(member => member.Id != gone) && Find(db, gone) is { } leaver) members.Add(leaver);
+        List<PlayerRecord> members = PlayerRecord.Read(db, $"""
+            SELECT * FROM gardeners WHERE team_id = {team.Id} OR id IN (
+                SELECT user_id FROM treasure_points JOIN treasure_rests USING (run, user_id, team_id) WHERE run = {treasure.cycling} AND team_id = {team.Id})
+            ORDER BY lv DESC, lv_ts
+            """);
         // Store the level now, so that members who join later don't make the chests larger.
         db.Run($"INSERT OR IGNORE INTO treasures VALUES ({treasure.cycling}, {team.Id}, {Activity_TeamCollection.LevelOf(members.Count)})");
         int level = db.Read($"SELECT level FROM treasures WHERE run = {treasure.cycling} AND team_id = {team.Id}", row => row.GetInt32(0))[0];
@@ -126,27 +119,22 @@ sealed class TeamTreasure(Store store, Calendar calendar)
         foreach (PlayerRecord animal in members.Where(member => member.IsSimulated)) points[animal.Id] = (GemsOf(animal, treasure), false);
         // This includes members who have left.
         int total = points.Values.Sum(member => member.Score);
-        return SeenBy;
-
-        ActivityTeamCollectionRoomData SeenBy(string player)
+        var room = new ActivityTeamCollectionRoomData
         {
-            var room = new ActivityTeamCollectionRoomData
+            room_id = $"{treasure.cycling}-{team.Id}", team_id = team.Id, team_name = team.Name, badge = team.Badge, level = level, score = total,
+        };
+        foreach (PlayerRecord member in
+            members.OrderByDescending(member => points.GetValueOrDefault(member.Id).Score).ThenBy(member => member.Id != player))
+        {
+            (int score, bool isOut) = points.GetValueOrDefault(member.Id);
+            List<ActivityTeamCollectionRoomMemberData> list = isOut ? room.blacklist : score > 0 ? room.member_list : room.unranklist;
+            list.Add(new()
             {
-                room_id = $"{treasure.cycling}-{team.Id}", team_id = team.Id, team_name = team.Name, badge = team.Badge, level = level, score = total,
-            };
-            foreach (PlayerRecord member in
-                members.OrderByDescending(member => points.GetValueOrDefault(member.Id).Score).ThenBy(member => member.Id != player))
-            {
-                (int score, bool isOut) = points.GetValueOrDefault(member.Id);
-                List<ActivityTeamCollectionRoomMemberData> list = isOut ? room.blacklist : score > 0 ? room.member_list : room.unranklist;
-                list.Add(new()
-                {
-                    score = score, name = member.Name, avatar = member.Avatar, user_tag = member.Tag,
-                    is_self = member.Id == player, rank = list == room.member_list ? list.Count + 1 : 0,
-                });
-            }
-            return room;
+                score = score, name = member.Name, avatar = member.Avatar, user_tag = member.Tag,
+                is_self = member.Id == player, rank = list == room.member_list ? list.Count + 1 : 0,
+            });
         }
+        return room;
     }
 
     /// <summary>The number of gems that an animal has collected since it joined.</summary>
@@ -156,13 +144,4 @@ sealed class TeamTreasure(Store store, Calendar calendar)
         DateTimeOffset came = DateTimeOffset.FromUnixTimeMilliseconds(animal.Joined), now = Clock.Now < end ? Clock.Now : end;
         return new SimulatedCompetitor(animal.Avatar, animal.Id.Sum(letter => letter) + treasure.cycling * 1000).Medals(came > start ? came : start, now);
     }
-
-    /// <summary>The players who have left their team since the end of a treasure for which they had collected in it.</summary>
-    /// <param name="id">The team, or one of its players.</param>
-    static List<(string Player, string Team)> LeaversOf(Database db, Activity_TeamCollection treasure, string id) => db.Read($"""
-        SELECT player, team_id FROM team_leavers l WHERE (player = {id} OR team_id = {id})
-            AND ts BETWEEN {treasure.end_ts * 1000} AND {Clock.Now.ToUnixTimeMilliseconds()}
-            AND EXISTS (SELECT 1 FROM treasure_points p WHERE p.run = {treasure.cycling} AND p.team_id = l.team_id AND user_id = player AND score > 0)
-        ORDER BY ts LIMIT {TeamData.MaxMembers}
-        """, row => (row.GetString(0), row.GetString(1)));
 }

@@ -10,8 +10,7 @@ sealed partial class Teams
     /// <summary>How far a game's clock may be ahead, in milliseconds, so that a request at the first possible moment isn't refused.</summary>
     const long ClockTolerance = 10_000;
 
-    /// <summary>How long boxes and former members are stored, in milliseconds: longer than a season, so that each player shares only one box in it,
-    /// and longer than a treasure can be claimed.</summary>
+    /// <summary>How long boxes are stored, in milliseconds: longer than a season, so that each player shares only one box in it.</summary>
     const long RetentionTime = 60 * BoxTime;
 
     /// <summary>The maximum number of lives that one request can bring, and of team events that a game gets at once.</summary>

@@ -16,10 +16,6 @@ sealed partial class Teams(Channels channels)
     /// Everybody waits longer for the treasure of a team with many former members.</summary>
     const int MaxJoinsOfAddress = 100;
 
-    /// <summary>The number of teams that a player has left last and that are stored. All of them are read for each former member of a team
-    /// that is deleted.</summary>
-    const int MaxLeft = 20;
-
     const string FirstTeamAward = "Gold=500";
 
     /// <summary>How often a team is notified of a member's changes: some times at once, then once per period.
@@ -30,11 +26,8 @@ sealed partial class Teams(Channels channels)
     readonly PartitionedRateLimiter<string> changes =
         RateLimits.PerAddress(ChangesAtOnce, 1, TimeSpan.FromSeconds(SecondsForNextChange), maxWaiting: 1);
 
-    /// <summary>Called before a team is deleted, with its id.</summary>
-    public Action<Database, string>? Deleting { private get; set; }
-
-    /// <summary>Called before the captain removes an animal.</summary>
-    public Action<Database, PlayerRecord>? RemovingSimulated { private get; set; }
+    /// <summary>Called before a member leaves or is removed.</summary>
+    public Action<Database, PlayerRecord>? Leaving { private get; set; }
 
     static long Now => Clock.Now.ToUnixTimeMilliseconds();
 
@@ -63,9 +56,7 @@ sealed partial class Teams(Channels channels)
                 avatar TEXT NOT NULL, tag INT NOT NULL, ts INT NOT NULL, content TEXT NOT NULL, PRIMARY KEY (team_id, chat_index)) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS team_events (team_id TEXT, ts INT, player TEXT, name TEXT NOT NULL,
                 tag INT NOT NULL, type TEXT NOT NULL, PRIMARY KEY (team_id, ts, player)) WITHOUT ROWID;
-            CREATE TABLE IF NOT EXISTS team_leavers (player TEXT, team_id TEXT, ts INT NOT NULL, PRIMARY KEY (player, team_id)) WITHOUT ROWID;
-            CREATE INDEX IF NOT EXISTS team_leavers_by_time ON team_leavers (ts);
-            CREATE INDEX IF NOT EXISTS team_leavers_by_team ON team_leavers (team_id);
+            DROP TABLE IF EXISTS team_leavers;
             CREATE TABLE IF NOT EXISTS life_requests (player TEXT PRIMARY KEY, team_id TEXT NOT NULL, ts INT NOT NULL, max_count INT NOT NULL) WITHOUT ROWID;
             CREATE INDEX IF NOT EXISTS life_requests_by_team ON life_requests (team_id, ts);
             CREATE TABLE IF NOT EXISTS life_helps (player TEXT, helper TEXT, number INT NOT NULL,
@@ -81,7 +72,7 @@ sealed partial class Teams(Channels channels)
             long past = time.ToUnixTimeMilliseconds() - RetentionTime;
             // The boxes are needed to find their claims.
             int claims = db.DeleteSome("team_box_claims", $"box_id IN (SELECT box_id FROM team_boxes WHERE expired_ts < {past})");
-            return claims > 0 ? claims : db.DeleteSome("team_boxes", $"expired_ts < {past}") + db.DeleteSome("team_leavers", $"ts < {past}");
+            return claims > 0 ? claims : db.DeleteSome("team_boxes", $"expired_ts < {past}");
         });
         channels.SignedIn = Welcome;
         channels.Disconnected = player => _ = NotifyTeam(player);
@@ -149,7 +140,7 @@ sealed partial class Teams(Channels channels)
         if (Find(db, player) is not { } who) return 0;
         if (!isWelcome)
         {
-            if (who.IsSimulated) Remove(db, who);
+            if (who.IsSimulated) db.Run($"DELETE FROM gardeners WHERE id = {player}");
             NotifyRefused(outbox, [player], team);
             return 0;
         }
@@ -320,7 +311,6 @@ sealed partial class Teams(Channels channels)
         db.Run($"DELETE FROM gardeners WHERE id = {id}");
         db.Run($"DELETE FROM team_requests WHERE player = {id}");
         db.Run($"DELETE FROM team_tips WHERE player = {id}");
-        db.Run($"DELETE FROM team_leavers WHERE player = {id}");
     }
 
     /// <summary>Deletes a team. Its players stay.</summary>
@@ -367,7 +357,6 @@ sealed partial class Teams(Channels channels)
         PlayerRecord captain = Captain(context);
         if (request.member_id == captain.Id || Find(context.Db, request.member_id) is not { } member || member.Team != captain.Team)
             throw new RefusedException(RefusedException.NotAllowed);
-        if (member.IsSimulated) RemovingSimulated?.Invoke(context.Db, member);
         Remove(context.Db, member);
         if (channels.IsOnline(member.Id)) context.Outbox.Add([member.Id], new Proto_KickRespPush());
         else if (!member.IsSimulated)
@@ -404,18 +393,11 @@ sealed partial class Teams(Channels channels)
         return text;
     }
 
-    static void Remove(Database db, PlayerRecord member)
+    void Remove(Database db, PlayerRecord member)
     {
+        Leaving?.Invoke(db, member);
         if (member.IsSimulated) db.Run($"DELETE FROM gardeners WHERE id = {member.Id}");
-        else
-        {
-            db.Run($"UPDATE gardeners SET team_id = NULL, is_captain = 0 WHERE id = {member.Id}");
-            db.Run($"INSERT OR REPLACE INTO team_leavers VALUES ({member.Id}, {member.Team}, {Now})");
-            db.Run($"""
-                DELETE FROM team_leavers WHERE player = {member.Id} AND team_id IN (
-                    SELECT team_id FROM team_leavers WHERE player = {member.Id} ORDER BY ts DESC LIMIT -1 OFFSET {MaxLeft})
-                """);
-        }
+        else db.Run($"UPDATE gardeners SET team_id = NULL, is_captain = 0 WHERE id = {member.Id}");
         EndLifeRequest(db, member.Id);
     }
 
@@ -430,13 +412,11 @@ sealed partial class Teams(Channels channels)
     /// <summary>Deletes a team that only has animals left.</summary>
     void DeleteTeam(Database db, string team)
     {
-        Deleting?.Invoke(db, team);
         DeleteRequests(db, team);
         db.Run($"DELETE FROM gardeners WHERE team_id = {team}");
         db.Run($"DELETE FROM teams WHERE team_id = {team}");
         db.Run($"DELETE FROM team_chat WHERE team_id = {team}");
         db.Run($"DELETE FROM team_events WHERE team_id = {team}");
-        db.Run($"DELETE FROM team_leavers WHERE team_id = {team}");
         db.Run($"DELETE FROM life_helps WHERE player IN (SELECT player FROM life_requests WHERE team_id = {team})");
         db.Run($"DELETE FROM life_requests WHERE team_id = {team}");
     }

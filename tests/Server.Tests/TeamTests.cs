@@ -293,24 +293,6 @@ public sealed class TeamTests : ServerTest
             text = Encoding.UTF8.GetString(block, 0, (await channel.ReceiveAsync(block, timeout.Token)).Count);
     }
 
-    /// <summary>When a team is deleted, everybody waits while those of its former members are read.</summary>
-    [Fact]
-    public async Task Only_the_teams_that_a_player_has_left_last_are_stored()
-    {
-        ChannelPlayer member = await Come("member");
-        string team = await Found(await Come("captain"), isOpen: true);
-        await member.Ask(new Proto_JoinTeamReq { team_id = team });
-        await server.Store.Do(db =>
-        {
-            for (int i = 0; i < 30; i++) db.Run($"INSERT INTO team_leavers VALUES ({member.Id}, {$"{i}"}, {i})");
-            return true;
-        });
-        await member.Ask(new Proto_QuitTeamReq());
-        List<string> left = await server.Store.Do(db =>
-            db.Read($"SELECT team_id FROM team_leavers WHERE player = {member.Id} ORDER BY ts DESC", static row => row.GetString(0)));
-        Assert.Equal([team, .. Enumerable.Range(11, 19).Reverse().Select(static number => $"{number}")], left);
-    }
-
     [Fact]
     public async Task The_players_of_one_address_can_not_join_and_leave_the_same_team_all_day()
     {
