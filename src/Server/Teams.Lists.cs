@@ -10,7 +10,7 @@ sealed partial class Teams
     /// <summary>The maximum number of teams that players can find with a word, page by page. All others wait while earlier pages are skipped.</summary>
     const int MaxFound = 300;
 
-    /// <summary>The maximum number of players that are read to find the best ones of different addresses.
+    /// <summary>The maximum number of players or teams that are read to find the best ones of different addresses.
     /// One client needs more than a month to invent so many.</summary>
     const int MaxCompared = 50_000;
 
@@ -77,18 +77,18 @@ sealed partial class Teams
     {
         string word = PlayerText.Line(request.search_word).ToLowerInvariant();
         int start = Math.Clamp(request.start, 0, MaxFound), count = Math.Clamp(request.end - start + 1, 1, MaxListed);
-        List<SearchTeamData> found = word.Length == 0 ? [] : context.Db.Read($"""
-            SELECT team_id, name, badge, (SELECT COUNT(*) FROM gardeners g WHERE g.team_id = found.team_id),
-                EXISTS (SELECT 1 FROM team_requests r WHERE r.team_id = found.team_id AND r.player = {context.Player})
-            FROM (
-                SELECT *, ROW_NUMBER() OVER (PARTITION BY COALESCE(address, team_id) ORDER BY search <> {word}, search) > {MaxRankedOfAddress} AS is_late
-                FROM teams WHERE instr(search, {word}) > 0) found
-            ORDER BY is_late, search <> {word}, search, team_id LIMIT {count + 1} OFFSET {start}
-            """, static row => new SearchTeamData
+        List<SearchTeamData> found = word.Length == 0 ? [] : OfDifferentAddresses(
+            Read(word, word).Concat(Read("", "\U0010FFFF")).DistinctBy(static row => row.Team.team_id), start + count + 1);
+        return new() { is_end = found.Count <= start + count || start + count >= MaxFound, team_list_info = [.. found.Skip(start).Take(count)] };
+
+        IEnumerable<(string Address, SearchTeamData Team)> Read(string first, string last) => context.Db.ReadEach($"""
+            SELECT COALESCE(address, team_id), team_id, name, badge, (SELECT COUNT(*) FROM gardeners g WHERE g.team_id = t.team_id),
+                EXISTS (SELECT 1 FROM team_requests r WHERE r.team_id = t.team_id AND r.player = {context.Player})
+            FROM teams t WHERE instr(search, {word}) > 0 AND search BETWEEN {first} AND {last} ORDER BY search LIMIT {MaxCompared}
+            """, static row => (row.GetString(0), new SearchTeamData
         {
-            team_id = row.GetString(0), name = row.GetString(1), badge = row.GetInt32(2), member_num = row.GetInt32(3), is_waiting = row.GetBoolean(4),
-        });
-        return new() { is_end = found.Count <= count || start + count >= MaxFound, team_list_info = [.. found.Take(count)] };
+            team_id = row.GetString(1), name = row.GetString(2), badge = row.GetInt32(3), member_num = row.GetInt32(4), is_waiting = row.GetBoolean(5),
+        }));
     }
 
     /// <summary>Finds teams that the player can join. Those with the most players come first.</summary>
@@ -123,27 +123,30 @@ sealed partial class Teams
     });
 
     /// <summary>Reads the players from the best one on until the leaderboard is full.</summary>
-    static List<UserRankData> RankPlayers(Database db)
+    static List<UserRankData> RankPlayers(Database db) => OfDifferentAddresses(db.ReadEach($"""
+        SELECT g.id, g.lv, g.name, g.avatar, g.tag, t.team_id, t.name, t.badge, COALESCE(o.address, g.id)
+        FROM gardeners g LEFT JOIN origins o ON o.user_id = g.id LEFT JOIN teams t ON t.team_id = g.team_id
+        ORDER BY g.lv DESC, g.lv_ts LIMIT {MaxCompared}
+        """, static row => (row.GetString(8), new UserRankData
+    {
+        member_id = row.GetString(0), lv = row.GetInt32(1), name = row.GetString(2),
+        avatar = row.GetString(3), user_tag = row.GetInt32(4),
+        team_id = row.IsDBNull(5) ? null : row.GetString(5),
+        team_name = row.IsDBNull(5) ? null : row.GetString(6), badge = row.IsDBNull(5) ? 1 : row.GetInt32(7),
+    })), MaxRanked);
+
+    /// <summary>Takes the first entries, and only some of each address while others are waiting for a place.</summary>
+    static List<T> OfDifferentAddresses<T>(IEnumerable<(string Address, T Entry)> all, int most)
     {
         var countOfAddress = new Dictionary<string, int>();
-        List<UserRankData> ranked = [], late = [];
-        foreach ((string address, UserRankData player) in db.ReadEach($"""
-            SELECT g.id, g.lv, g.name, g.avatar, g.tag, t.team_id, t.name, t.badge, COALESCE(o.address, g.id)
-            FROM gardeners g LEFT JOIN origins o ON o.user_id = g.id LEFT JOIN teams t ON t.team_id = g.team_id
-            ORDER BY g.lv DESC, g.lv_ts LIMIT {MaxCompared}
-            """, static row => (row.GetString(8), new UserRankData
-        {
-            member_id = row.GetString(0), lv = row.GetInt32(1), name = row.GetString(2),
-            avatar = row.GetString(3), user_tag = row.GetInt32(4),
-            team_id = row.IsDBNull(5) ? null : row.GetString(5),
-            team_name = row.IsDBNull(5) ? null : row.GetString(6), badge = row.IsDBNull(5) ? 1 : row.GetInt32(7),
-        })))
+        List<T> listed = [], late = [];
+        foreach ((string address, T entry) in all)
         {
             int count = countOfAddress[address] = countOfAddress.GetValueOrDefault(address) + 1;
-            (count > MaxRankedOfAddress ? late : ranked).Add(player);
-            if (ranked.Count == MaxRanked) break;
+            (count > MaxRankedOfAddress ? late : listed).Add(entry);
+            if (listed.Count == most) break;
         }
-        return [.. ranked.Concat(late).Take(MaxRanked)];
+        return [.. listed.Concat(late).Take(most)];
     }
 
     /// <summary>The same leaderboard for requests without a channel.</summary>
@@ -178,15 +181,14 @@ sealed partial class Teams
         }),
     };
 
-    static List<TeamRankData> RankTeams(Database db) => db.Read($"""
-        SELECT team_id, name, badge, levels, members FROM (
-            SELECT *, ROW_NUMBER() OVER (PARTITION BY COALESCE(address, team_id) ORDER BY levels DESC) > {MaxRankedOfAddress} AS is_late FROM teams JOIN (
-                SELECT team_id, SUM(lv) AS levels, COUNT(*) AS members FROM gardeners WHERE team_id IS NOT NULL GROUP BY team_id) USING (team_id))
-        ORDER BY is_late, levels DESC LIMIT {MaxRanked}
-        """, row => new TeamRankData
+    static List<TeamRankData> RankTeams(Database db) => OfDifferentAddresses(db.ReadEach($"""
+        SELECT team_id, name, badge, levels, members, COALESCE(address, team_id) FROM teams JOIN (
+            SELECT team_id, SUM(lv) AS levels, COUNT(*) AS members FROM gardeners WHERE team_id IS NOT NULL GROUP BY team_id) USING (team_id)
+        ORDER BY levels DESC LIMIT {MaxCompared}
+        """, static row => (row.GetString(5), new TeamRankData
     {
         team_id = row.GetString(0), name = row.GetString(1), badge = row.GetInt32(2), sum_lv = row.GetInt32(3), member_count = row.GetInt32(4),
-    });
+    })), MaxRanked);
 
     /// <summary>A potential team member: a player, or an animal of the garden.</summary>
     public sealed record PlayerRecord(string Id, string Name, string Avatar, int Level, long LevelSince,

@@ -40,6 +40,7 @@ sealed partial class Teams(Channels channels)
             CREATE TABLE IF NOT EXISTS teams (team_id TEXT PRIMARY KEY, name TEXT NOT NULL, search TEXT NOT NULL,
                 des TEXT NOT NULL, badge INT NOT NULL, min_lv INT NOT NULL, is_open INT NOT NULL,
                 last_chat INT NOT NULL DEFAULT 0, neighbours_to_come INT NOT NULL DEFAULT 0, address TEXT) WITHOUT ROWID;
+            CREATE INDEX IF NOT EXISTS teams_by_name ON teams (search);
             CREATE TABLE IF NOT EXISTS gardeners (id TEXT PRIMARY KEY, name TEXT NOT NULL, avatar TEXT NOT NULL, lv INT NOT NULL, lv_ts INT NOT NULL,
                 tag INT NOT NULL, team_id TEXT, joined_ts INT NOT NULL DEFAULT 0, is_captain INT NOT NULL DEFAULT 0, teams_joined INT NOT NULL DEFAULT 0,
                 asked_ts INT NOT NULL DEFAULT 0, helps INT NOT NULL DEFAULT 0, help_week INT NOT NULL DEFAULT 0) WITHOUT ROWID;
@@ -107,18 +108,18 @@ sealed partial class Teams(Channels channels)
     public static bool HasManyRequests(Database db, string team) =>
         db.Read($"SELECT COUNT(*) FROM team_requests WHERE team_id = {team}", static row => row.GetInt32(0))[0] >= MaxRequests;
 
-    /// <summary>Refuses the newest request from the address with the most, for a player at another address. Returns false if no address has too many.</summary>
+    /// <summary>Refuses the newest request from the address with the most, for a player at another address.
+    /// Returns false if no other address has too many, and more than the player's own.</summary>
     static bool MakeRoom(Database db, Outbox outbox, string player, string team)
     {
+        string own = NewPlayers.AddressOf(db, player);
         // With MAX, SQLite returns the player of the newest request.
-        List<string> newest = db.Read($"""
-            SELECT player, MAX(ts) FROM team_requests JOIN origins ON user_id = player
-            WHERE team_id = {team} AND address <> {NewPlayers.AddressOf(db, player)}
-            GROUP BY address HAVING COUNT(*) > {MaxRequestsOfAddress} ORDER BY COUNT(*) DESC LIMIT 1
-            """, static row => row.GetString(0));
-        if (newest.Count == 0) return false;
-        db.Run($"DELETE FROM team_requests WHERE team_id = {team} AND player = {newest[0]}");
-        NotifyRefused(outbox, newest, team);
+        if (db.Read($"""
+            SELECT player, address, MAX(ts) FROM team_requests JOIN origins ON user_id = player WHERE team_id = {team}
+            GROUP BY address HAVING COUNT(*) > {MaxRequestsOfAddress} ORDER BY COUNT(*) DESC, address = {own} DESC LIMIT 1
+            """, static row => (row.GetString(0), row.GetString(1))) is not [var (newest, address)] || address == own) return false;
+        db.Run($"DELETE FROM team_requests WHERE team_id = {team} AND player = {newest}");
+        NotifyRefused(outbox, [newest], team);
         return true;
     }
 

@@ -39,19 +39,20 @@ public sealed class TeamTests : ServerTest
     [Fact]
     public async Task One_address_can_not_take_all_places_for_requests_to_join()
     {
-        ChannelPlayer captain = await Come("captain"), player = await Come("player");
+        ChannelPlayer captain = await Come("captain"), player = await Come("player"), invented = await Come("invented");
         string team = await Found(captain, isOpen: false);
         await server.Store.Do(db =>
         {
             for (int i = 0; i < 50; i++)
             {
-                db.Run($"INSERT INTO origins VALUES ({$"invented {i:00}"}, 'another address')");
-                db.Run($"INSERT INTO team_requests VALUES ({$"{i}"}, {team}, {$"invented {i:00}"}, {i})");
+                db.Run($"INSERT INTO origins VALUES ({$"{i:00}"}, {(i < 20 ? "a school" : "an attacker")})");
+                db.Run($"INSERT INTO team_requests VALUES ({$"{i}"}, {team}, {$"{i:00}"}, {i})");
             }
-            return true;
+            return db.Run($"UPDATE origins SET address = 'an attacker' WHERE user_id = {invented.Id}");
         });
+        Assert.Equal(ErrorInfo.TeamFull, (await invented.Ask(new Proto_JoinTeamReq { team_id = team })).error?.error_code);
         Assert.True((await player.Ask(new Proto_JoinTeamReq { team_id = team })).is_waiting);
-        Assert.Equal([.. Enumerable.Range(0, 49).Select(static number => $"invented {number:00}"), player.Id], await server.Store.Do(db =>
+        Assert.Equal([.. Enumerable.Range(0, 49).Select(static number => $"{number:00}"), player.Id], await server.Store.Do(db =>
             db.Read($"SELECT player FROM team_requests WHERE team_id = {team} ORDER BY ts", static row => row.GetString(0))));
     }
 
