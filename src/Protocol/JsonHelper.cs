@@ -107,7 +107,7 @@ public static partial class JsonHelper
             {
                 return JsonSerializer.Deserialize(content, type, Options);
             }
-            catch (Exception)
+            catch (Exception) when (maxInvalidValues > 0)
             {
                 // Reading the text as a tree finds the invalid member, or that the text is not JSON at all.
             }

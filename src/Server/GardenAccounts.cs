@@ -129,7 +129,7 @@ sealed class GardenAccounts(Store store, Accounts accounts)
         using var timeout = new CancellationTokenSource(MaxWait);
         try
         {
-            using RateLimitLease turn = await turns.AcquireAsync(address, cancellationToken: timeout.Token);
+            using RateLimitLease turn = await turns.AcquireAsync(address);
             if (!turn.IsAcquired) throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
             await oneAtATime.WaitAsync(timeout.Token);
             try
