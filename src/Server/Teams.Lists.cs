@@ -81,6 +81,7 @@ sealed partial class Teams
             Read(word, word).Concat(Read("", "\U0010FFFF")).DistinctBy(static row => row.Team.team_id), start + count + 1);
         return new() { is_end = found.Count <= start + count || start + count >= MaxFound, team_list_info = [.. found.Skip(start).Take(count)] };
 
+        // The index on the names contains all columns of the team that this needs. Without them, a rare word would take ten times as long.
         IEnumerable<(string Address, SearchTeamData Team)> Read(string first, string last) => context.Db.ReadEach($"""
             SELECT COALESCE(address, team_id), team_id, name, badge, (SELECT COUNT(*) FROM gardeners g WHERE g.team_id = t.team_id),
                 EXISTS (SELECT 1 FROM team_requests r WHERE r.team_id = t.team_id AND r.player = {context.Player})
