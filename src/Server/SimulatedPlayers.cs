@@ -140,7 +140,7 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
 
         // An animal that got a life from a player says thanks, once.
         EnergyRequestData? helped = requests.Find(request => IsSimulated(request.user_tag) && request.count > 0
-            && !lines.Exists(line => line.from_id == request.from_id && line.ts > request.ts));
+            && !lines.Exists(line => line.from_id == request.from_id && line.ts > StoredTime.Past(request.ts, now)));
         if (helped is not null && Happens(0.3)) Post("thanks", animals.Find(animal => animal.Id == helped.from_id)!);
         else if (news is { type: EventTeamData.Joined } && !IsSimulated(news.user_tag) && now - news.ts > 5000
             && !lines.Exists(line => IsSimulated(line.user_tag) && line.ts > news.ts) && Happens(0.3)) Post("welcome", who);
