@@ -38,8 +38,6 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
 
     static UserDataManager User => UserDataManager.instance;
 
-    static bool HasAll => Treasure.Boxes.Count > 0 && Treasure.Progress.TeamAwards.Count >= Treasure.Boxes.Count;
-
     /// <param name="args">Contains true if the page is opened for overdue awards.</param>
     public override void InitData(object?[]? args)
     {
@@ -86,7 +84,7 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
         Btn_Question.Node.IsActive = Treasure.State < ETeamCollectionActivityTimeState.TimeOver;
         Btn_Close.Node.IsActive = !isForced;
         Tran_Bottom.IsActive = isForced || Treasure.CanClaimRank;
-        if (HasAll && !Treasure.CanClaimAny) Time.End();
+        if (Treasure.IsComplete) Time.End();
         if (Treasure.Room is not { } room)
         {
             Img_Tips.IsActive = false;
@@ -125,9 +123,9 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
         if (now < most) Txt_Score.SetSimpleStr($"{now}/{most}");
         else Txt_Score.SetStr("common_complete");
         bool isOver = Treasure.State >= ETeamCollectionActivityTimeState.TimeOver;
-        Img_Tips.IsActive = !Treasure.CanOpenBox && (HasAll || isOver);
-        Txt_ProgressTips.SetStr(HasAll ? "teamtreasure_07" : Treasure.CanClaimRank ? "teamtreasure_10" : "teamtreasure_06");
-        CommonHelper.ComponentAndChildrenToGray(Tran_Progress, Treasure.Progress.IsBlack || (isOver && !HasAll && !Treasure.CanOpenBox));
+        Img_Tips.IsActive = !Treasure.CanOpenBox && (Treasure.HasAllBoxes || isOver);
+        Txt_ProgressTips.SetStr(Treasure.HasAllBoxes ? "teamtreasure_07" : Treasure.CanClaimRank ? "teamtreasure_10" : "teamtreasure_06");
+        CommonHelper.ComponentAndChildrenToGray(Tran_Progress, Treasure.Progress.IsBlack || (isOver && !Treasure.HasAllBoxes && !Treasure.CanOpenBox));
         for (int i = 0; i < boxes.Length; i++) boxes[i].Show(i);
         bar.Show(Treasure.Boxes, before, now,
             box => ResourceManager.instance.LoadEffect("fx_common_feedback_light01", boxes[box].Node, SortingOrder + 3)?.Destroy(2));

@@ -72,13 +72,19 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
 
     public bool CanClaimAny => CanOpenBox || CanClaimRank;
 
+    /// <summary>Whether the player has opened all boxes.</summary>
+    public bool HasAllBoxes => Boxes.Count > 0 && Progress.TeamAwards.Count >= Boxes.Count;
+
+    /// <summary>Whether the player has opened all boxes and received the award for the rank, if there is one.</summary>
+    public bool IsComplete => HasAllBoxes && !CanClaimAny;
+
     /// <summary>Whether awards have been waiting for too long. The home page then opens the claim page itself.</summary>
     public bool IsClaimOverdue => Info is { } info && ServerTimeManager.instance.CurrrentTimeStamp >= info.end_ts + info.config.max_claim_time;
 
     /// <summary>The player's progress in the current run.</summary>
     public UserActivityInfo_TeamCollection Progress => User.GetTeamCollectionActivityData(Info?.cycling ?? 0);
 
-    public override (string Icon, float Scale)? MultipliedItemIcon => CountsLevels ? (Gem, 0.75f) : null;
+    public override (string Icon, float Scale)? MultipliedItemIcon => BringsGems ? (Gem, 0.75f) : null;
 
     internal override int? UnclaimedRun =>
         User.GetTeamCollectionActivityData() is { cycling: > 0, Score: > 0, IsCompleteOver: false } treasure ? treasure.cycling : null;
@@ -93,14 +99,17 @@ public sealed class TeamTreasure : TimedEvent<Activity_TeamCollection>
     protected override bool CountsLevels => Room is not null && !Progress.IsBlack
         && State is >= ETeamCollectionActivityTimeState.NoShowOpenPage and <= ETeamCollectionActivityTimeState.HaveScore;
 
+    /// <summary>Whether a win brings gems. Once all boxes are filled, gems count only for members who haven't contributed yet,
+    /// because only contributors may open the boxes.</summary>
+    bool BringsGems => CountsLevels && !(Boxes.Count > 0 && Filled == Boxes.Count && Progress.Score > 0);
+
     static UserDataManager User => UserDataManager.instance;
 
     ActivityTeamCollectionRoomMemberData? Self => Room?.member_list.Find(member => member.is_self);
 
-    /// <summary>Once all boxes are filled, gems count only for members who haven't contributed yet, because only contributors may open the boxes.</summary>
     public override void LevelWon(EnterBattleData level)
     {
-        if (!CountsLevels || !IsLevelInTime || (Boxes.Count > 0 && Filled == Boxes.Count && Progress.Score > 0)) return;
+        if (!BringsGems || !IsLevelInTime) return;
         AddGems(TestGems != NoTest ? TestGems : level.EventFactor);
     }
 

@@ -24,7 +24,7 @@ public sealed class TeamTreasureEntrance : HomeEntrance<Page_TeamCollectionActiv
 
     protected override bool IsReady => Treasure.CanClaimAny && !IsNeedShowIconNormal2OpenAni;
 
-    protected override string? PlateText => IsReady ? null : IsOver ? "key_finished" : Treasure.Progress.IsClaimedPersonalAward ? "common_complete" : null;
+    protected override string? PlateText => IsReady ? null : IsOver ? "key_finished" : Treasure.IsComplete ? "common_complete" : null;
 
     protected override bool HasNews => IsReady || IsNotExplained || (User.GetTeamCollectRedDot() && !IsNeedShowIconNormal2OpenAni)
         || (IsOver && !User.GetTeamCollectIsShowedTimeOverRedRot());
