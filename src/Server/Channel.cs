@@ -25,9 +25,9 @@ sealed class Channels(Store store) : IDisposable
     readonly PartitionedRateLimiter<string> signInLimiter = RateLimits.PlacesPerAddress(MaxSigningIn);
 
     /// <summary>Limits the players who are online at once: in total, so that there are connections left for their other requests,
-    /// and per address, so that no client can take all places.</summary>
+    /// and per address, so that even two clients can't take all places.</summary>
     readonly PartitionedRateLimiter<string> onlineLimiter = PartitionedRateLimiter.CreateChained(
-        RateLimits.PlacesInTotal(ConnectionLimiter.Capacity * 3 / 4), RateLimits.PlacesPerAddress(ConnectionLimiter.Capacity / 2 * Clock.RateLimitFactor));
+        RateLimits.PlacesInTotal(ConnectionLimiter.Capacity * 3 / 4), RateLimits.PlacesPerAddress(ConnectionLimiter.Capacity / 4 * Clock.RateLimitFactor));
 
     readonly ConcurrentDictionary<string, Session> sessions = [];
     readonly Dictionary<Type, Func<MessageContext, SocketProtoReqBase, SocketProtoRespBase>> answers = [];

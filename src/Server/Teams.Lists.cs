@@ -78,25 +78,24 @@ sealed partial class Teams
         string word = PlayerText.Line(request.search_word).ToLowerInvariant();
         int start = Math.Clamp(request.start, 0, MaxFound), count = Math.Clamp(request.end - start + 1, 1, MaxListed);
         List<SearchTeamData> found = word.Length == 0 ? [] : OfDifferentAddresses(
-            Read(word, word).Concat(Read("", "\U0010FFFF")).DistinctBy(static row => row.Team.team_id), start + count + 1);
-        return new() { is_end = found.Count <= start + count || start + count >= MaxFound, team_list_info = [.. found.Skip(start).Take(count)] };
+            Read(word, word, except: null).Concat(Read("", "\U0010FFFF", except: word)), start + count + 1);
+        List<SearchTeamData> page = [.. found.Skip(start).Take(count)];
+        List<string> asked = TeamsAsked(context);
+        foreach (SearchTeamData team in page) (team.member_num, team.is_waiting) = (CountOf(context.Db, team.team_id!), asked.Contains(team.team_id!));
+        return new() { is_end = found.Count <= start + count || start + count >= MaxFound, team_list_info = page };
 
-        // The index on the names contains all columns of the team that this needs. Without them, a rare word would take ten times as long.
-        IEnumerable<(string Address, SearchTeamData Team)> Read(string first, string last) => context.Db.ReadEach($"""
-            SELECT COALESCE(address, team_id), team_id, name, badge, (SELECT COUNT(*) FROM gardeners g WHERE g.team_id = t.team_id),
-                EXISTS (SELECT 1 FROM team_requests r WHERE r.team_id = t.team_id AND r.player = {context.Player})
-            FROM teams t WHERE instr(search, {word}) > 0 AND search BETWEEN {first} AND {last} ORDER BY search LIMIT {MaxCompared}
-            """, static row => (row.GetString(0), new SearchTeamData
-        {
-            team_id = row.GetString(1), name = row.GetString(2), badge = row.GetInt32(3), member_num = row.GetInt32(4), is_waiting = row.GetBoolean(5),
-        }));
+        // All these columns are in the index on the names. Otherwise, a rare word would take ten times as long.
+        IEnumerable<(string Address, SearchTeamData Team)> Read(string first, string last, string? except) => context.Db.ReadEach($"""
+            SELECT COALESCE(address, team_id), team_id, name, badge FROM teams
+            WHERE instr(search, {word}) > 0 AND search BETWEEN {first} AND {last} AND search IS NOT {except} ORDER BY search LIMIT {MaxCompared}
+            """, static row => (row.GetString(0), new SearchTeamData { team_id = row.GetString(1), name = row.GetString(2), badge = row.GetInt32(3) }));
     }
 
     /// <summary>Finds teams that the player can join. Those with the most players come first.</summary>
     Proto_TeamRecommendResp Recommend(MessageContext context, Proto_TeamRecommendReq request)
     {
         int level = Caller(context).Level;
-        List<string> asked = context.Db.Read($"SELECT team_id FROM team_requests WHERE player = {context.Player}", static row => row.GetString(0));
+        List<string> asked = TeamsAsked(context);
         return new()
         {
             team_list_info = [.. teamsWithSpace.Get(context.Db).Where(row => row.Team.MinLevel <= level).Take(MaxListed).Select(row => new TeamRecommendData
@@ -105,6 +104,10 @@ sealed partial class Teams
             })],
         };
     }
+
+    /// <summary>The teams that the player has asked to join.</summary>
+    static List<string> TeamsAsked(MessageContext context) =>
+        context.Db.Read($"SELECT team_id FROM team_requests WHERE player = {context.Player}", static row => row.GetString(0));
 
     /// <summary>The best teams for players of any level: as many as are listed, for each minimum level.</summary>
     static List<(Team Team, int Members)> FindTeamsWithSpace(Database db) => db.Read($"""
