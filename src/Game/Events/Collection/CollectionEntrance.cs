@@ -120,7 +120,8 @@ public sealed class CollectionEntrance : HomeEntrance<Page_CollectionActivity>
                 using (isHeld ? GameManager.instance.Window.Block(this) : null)
                 {
                     yield return Wait.Real(Bar.Fill(step) + RestTime, () => Home.IsLevelAwaited);
-                    if (i == last) yield return Wait.Until(() => !Home.IsPlayingFlyAnimation);
+                    // The previous award would hide the next one.
+                    if (step.IsFull) yield return Wait.Until(() => !Home.IsPlayingFlyAnimation || (i != last && Home.IsLevelAwaited));
                 }
                 if (!step.IsFull) continue;
                 // Don't let awards fly while another page covers the home page, because that would bring back the home page's buttons.
