@@ -14,9 +14,11 @@ public sealed class Page_BattleSuccess : MyUIBase
     const float FirstStarTime = 0.45f, ScoreDelay = 0.3f, ScoreTime = 1.2f;
     const int StarOrder = 2;
 
-    /// <summary>Seconds until everything is shown after a press, and seconds to look at it. The player can't skip this time, because the button that ends the
-    /// bonus was in the same place.</summary>
+    /// <summary>Seconds until everything is shown after a press, and seconds to look at it, which the player can't skip.</summary>
     const float HurryTime = 0.15f, LookTime = 0.35f;
+
+    /// <summary>Seconds in which a press doesn't leave the page yet. It may be meant for the button that ends the bonus, which was in the same place.</summary>
+    const float EarlyTime = 1;
 
     /// <summary>Space between one or two goals. More goals need all the room between the characters.</summary>
     const float FewTargetsSpacing = 30;
@@ -86,7 +88,7 @@ public sealed class Page_BattleSuccess : MyUIBase
 
     void GoOn()
     {
-        leavesWhenShown = true;
+        leavesWhenShown |= Node.World.RealTime - SeenSince > EarlyTime;
         if (isEverythingShown) LeaveWindow();
         else Hurry();
     }
