@@ -42,6 +42,23 @@ public sealed class TimerTests : IDisposable
         Assert.Equal(86325, CustomTimer.instance.GetLeftTime("pack"), 10.0);
     }
 
+    /// <summary>After the game was minimised, replies of the server can arrive before the first tick.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_countdown_set_after_a_pause_does_not_lose_the_time_of_the_pause(bool isServerKnown)
+    {
+        CustomTimer timer = CustomTimer.instance;
+        if (isServerKnown) timer.SetServerTimestamp(() => game.Clock.Now.ToUnixTimeSeconds());
+        timer.SetTimerListener("event", 1000);
+        game.Run(1.1);
+        game.Clock.Now += TimeSpan.FromSeconds(600);
+        timer.SetTimerListener("event", 400);
+        timer.SetTimerListener("pack", 400);
+        game.Run(1.1);
+        Assert.Equal((399, 399), (timer.GetLeftTime("event"), timer.GetLeftTime("pack")));
+    }
+
     [Fact]
     public void Of_two_timers_that_end_together_the_newer_one_completes_first()
     {

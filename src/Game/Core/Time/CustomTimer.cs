@@ -45,13 +45,9 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
             return;
         }
         TimerData? data = GetTimer(flag);
-        if (data is null)
-        {
-            data = new TimerData { Flag = flag, ElapsedRealtime = elapsedRealtime, ServerTimestamp = getServerTimestamp?.Invoke() ?? 0 };
-            timers.Add(data);
-        }
+        if (data is null) timers.Add(data = new TimerData { Flag = flag });
         if (data.LeftTime != time) Changed(flag);
-        data.LeftTime = time;
+        Set(data, time);
         data.OnTimeChanged = onTimeChanged ?? data.OnTimeChanged;
         data.OnComplete = onComplete ?? data.OnComplete;
         Fire(data);
@@ -98,7 +94,7 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
             LogUtil.LogError($"The countdown '{flag}' can't be set to {time} s: it is not running");
             return;
         }
-        data.LeftTime = time;
+        Set(data, time);
         Changed(flag);
     }
 
@@ -147,6 +143,10 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
             SaveTimers();
         }
     }
+
+    /// <summary>Sets the time that is left from now on. The last tick may have been long ago, for example if the game was minimised.</summary>
+    void Set(TimerData data, long time) =>
+        (data.LeftTime, data.ElapsedRealtime, data.ServerTimestamp) = (time, Device.UnixTime, getServerTimestamp?.Invoke() ?? 0);
 
     /// <summary>Saves in the next frame, so that time the player has just gained survives a crash.</summary>
     void Changed(string flag)
