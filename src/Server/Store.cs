@@ -15,6 +15,9 @@ public sealed class Store : IAsyncDisposable
     /// <summary>The time after which jobs that run together are written to the disk.</summary>
     static readonly TimeSpan MaxTogether = TimeSpan.FromMilliseconds(10);
 
+    /// <summary>The number of bytes of a backup that are written to the disk at once.</summary>
+    const int SyncSize = 4 << 20;
+
     /// <summary>SQLite's error codes for a damaged file, and for one that isn't a database.</summary>
     const int Corrupt = 11, NoDatabase = 26;
 
@@ -117,7 +120,23 @@ public sealed class Store : IAsyncDisposable
         {
             // SQLite writes into an empty file that exists already. Create it with access for its owner only.
             new FileStream(unfinished, PrivateFiles.NewFile()).Dispose();
-            using (var reader = new Database(file)) reader.Run($"VACUUM INTO {unfinished}");
+            using (var reader = new Database(file))
+            using (var written = new FileStream(unfinished, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite))
+            {
+                // SQLite doesn't wait for the disk here. The next change of a player would have to, until everything is written.
+                long synced = 0;
+                reader.CallDuringStatements(() =>
+                {
+                    long length = RandomAccess.GetLength(written.SafeFileHandle), start = Stopwatch.GetTimestamp();
+                    if (length - synced < SyncSize) return;
+                    synced = length;
+                    written.Flush(flushToDisk: true);
+                    // Leave the disk to the players for the same time.
+                    Thread.Sleep(Stopwatch.GetElapsedTime(start));
+                });
+                reader.Run($"VACUUM INTO {unfinished}");
+                written.Flush(flushToDisk: true);
+            }
             File.Move(unfinished, copy, overwrite: true);
         }
         finally
@@ -356,6 +375,21 @@ public sealed class Database : IDisposable
         using SqliteDataReader rows = Prepare(sql).ExecuteReader();
         while (rows.Read()) yield return read(rows);
     }
+
+    /// <summary>Calls a function regularly while statements run. If it can't write to the disk, the statement ends with an error.</summary>
+    public void CallDuringStatements(Action work) => raw.sqlite3_progress_handler(connection.Handle, 100, _ =>
+    {
+        try
+        {
+            work();
+            return 0;
+        }
+        catch (IOException)
+        {
+            // SQLite can't pass on exceptions.
+            return 1;
+        }
+    }, null);
 
     /// <summary>Runs a long query in the background, with a connection of its own. Other jobs continue meanwhile.</summary>
     public void RunApart(Action<Database> query) => Task.Run(() =>
