@@ -14,7 +14,8 @@ namespace Hedgerow.Server;
 /// <summary>Controls the access to a server: the address on which it listens, the check that requests come from games, and the rate limits.</summary>
 sealed class RequestFilter : IDisposable
 {
-    static readonly TimeSpan RefusalTime = TimeSpan.FromSeconds(1);
+    /// <summary>The shortest and the longest time before a refusal. With a single time, thousands of clients would return at the same moment.</summary>
+    static readonly TimeSpan MinRefusalTime = TimeSpan.FromSeconds(1), MaxRefusalTime = TimeSpan.FromSeconds(3);
 
     readonly Settings settings;
     readonly BindingAddress place;
@@ -97,8 +98,11 @@ sealed class RequestFilter : IDisposable
     {
         // Each request that waits occupies a connection, and all players share those of a proxy.
         using RateLimitLease? place = status == StatusCodes.Status429TooManyRequests ? waiting.AttemptAcquire(AddressOf(http)) : null;
-        if (place is { IsAcquired: true }) await Task.Delay(RefusalTime, http.RequestAborted).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
-        // Thousands of requests can end at the same time.
+        if (place is { IsAcquired: true })
+        {
+            TimeSpan time = MinRefusalTime + (MaxRefusalTime - MinRefusalTime) * Chance.Source.NextDouble();
+            await Task.Delay(time, http.RequestAborted).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        }
         await AddressQuota.Current!.NextTurn();
         http.Response.StatusCode = status;
     }
@@ -131,9 +135,9 @@ sealed class RequestFilter : IDisposable
         // This header is removed earlier if the proxy is trusted.
         if (http.Request.Headers.ContainsKey("X-Forwarded-For"))
             ServerLog.Fail("Unknown proxy", $"requests come through {http.Connection.RemoteIpAddress}. If it is yours, add it with --proxy");
-        if (!IsFromGame(http.Request)) return StatusCodes.Status403Forbidden;
         // Many machines may share an address. Channels are counted separately, so that they can still connect while there are too many requests.
-        if (IsAllowed($"{HttpMethods.IsPost(http.Request.Method)} {AddressOf(http)}", 3000, 1000)) return null;
+        if (IsAllowed($"{HttpMethods.IsPost(http.Request.Method)} {AddressOf(http)}", 3000, 1000))
+            return IsFromGame(http.Request) ? null : StatusCodes.Status403Forbidden;
         ServerLog.Fail("Too many requests", $"some from {http.Connection.RemoteIpAddress} are refused. If it is your proxy, add it with --proxy");
         return StatusCodes.Status429TooManyRequests;
     }
