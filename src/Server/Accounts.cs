@@ -1,7 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
-using System.Text.Json.Nodes;
 using System.Threading.RateLimiting;
 using Microsoft.AspNetCore.Http;
 
@@ -208,11 +207,16 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     static string CleanName(Database db, string? name) =>
         name?.Length > MaxNameLength ? throw new RefusedException(RefusedException.Nonsense) : Moderation.Shown(db, PlayerText.Clean(name));
 
+    /// <summary>Whether a text is a JSON object of a valid size. It isn't parsed into a tree, because that takes long for thousands of nested lists.</summary>
     static bool IsRecord(string? archive)
     {
+        byte[] text = Encoding.UTF8.GetBytes(archive ?? "");
+        var reader = new Utf8JsonReader(text);
         try
         {
-            return archive is { Length: > 0 } && Encoding.UTF8.GetByteCount(archive) <= Proto_UploadArchiveReq.MaxSize && JsonNode.Parse(archive) is JsonObject;
+            if (text.Length > Proto_UploadArchiveReq.MaxSize || !reader.Read() || reader.TokenType != JsonTokenType.StartObject) return false;
+            reader.Skip();
+            return !reader.Read();
         }
         catch (JsonException)
         {

@@ -62,6 +62,7 @@ public sealed class AccountTests : ServerTest
     [InlineData("")]
     [InlineData("[]")]
     [InlineData("{")]
+    [InlineData("{}{}")]
     [InlineData("'; DROP TABLE accounts; --")]
     public async Task An_invalid_record_is_rejected_and_the_old_one_is_kept(string archive)
     {
