@@ -82,26 +82,31 @@ public static partial class JsonHelper
     }
 
     /// <summary>Whether a text has more JSON tokens than <paramref name="than"/>. When parsed, each token takes many times its own size in memory.</summary>
-    public static bool HasMoreTokens(string content, int than)
+    public static bool HasMoreTokens(string content, int than) => HasToken(content, _ => than-- == 0);
+
+    /// <summary>Whether a text contains a null value, and not only a string with this word.</summary>
+    public static bool HasNull(string content) =>
+        content.Contains("null", StringComparison.Ordinal) && HasToken(content, static token => token == JsonTokenType.Null);
+
+    static bool HasToken(string content, Predicate<JsonTokenType> isMeant)
     {
         var reader = new Utf8JsonReader(Encoding.UTF8.GetBytes(content), new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
         try
         {
-            while (than-- >= 0)
-                if (!reader.Read()) return false;
-            return true;
+            while (reader.Read())
+                if (isMeant(reader.TokenType)) return true;
         }
         catch (JsonException)
         {
             // The text can't be read beyond this error.
-            return false;
         }
+        return false;
     }
 
     static object? Read(string content, Type type, int maxInvalidValues)
     {
         // Nulls are removed first, so that members keep their default values and lists contain no null.
-        if (!content.Contains("null", StringComparison.Ordinal))
+        if (!HasNull(content))
         {
             try
             {

@@ -1,5 +1,6 @@
 using System.IO.Compression;
 using System.Text;
+using System.Text.Unicode;
 
 namespace Hedgerow;
 
@@ -19,7 +20,7 @@ public static class PayloadText
         try
         {
             byte[] packed = Convert.FromBase64String(StandardBase64(zippedString));
-            return Encoding.UTF8.GetString(Decompress(packed, mostBytes));
+            return ReadUtf8(Decompress(packed, mostBytes));
         }
         catch (Exception error) when (error is FormatException or InvalidDataException)
         {
@@ -27,6 +28,9 @@ public static class PayloadText
             return "";
         }
     }
+
+    /// <summary>Reads a text. Returns an empty one if it is invalid: replacing each invalid byte would take long.</summary>
+    public static string ReadUtf8(ReadOnlySpan<byte> text) => Utf8.IsValid(text) ? Encoding.UTF8.GetString(text) : "";
 
     public static byte[] Compress(byte[] data)
     {

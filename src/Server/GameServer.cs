@@ -1,7 +1,6 @@
 using System.Buffers;
 using System.Diagnostics;
 using System.Net.Sockets;
-using System.Text;
 using System.Threading.RateLimiting;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Connections;
@@ -54,7 +53,7 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>The maximum number of members and values in a JSON text. Save data counts as one value, because it is stored as text.</summary>
     const int MaxParts = 5000;
 
-    /// <summary>The maximum length of a text whose invalid values are skipped. In a longer one, searching for them would keep other players waiting.</summary>
+    /// <summary>The maximum length of a text whose invalid values and nulls are skipped. In a longer one, that would keep other players waiting.</summary>
     const int MaxInvalidLength = 1 << 13;
 
     /// <summary>Requests that contain the player's save data, and may therefore be larger than others.</summary>
@@ -311,7 +310,7 @@ public sealed class GameServer : IAsyncDisposable
             for (int read = 1; read > 0 && length < body.Length; length += read)
                 read = await http.Request.Body.ReadAsync(body.AsMemory(length), timeout.Token);
             await AddressQuota.Current!.NextTurn();
-            return Encoding.UTF8.GetString(body, 0, length);
+            return PayloadText.ReadUtf8(body.AsSpan(0, length));
         }
         catch (OperationCanceledException) when (!http.RequestAborted.IsCancellationRequested)
         {
@@ -339,11 +338,15 @@ public sealed class GameServer : IAsyncDisposable
 
     static ProtoReqBase? Parse(string text, Type type)
     {
-        if (JsonHelper.HasMoreTokens(text, MaxParts)) return null;
-        text = PayloadText.GZipDecompressString(JsonHelper.DeserializeObject<PayloadEnvelope>(text)?.payload,
-            WithRecord.Contains(type) ? MaxRecordTextSize : MaxTextSize);
-        return JsonHelper.HasMoreTokens(text, MaxParts) ? null
-            : (ProtoReqBase?)JsonHelper.DeserializeObject(text, type, text.Length > MaxInvalidLength ? 0 : JsonHelper.MaxInvalidValuesInRequest);
+        string? payload = ((PayloadEnvelope?)ReadJson(text, typeof(PayloadEnvelope)))?.payload;
+        return (ProtoReqBase?)ReadJson(PayloadText.GZipDecompressString(payload, WithRecord.Contains(type) ? MaxRecordTextSize : MaxTextSize), type);
+    }
+
+    static object? ReadJson(string text, Type type)
+    {
+        bool isLong = text.Length > MaxInvalidLength;
+        return JsonHelper.HasMoreTokens(text, MaxParts) || (isLong && JsonHelper.HasNull(text)) ? null
+            : JsonHelper.DeserializeObject(text, type, isLong ? 0 : JsonHelper.MaxInvalidValuesInRequest);
     }
 
     /// <summary>Sends a reply. Only its text stays in memory until a slow client has read it.</summary>

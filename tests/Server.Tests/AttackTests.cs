@@ -87,11 +87,14 @@ public sealed class AttackTests : ServerTest
 
     /// <summary>Invalid values in long requests aren't skipped, because searching for them takes many times as long as reading the rest.</summary>
     [Theory]
-    [InlineData(100, HttpStatusCode.OK)]
-    [InlineData(100_000, HttpStatusCode.BadRequest)]
-    public async Task A_long_request_with_an_invalid_value_is_rejected(int length, HttpStatusCode expected)
+    [InlineData("[]", 100, HttpStatusCode.OK)]
+    [InlineData("[]", 100_000, HttpStatusCode.BadRequest)]
+    [InlineData("null", 100, HttpStatusCode.OK)]
+    [InlineData("null", 100_000, HttpStatusCode.BadRequest)]
+    [InlineData("\"null\"", 100_000, HttpStatusCode.OK)]
+    public async Task A_long_request_with_an_invalid_value_is_rejected(string country, int length, HttpStatusCode expected)
     {
-        string text = $$"""{"device_id":"player","client_time":[],"archive":"{{new string('a', length)}}"}""";
+        string text = $$"""{"device_id":"player","country":{{country}},"archive":"{{new string('a', length)}}"}""";
         byte[] body = Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(new PayloadEnvelope(PayloadText.GZipCompressString(text))));
         Assert.Equal(expected, (await From("192.0.2.1", "player").Post("login", body)).Status);
     }
