@@ -16,6 +16,7 @@ sealed class TeamTreasure(Store store, Calendar calendar)
             CREATE TABLE IF NOT EXISTS treasure_rests (run INT, user_id TEXT, team_id TEXT NOT NULL, room TEXT NOT NULL,
                 PRIMARY KEY (run, user_id)) WITHOUT ROWID;
             CREATE INDEX IF NOT EXISTS treasure_rests_of ON treasure_rests (user_id);
+            CREATE INDEX IF NOT EXISTS treasure_rests_by_team ON treasure_rests (run, team_id);
             CREATE INDEX IF NOT EXISTS treasure_points_of ON treasure_points (user_id, run);
             """);
         store.CleanUps.Add((db, time) =>
@@ -106,8 +107,8 @@ sealed class TeamTreasure(Store store, Calendar calendar)
     static ActivityTeamCollectionRoomData ReadRoom(Database db, Activity_TeamCollection treasure, Team team, string player)
     {
         List<PlayerRecord> members = PlayerRecord.Read(db, $"""
-            SELECT * FROM gardeners WHERE team_id = {team.Id} OR id IN (
-                SELECT user_id FROM treasure_points JOIN treasure_rests USING (run, user_id, team_id) WHERE run = {treasure.cycling} AND team_id = {team.Id})
+            SELECT * FROM gardeners WHERE team_id = {team.Id}
+                OR id IN (SELECT user_id FROM treasure_rests WHERE run = {treasure.cycling} AND team_id = {team.Id})
             ORDER BY lv DESC, lv_ts
             """);
         // Store the level now, so that members who join later don't make the chests larger.
