@@ -46,8 +46,11 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
         }
         TimerData? data = GetTimer(flag);
         if (data is null) timers.Add(data = new TimerData { Flag = flag });
-        if (data.LeftTime != time) Changed(flag);
-        Set(data, time);
+        if (data.LeftTime != time)
+        {
+            Changed(flag);
+            Set(data, time);
+        }
         data.OnTimeChanged = onTimeChanged ?? data.OnTimeChanged;
         data.OnComplete = onComplete ?? data.OnComplete;
         Fire(data);
