@@ -46,6 +46,7 @@ public sealed class CustomTimer : SingletonBehaviourWhenNeed<CustomTimer>
         }
         TimerData? data = GetTimer(flag);
         if (data is null) timers.Add(data = new TimerData { Flag = flag });
+        // The same time may come from a cached list that has read this countdown, and is then as old as the last tick.
         if (data.LeftTime != time)
         {
             Changed(flag);
