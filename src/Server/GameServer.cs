@@ -20,9 +20,9 @@ namespace Hedgerow.Server;
 /// <summary>The game server. Each feature registers handlers for its own requests.</summary>
 public sealed class GameServer : IAsyncDisposable
 {
-    /// <summary>The maximum size of a request in bytes, and of the text that is compressed in it, with and without save data.
-    /// Games send less than a tenth of that.</summary>
-    const int MaxRequestSize = 1 << 17, MaxRecordTextSize = 1 << 19, MaxTextSize = 1 << 16;
+    /// <summary>The maximum size of a request in bytes, and of the text that is compressed in it.
+    /// What games send is much smaller, even with every level passed. Larger requests would keep other players waiting.</summary>
+    internal const int MaxRequestSize = 1 << 15, MaxTextSize = 1 << 17;
 
     /// <summary>The maximum number of connections that the system accepts before the server does. With less, a burst makes others wait for a second.</summary>
     const int Backlog = 4096;
@@ -37,11 +37,11 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>The maximum size of the headers of a request in bytes, and of the data that a connection buffers before the request is read.</summary>
     const int MaxHeaderSize = 1 << 14;
 
-    /// <summary>The size in bytes above which a request or a reply counts as large.
-    /// What games send and receive is smaller, even with every level passed, so the limits for large data only affect other clients.</summary>
-    internal const int LargeSize = 1 << 15;
+    /// <summary>The size in bytes above which a reply counts as large.
+    /// What games receive is smaller, so the limits for large replies only affect other clients.</summary>
+    const int LargeSize = 1 << 15;
 
-    /// <summary>The maximum number of large requests at once, and of large replies: from or to one address, and in total, because each one occupies memory.
+    /// <summary>The maximum number of large replies at once: to one address, and in total, because each one occupies memory.
     /// The time limit applies to every request and reply.</summary>
     const int MaxTransfers = 40, MaxWaiting = 100, MaxTransfersInTotal = 500;
     static readonly TimeSpan TransferTime = TimeSpan.FromSeconds(10);
@@ -55,9 +55,6 @@ public sealed class GameServer : IAsyncDisposable
 
     /// <summary>The maximum length of a text whose invalid values and nulls are skipped. In a longer one, that would keep other players waiting.</summary>
     const int MaxInvalidLength = 1 << 13;
-
-    /// <summary>Requests that contain the player's save data, and may therefore be larger than others.</summary>
-    static readonly Type[] WithRecord = [typeof(Proto_LoginReq), typeof(Proto_UploadArchiveReq)];
 
     /// <summary>The time after which a silent channel is pinged, and then closed if there is no reply.
     /// A device that sleeps or is offline must not keep its player from playing on another one.</summary>
@@ -73,7 +70,9 @@ public sealed class GameServer : IAsyncDisposable
     static readonly Proto_UpdateABReq UpdateCheck = new();
 
     readonly Dictionary<string, (Type Type, Func<ProtoReqBase, string, Task<ProtoResponseBase>> Answer)> answers = [];
-    readonly PartitionedRateLimiter<string> uploads = Transfers(), downloads = Transfers();
+    readonly PartitionedRateLimiter<string> transfers = PartitionedRateLimiter.CreateChained(
+        RateLimits.PlacesInTotal(MaxTransfersInTotal * Clock.RateLimitFactor),
+        RateLimits.PlacesPerAddress(MaxTransfers * Clock.RateLimitFactor, MaxWaiting));
     readonly PartitionedRateLimiter<string> processing = RateLimits.PlacesPerAddress(MaxProcessed, MaxUnprocessed * Clock.RateLimitFactor);
     readonly Store store;
     readonly Settings settings;
@@ -299,11 +298,9 @@ public sealed class GameServer : IAsyncDisposable
 
     async Task<string> ReadBody(HttpContext http)
     {
-        int size = (int)Math.Min(http.Request.ContentLength ?? MaxRequestSize, MaxRequestSize);
-        if (size > LargeSize) http.Response.RegisterForDispose(await StartTransfer(uploads, http));
         using var timeout = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted);
         timeout.CancelAfter(TransferTime);
-        byte[] body = ArrayPool<byte>.Shared.Rent(size);
+        byte[] body = ArrayPool<byte>.Shared.Rent(MaxRequestSize);
         try
         {
             int length = 0;
@@ -322,24 +319,20 @@ public sealed class GameServer : IAsyncDisposable
         }
     }
 
-    /// <summary>Waits until another large request or reply may be transferred.</summary>
-    static async Task<RateLimitLease> StartTransfer(PartitionedRateLimiter<string> transfers, HttpContext http)
+    /// <summary>Waits until another large reply may be sent.</summary>
+    async Task<RateLimitLease> StartTransfer(HttpContext http)
     {
         RateLimitLease place = await transfers.AcquireAsync(RequestFilter.AddressOf(http));
         if (place.IsAcquired) return place;
         place.Dispose();
-        ServerLog.Fail("Too many slow clients", $"some large requests and replies from and to {http.Connection.RemoteIpAddress} are refused");
+        ServerLog.Fail("Too many slow clients", $"some large replies to {http.Connection.RemoteIpAddress} are refused");
         throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
     }
-
-    static PartitionedRateLimiter<string> Transfers() => PartitionedRateLimiter.CreateChained(
-        RateLimits.PlacesInTotal(MaxTransfersInTotal * Clock.RateLimitFactor),
-        RateLimits.PlacesPerAddress(MaxTransfers * Clock.RateLimitFactor, MaxWaiting));
 
     static ProtoReqBase? Parse(string text, Type type)
     {
         string? payload = ((PayloadEnvelope?)ReadJson(text, typeof(PayloadEnvelope)))?.payload;
-        return (ProtoReqBase?)ReadJson(PayloadText.GZipDecompressString(payload, WithRecord.Contains(type) ? MaxRecordTextSize : MaxTextSize), type);
+        return (ProtoReqBase?)ReadJson(PayloadText.GZipDecompressString(payload, MaxTextSize), type);
     }
 
     static object? ReadJson(string text, Type type)
@@ -354,7 +347,7 @@ public sealed class GameServer : IAsyncDisposable
 
     async Task Send(HttpContext http, string text)
     {
-        using RateLimitLease? place = text.Length > LargeSize ? await StartTransfer(downloads, http) : null;
+        using RateLimitLease? place = text.Length > LargeSize ? await StartTransfer(http) : null;
         using var timeout = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted);
         timeout.CancelAfter(TransferTime);
         await http.Response.WriteAsync(text, timeout.Token);

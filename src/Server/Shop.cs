@@ -23,6 +23,8 @@ sealed class Shop(Store store, Calendar calendar)
         store.Define("""
             CREATE TABLE IF NOT EXISTS purchases (user_id TEXT, order_id TEXT, identifier TEXT NOT NULL,
                 price REAL NOT NULL, day INT NOT NULL, PRIMARY KEY (user_id, order_id)) WITHOUT ROWID;
+            CREATE INDEX IF NOT EXISTS purchases_by_product ON purchases (user_id, identifier, price);
+            CREATE INDEX IF NOT EXISTS purchases_by_day ON purchases (user_id, day);
             CREATE TABLE IF NOT EXISTS newcomers (user_id TEXT PRIMARY KEY, ends INT NOT NULL) WITHOUT ROWID;
             """);
         server.Answer<Proto_ShopReq, Proto_ShopResp>(_ => Task.FromResult(new Proto_ShopResp { status = 0, info = plan.info }));
@@ -56,9 +58,9 @@ sealed class Shop(Store store, Calendar calendar)
     /// <summary>The identifiers of everything that a player has bought, without duplicates, and the total price.</summary>
     public static (List<string> Identifiers, float Paid) PurchasesOf(Database db, string player)
     {
-        List<(string Identifier, double Price)> all =
-            db.Read($"SELECT identifier, price FROM purchases WHERE user_id = {player}", row => (row.GetString(0), row.GetDouble(1)));
-        return ([.. all.Select(purchase => purchase.Identifier).Distinct()], (float)all.Sum(purchase => purchase.Price));
+        List<(string Identifier, double Paid)> all = db.Read(
+            $"SELECT identifier, SUM(price) FROM purchases WHERE user_id = {player} GROUP BY identifier", static row => (row.GetString(0), row.GetDouble(1)));
+        return (all.ConvertAll(static product => product.Identifier), (float)all.Sum(static product => product.Paid));
     }
 
     public static bool IsVip(Database db, string player) =>

@@ -7,6 +7,9 @@ sealed partial class Teams
 {
     const int MaxListed = 30, MaxRanked = 100;
 
+    /// <summary>The maximum number of friends in a request. The server names fewer.</summary>
+    const int MaxFriends = 150;
+
     /// <summary>The maximum number of teams that players can find with a word, page by page. All others wait while earlier pages are skipped.</summary>
     const int MaxFound = 300;
 
@@ -170,7 +173,7 @@ sealed partial class Teams
     static Proto_FriendRankResp RankFriends(MessageContext context, Proto_FriendRankReq request) => new()
     {
         rank_info = context.Db.Read($"""
-            WITH friends AS (SELECT value AS id FROM json_each({JsonHelper.SerializeObject(request.friends)}))
+            WITH friends AS (SELECT value AS id FROM json_each({JsonHelper.SerializeObject(request.friends.Take(MaxFriends))}))
             SELECT COALESCE(a.social_id, g.id), g.lv, g.lv_ts, g.name, g.avatar, g.tag, t.team_id, t.name, t.badge
             FROM gardeners g LEFT JOIN garden_accounts a ON a.user_id = g.id LEFT JOIN teams t ON t.team_id = g.team_id
             WHERE g.id IN (SELECT user_id FROM garden_accounts WHERE social_id IN friends UNION SELECT id FROM friends)

@@ -75,14 +75,13 @@ public sealed class AttackTests : ServerTest
     }
 
     [Theory]
-    [InlineData("login", 500_000, HttpStatusCode.OK)]
-    [InlineData("login", 2_000_000, HttpStatusCode.BadRequest)]
-    [InlineData("get_server_timestamp", 500_000, HttpStatusCode.BadRequest)]
-    public async Task A_text_that_is_only_small_while_compressed_is_rejected(string id, int length, HttpStatusCode expected)
+    [InlineData(100_000, HttpStatusCode.OK)]
+    [InlineData(200_000, HttpStatusCode.BadRequest)]
+    public async Task A_text_that_is_only_small_while_compressed_is_rejected(int length, HttpStatusCode expected)
     {
         string text = JsonHelper.SerializeObject(new Proto_LoginReq { device_id = "player", archive = new('a', length) });
         byte[] body = Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(new PayloadEnvelope(PayloadText.GZipCompressString(text))));
-        Assert.Equal(expected, (await From("192.0.2.1", "player").Post(id, body)).Status);
+        Assert.Equal(expected, (await From("192.0.2.1", "player").Post("login", body)).Status);
     }
 
     /// <summary>Invalid values in long requests aren't skipped, because searching for them takes many times as long as reading the rest.</summary>
@@ -99,20 +98,17 @@ public sealed class AttackTests : ServerTest
         Assert.Equal(expected, (await From("192.0.2.1", "player").Post("login", body)).Status);
     }
 
-    /// <summary>Small requests whose content takes a lot of memory: long save data, and long lists.</summary>
-    [Theory]
-    [InlineData("login", "archive")]
-    [InlineData("get_valid_activity", "user_data")]
-    public async Task Requests_that_wait_take_little_memory(string id, string member)
+    /// <summary>Long lists take many times as much memory as the requests that contain them.</summary>
+    [Fact]
+    public async Task Requests_that_wait_take_little_memory()
     {
-        const int most = 250_000_000;
+        const int most = 100_000_000;
         using var end = new ManualResetEventSlim();
         Task<bool> running = server.Store.Do(_ => end.Wait(TestClient.MaxWaiting));
-        string value = member == "archive" ? $"\"{new string('a', 500_000)}\""
-            : $"{{{string.Join(',', Enumerable.Range(0, 3300).Select(static number => $"\"{number}\":{{}}"))}}}";
+        string runs = string.Join(',', Enumerable.Range(0, 1650).Select(static number => $"\"{number}\":{{}}"));
         long before = GC.GetTotalMemory(forceFullCollection: true);
-        Task[] requests = [.. Enumerable.Range(0, 900).Select(number => From("192.0.2.1", "attacker").Post(id, Encoding.UTF8.GetBytes(
-            JsonHelper.SerializeObject(new PayloadEnvelope(PayloadText.GZipCompressString($"{{\"device_id\":\"{number}\",\"{member}\":{value}}}"))))))];
+        Task[] requests = [.. Enumerable.Range(0, 900).Select(number => From("192.0.2.1", "attacker").Post("get_valid_activity", Encoding.UTF8.GetBytes(
+            JsonHelper.SerializeObject(new PayloadEnvelope(PayloadText.GZipCompressString($"{{\"device_id\":\"{number}\",\"user_data\":{{{runs}}}}}"))))))];
         for (int i = 0; i < 20; i++)
         {
             await Task.Delay(100);
@@ -120,32 +116,6 @@ public sealed class AttackTests : ServerTest
         }
         end.Set();
         await Task.WhenAll([running, .. requests]);
-    }
-
-    [Fact]
-    public async Task Slow_clients_do_not_keep_the_players_at_their_address_waiting()
-    {
-        var player = new TestClient(server.RouterUrl, "player");
-        await player.Login();
-        string save = JsonHelper.SerializeObject(new { Garden = Convert.ToBase64String(RandomNumberGenerator.GetBytes(15_000)) });
-        // The server closes slow requests after some seconds, so on a busy machine this may take several rounds.
-        await TestClient.Until(async () =>
-        {
-            TcpClient[] slow = await Task.WhenAll(Enumerable.Range(0, 60).Select(_ => StartLargeRequest()));
-            Assert.Equal(0, await player.Upload(save));
-            bool areWaiting = slow.All(static client => client.Available == 0);
-            foreach (TcpClient client in slow) client.Dispose();
-            return areWaiting;
-        }, static areWaiting => areWaiting);
-
-        async Task<TcpClient> StartLargeRequest()
-        {
-            var client = new TcpClient();
-            await client.ConnectAsync(IPAddress.Loopback, new Uri(server.Address).Port);
-            await client.GetStream().WriteAsync(Encoding.ASCII.GetBytes(
-                "POST /login HTTP/1.1\r\nHost: 127.0.0.1\r\nContent-Type: application/json\r\nContent-Length: 100000\r\n\r\n{"));
-            return client;
-        }
     }
 
     [Fact]

@@ -55,7 +55,7 @@ public sealed class SaveTests : IDisposable
         foreach (int id in Enumerable.Range(1, ChapterHelper.MaxLevelId)) save.LevelDatas[id] = new LevelData { Id = id, StarCount = 3, Score = 100_000 + id };
         for (int run = 0; run < 200; run++) save.NoteUpload(new GameRun { Id = $"{Guid.NewGuid():N}", Uploads = 1000 });
         string request = JsonHelper.SerializeObject(new Proto_UploadArchiveReq { archive = JsonHelper.SerializeObject(save) });
-        Assert.InRange(request.Length, 10_000, Server.GameServer.LargeSize * 3 / 4);
+        Assert.InRange(request.Length, 10_000, Server.GameServer.MaxTextSize / 4);
     }
 
     [Fact]
