@@ -75,7 +75,7 @@ sealed partial class Teams
         };
     }
 
-    /// <summary>Finds teams by a part of their names. Those with exactly this name come first.</summary>
+    /// <summary>Finds teams by a part of their names. Those with exactly this name come first, beginning with the oldest team.</summary>
     static Proto_SearchTeamResp Search(MessageContext context, Proto_SearchTeamReq request)
     {
         string word = PlayerText.Line(request.search_word).ToLowerInvariant();
@@ -90,7 +90,7 @@ sealed partial class Teams
         // All these columns are in the index on the names. Otherwise, a rare word would take ten times as long.
         IEnumerable<(string Address, SearchTeamData Team)> Read(string first, string last, string? except) => context.Db.ReadEach($"""
             SELECT COALESCE(address, team_id), team_id, name, badge FROM teams
-            WHERE instr(search, {word}) > 0 AND search BETWEEN {first} AND {last} AND search IS NOT {except} ORDER BY search LIMIT {MaxCompared}
+            WHERE instr(search, {word}) > 0 AND search BETWEEN {first} AND {last} AND search IS NOT {except} ORDER BY search, founded_ts LIMIT {MaxCompared}
             """, static row => (row.GetString(0), new SearchTeamData { team_id = row.GetString(1), name = row.GetString(2), badge = row.GetInt32(3) }));
     }
 

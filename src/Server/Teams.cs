@@ -39,8 +39,8 @@ sealed partial class Teams(Channels channels)
         store.Define("""
             CREATE TABLE IF NOT EXISTS teams (team_id TEXT PRIMARY KEY, name TEXT NOT NULL, search TEXT NOT NULL,
                 des TEXT NOT NULL, badge INT NOT NULL, min_lv INT NOT NULL, is_open INT NOT NULL,
-                last_chat INT NOT NULL DEFAULT 0, neighbours_to_come INT NOT NULL DEFAULT 0, address TEXT) WITHOUT ROWID;
-            CREATE INDEX IF NOT EXISTS teams_by_name ON teams (search, name, badge, address);
+                last_chat INT NOT NULL DEFAULT 0, neighbours_to_come INT NOT NULL DEFAULT 0, address TEXT, founded_ts INT NOT NULL DEFAULT 0) WITHOUT ROWID;
+            CREATE INDEX IF NOT EXISTS teams_by_name ON teams (search, founded_ts, name, badge, address);
             CREATE TABLE IF NOT EXISTS gardeners (id TEXT PRIMARY KEY, name TEXT NOT NULL, avatar TEXT NOT NULL, lv INT NOT NULL, lv_ts INT NOT NULL,
                 tag INT NOT NULL, team_id TEXT, joined_ts INT NOT NULL DEFAULT 0, is_captain INT NOT NULL DEFAULT 0, teams_joined INT NOT NULL DEFAULT 0,
                 asked_ts INT NOT NULL DEFAULT 0, helps INT NOT NULL DEFAULT 0, help_week INT NOT NULL DEFAULT 0) WITHOUT ROWID;
@@ -252,9 +252,9 @@ sealed partial class Teams(Channels channels)
         string description = CheckedDescription(player, request.des, request.badge, request.min_lv);
         DailyCounts.Limit(context.Db, player.Id, DailyCounts.Teams, MaxTeamsPerDay);
         context.Db.Run($"""
-            INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open, neighbours_to_come, address) VALUES (
+            INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open, neighbours_to_come, address, founded_ts) VALUES (
                 {id}, {name}, {name.ToLowerInvariant()}, {description}, {request.badge}, {request.min_lv}, {request.isopen}, {SimulatedPlayers.MaxInTeam},
-                (SELECT address FROM origins WHERE user_id = {player.Id}))
+                (SELECT address FROM origins WHERE user_id = {player.Id}), {Now})
             """);
         context.Db.Run($"UPDATE gardeners SET team_id = {id}, joined_ts = {Now}, is_captain = 1 WHERE id = {player.Id}");
         context.Db.Run($"DELETE FROM team_requests WHERE player = {player.Id}");

@@ -318,6 +318,7 @@ public sealed class TeamTests : ServerTest
         Assert.Empty((await player.Ask(new Proto_SearchTeamReq { search_word = "' OR 1=1 --", end = 29 })).team_list_info);
         // Any number of other teams can contain this name, and come before it in the alphabet.
         string team = await Found(await Come("namesake"), isOpen: true, name: "Roses 0");
+        await Found(await Come("imitator"), isOpen: true, name: "ROSES 0");
         Assert.Equal(team, (await player.Ask(new Proto_SearchTeamReq { search_word = "roses 0" })).team_list_info[0].team_id);
         Assert.NotEmpty((await player.Ask(new Proto_TeamRecommendReq())).team_list_info!);
     }
