@@ -106,11 +106,7 @@ static class Moderation
         teams.RemoveAll(SimulatedPlayers.IsHomeOf);
         var all = new Teams(null!);
         new TeamTreasure(null!, new Calendar()).KeepResultsOf(all);
-        foreach (string team in teams)
-        {
-            all.Dissolve(db, team);
-            LetServerWork(db);
-        }
+        foreach (string team in teams) all.Dissolve(db, team, () => LetServerWork(db));
         List<string> players = db.Read($"SELECT id FROM players WHERE id = {name} OR lower(name) = {Plain(name)}", static row => row.GetString(0));
         foreach (string player in players)
         {

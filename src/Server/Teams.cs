@@ -315,10 +315,15 @@ sealed partial class Teams(Channels channels)
     }
 
     /// <summary>Deletes a team. Its players stay.</summary>
-    public void Dissolve(Database db, string team)
+    /// <param name="pause">Called after each member, because removing all of them takes long.</param>
+    public void Dissolve(Database db, string team, Action pause)
     {
-        foreach (PlayerRecord member in MembersOf(db, team))
-            if (!member.IsSimulated) Remove(db, member);
+        // Others may join or leave during a pause.
+        while (MembersOf(db, team).Find(static member => !member.IsSimulated) is { } next)
+        {
+            Remove(db, next);
+            pause();
+        }
         DeleteTeam(db, team);
     }
 
