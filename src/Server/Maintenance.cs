@@ -29,7 +29,7 @@ sealed class Maintenance(Store store, string folder, Func<string?> news)
         if (await store.Do(FindDayBefore) is { } before)
             foreach (Func<Database, DateTimeOffset, int> cleanUp in store.CleanUps)
                 while (await store.Do(db => cleanUp(db, Clock.StartOf(before))) > 0) { }
-        Copy();
+        await Copy();
         cleared = Clock.Today;
     }
 
@@ -43,7 +43,7 @@ sealed class Maintenance(Store store, string folder, Func<string?> news)
         return db.Read($"SELECT max(day) FROM server_days WHERE day < {Clock.Today}", static row => row.IsDBNull(0) ? (long?)null : row.GetInt64(0))[0];
     }
 
-    void Copy()
+    async Task Copy()
     {
         PrivateFiles.CreateFolder(copies, "players-*");
         string copy = CopyOfToday(copies);
@@ -54,7 +54,7 @@ sealed class Maintenance(Store store, string folder, Func<string?> news)
             ServerLog.Fail("Today's backup was not made", $"'{copies}' has too little space for {store.Size / 1_000_000} MB");
             return;
         }
-        store.CopyTo(copy);
+        await store.CopyTo(copy);
         foreach (string old in CopiesIn(copies).SkipLast(Copies)) File.Delete(old);
     }
 

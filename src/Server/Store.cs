@@ -112,7 +112,22 @@ public sealed class Store : IAsyncDisposable
     }
 
     /// <summary>Writes a backup of the current data to another file, which only exists once it is complete. Jobs continue meanwhile.</summary>
-    public void CopyTo(string copy)
+    public async Task CopyTo(string copy)
+    {
+        // Changes stay in the log while the backup is read. Otherwise, the next one would run a checkpoint for all of them, and everybody would wait.
+        await Do(static db => db.Run($"PRAGMA wal_autocheckpoint = 0"));
+        try
+        {
+            Write(copy);
+            Checkpoint();
+        }
+        finally
+        {
+            await Do(static db => db.Run($"PRAGMA wal_autocheckpoint = 1000"));
+        }
+    }
+
+    void Write(string copy)
     {
         string unfinished = $"{copy}.unfinished";
         File.Delete(unfinished);
@@ -123,7 +138,7 @@ public sealed class Store : IAsyncDisposable
             using (var reader = new Database(file))
             using (var written = new FileStream(unfinished, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite))
             {
-                // SQLite doesn't wait for the disk here. The next change of a player would have to, until everything is written.
+                // SQLite only flushes the copy at the end, and the next change of a player would have to wait for all of it.
                 long synced = 0;
                 reader.CallDuringStatements(() =>
                 {
@@ -135,7 +150,6 @@ public sealed class Store : IAsyncDisposable
                     Thread.Sleep(Stopwatch.GetElapsedTime(start));
                 });
                 reader.Run($"VACUUM INTO {unfinished}");
-                written.Flush(flushToDisk: true);
             }
             File.Move(unfinished, copy, overwrite: true);
         }
@@ -384,9 +398,10 @@ public sealed class Database : IDisposable
             work();
             return 0;
         }
-        catch (IOException)
+        catch (IOException error)
         {
             // SQLite can't pass on exceptions.
+            ServerLog.Fail("Writing to the disk failed", error.Message);
             return 1;
         }
     }, null);
