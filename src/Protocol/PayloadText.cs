@@ -29,8 +29,13 @@ public static class PayloadText
         }
     }
 
-    /// <summary>Reads a text. Returns an empty one if it is invalid: replacing each invalid byte would take long.</summary>
-    public static string ReadUtf8(ReadOnlySpan<byte> text) => Utf8.IsValid(text) ? Encoding.UTF8.GetString(text) : "";
+    /// <summary>Reads a text. Logs an error and returns an empty one if it is invalid: replacing each invalid byte would take long.</summary>
+    public static string ReadUtf8(ReadOnlySpan<byte> text)
+    {
+        if (Utf8.IsValid(text)) return Encoding.UTF8.GetString(text);
+        ProtocolLog.Error($"Can't read a text of {text.Length} bytes: it isn't UTF-8");
+        return "";
+    }
 
     public static byte[] Compress(byte[] data)
     {

@@ -147,7 +147,8 @@ sealed class Channels(Store store) : IDisposable
         }
         if (!session.TakePlace(onlineLimiter))
         {
-            ServerLog.Fail("The server is full", $"it can only open {ConnectionLimiter.Capacity} connections");
+            ServerLog.Fail("Too many players are online",
+                $"some from {session.Address} can't sign in, as the server can only open {ConnectionLimiter.Capacity} connections");
             session.End();
             return;
         }
@@ -217,13 +218,15 @@ sealed class Channels(Store store) : IDisposable
         /// <summary>The player, once signed in.</summary>
         public string? Player { get; private set; }
 
+        public string Address => RequestFilter.AddressOf(http);
+
         /// <summary>The hashed id of the player's device, once it has been verified.</summary>
         public string? Device { get; private set; }
 
         public static byte[] Pack(SocketProtoRespBase message) => Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(message));
 
         /// <summary>Takes one of the places for players who are online. Returns whether there was one.</summary>
-        public bool TakePlace(PartitionedRateLimiter<string> places) => (place ??= places.AttemptAcquire(RequestFilter.AddressOf(http))).IsAcquired;
+        public bool TakePlace(PartitionedRateLimiter<string> places) => (place ??= places.AttemptAcquire(Address)).IsAcquired;
 
         /// <summary>Gives the place back. A channel that waits for the player's other device doesn't need one, and a client can open many.</summary>
         public void LeavePlace()
