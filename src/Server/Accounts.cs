@@ -10,7 +10,7 @@ namespace Hedgerow.Server;
 /// A device's id serves as its password, so only its hash is stored. A player's id is only valid together with it, or with an account token.</summary>
 sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
 {
-    public const int MaxIdLength = 100;
+    public const int MaxIdLength = 100, MaxAvatarLength = 30;
     const int MaxNameLength = 40;
 
     /// <summary>The maximum number of devices that have a player's latest save data, and of players whose latest save data is on one device.
@@ -174,7 +174,7 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     Task<Proto_UpdateUserInfoResp> SetInfo(Proto_UpdateUserInfoReq request, string address) => store.Do(db =>
     {
         string id = PlayerOf(db, request);
-        if (request.avatar?.Length > MaxIdLength) throw new RefusedException(RefusedException.Nonsense);
+        if (request.avatar?.Length > MaxAvatarLength) throw new RefusedException(RefusedException.Nonsense);
         SetProfile(db, id, request.name, request.avatar, address);
         return new Proto_UpdateUserInfoResp { status = 0 };
     });

@@ -1,3 +1,5 @@
+using System.Threading.RateLimiting;
+
 namespace Hedgerow.Server;
 
 /// <summary>The chat, the requests for lives and the shared boxes of a team.</summary>
@@ -16,22 +18,26 @@ sealed partial class Teams
     /// <summary>The maximum number of lives that one request can bring, and of team events that a game gets at once.</summary>
     const int LivesAtOnce = 5, EventsSent = 20;
 
-    /// <summary>The maximum number of chat lines that a member can send at once. On average, one line every two seconds is allowed.</summary>
-    const int LinesAtOnce = 5;
+    /// <summary>How often a member can write in the chat: some lines at once, then one per period.</summary>
+    const int LinesAtOnce = 5, SecondsForNextLine = 2;
 
     /// <summary>The number of chat lines to keep, and the number of new lines after which old ones are deleted.</summary>
     const int LinesKept = 100, LinesBetweenCleanUps = 10;
 
     const string LifeAward = "Energy=1", BoxAward = "Gold=20";
 
+    /// <summary>Limits the chat lines, by the id of the player. The stored ones can't be counted: if many members write, only a few of each are kept.</summary>
+    readonly PartitionedRateLimiter<string> lines = RateLimits.PerAddress(LinesAtOnce, 1, TimeSpan.FromSeconds(SecondsForNextLine));
+
     void AnswerChat()
     {
-        channels.Answer<Proto_ChatReq, Proto_ChatResp>(static (context, request) =>
+        channels.Answer<Proto_ChatReq, Proto_ChatResp>((context, request) =>
         {
             string words = PlayerText.Line(request.content);
             if (words.Length == 0 || PlayerText.Length(words) > PlayerText.MaxMessageLength) throw new RefusedException(RefusedException.Nonsense);
             PlayerRecord player = CallerInTeam(context);
-            if (LinesInLast(context.Db, player, LinesAtOnce * 2000) >= LinesAtOnce) throw new RefusedException(RefusedException.NotAllowed);
+            using RateLimitLease turn = lines.AttemptAcquire(player.Id);
+            if (!turn.IsAcquired) throw new RefusedException(RefusedException.NotAllowed);
             Say(context.Db, context.Outbox, player, words);
             return new();
         });
@@ -88,10 +94,6 @@ sealed partial class Teams
                 FROM team_chat c LEFT JOIN gardeners g ON id = from_id AND g.team_id = {team} WHERE c.team_id = {team})
             ORDER BY place, chat_index DESC LIMIT -1 OFFSET {LinesKept})
         """);
-
-    /// <param name="time">In milliseconds.</param>
-    static int LinesInLast(Database db, PlayerRecord who, long time) => db.Read(
-        $"SELECT COUNT(*) FROM team_chat WHERE team_id = {who.Team} AND from_id = {who.Id} AND ts BETWEEN {Now - time} AND {Now}", row => row.GetInt32(0))[0];
 
     public static void AskForLives(Database db, Outbox outbox, PlayerRecord who)
     {

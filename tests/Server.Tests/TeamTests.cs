@@ -357,7 +357,7 @@ public sealed class TeamTests : ServerTest
         string team = await Found(captain, isOpen: true);
         await friend.Ask(new Proto_JoinTeamReq { team_id = team });
         Assert.True((await captain.Ask(new Proto_EnergyReq())).isok);
-        for (int i = 0; i < 5; i++) Assert.True((await captain.Ask(new Proto_ChatReq { content = $"{i}" })).isok);
+        for (int i = 1; i <= 4; i++) Assert.True((await captain.Ask(new Proto_ChatReq { content = $"{i}" })).isok);
         await server.Store.Do(db =>
         {
             long ahead = (long)TimeSpan.FromDays(30).TotalMilliseconds;
