@@ -30,6 +30,10 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
     /// <summary>The maximum number of jobs in the store at once, and of those that wait for it.</summary>
     const int MaxJobs = 20, MaxWaiting = 1000;
 
+    /// <summary>The maximum number of bytes that wait until the clients of an address have received them. They stay in memory meanwhile.
+    /// If all players of a school sign in at once, they need less.</summary>
+    public const int MaxUnsent = 50_000_000;
+
     /// <summary>The minimum number of known addresses at which those that aren't in use are removed.</summary>
     const int MaxAddresses = 10_000;
 
@@ -64,6 +68,8 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
     /// <summary>The bytes by which the database grows: 20 MB a day. A school with a thousand players needs less, even on its first day.</summary>
     readonly Allowance space = new(atOnce: 40e6, perSecond: 20e6 / TimeSpan.SecondsPerDay);
 
+    int unsent;
+
     /// <summary>The quota for the request that is being handled. Null for the server's own jobs.</summary>
     public static AddressQuota? Current { get => current.Value; set => current.Value = value; }
 
@@ -78,7 +84,7 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
     static bool IsOver => Stopwatch.GetElapsedTime(startedAt) > MaxTurn;
 
     bool IsInUse => amount > 0 || free.GetStatistics()!.CurrentAvailablePermits < MaxJobs * Clock.RateLimitFactor
-        || turnTime.IsInUse || time.IsInUse || space.IsInUse;
+        || turnTime.IsInUse || time.IsInUse || space.IsInUse || unsent > 0;
 
     /// <summary>Waits for the next turn of the address. The caller continues immediately if its turn isn't over yet.</summary>
     public Turn NextTurn() => new(this);
@@ -108,6 +114,18 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
         }
         space.Use(added);
     }
+
+    /// <summary>Counts a message or reply that will be sent to a client. Returns false if the clients of the address read too slowly for it.</summary>
+    public bool StartSending(int size)
+    {
+        if (Interlocked.Add(ref unsent, size) <= MaxUnsent) return true;
+        EndSending(size);
+        ServerLog.Fail("Too many slow clients", $"some replies to {address} are not sent");
+        return false;
+    }
+
+    /// <summary>Counts a message or reply that has been sent or given up.</summary>
+    public void EndSending(int size) => Interlocked.Add(ref unsent, -size);
 
     /// <summary>Runs the next turn, which may be that of another address.</summary>
     void IThreadPoolWorkItem.Execute()

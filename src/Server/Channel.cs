@@ -185,13 +185,6 @@ sealed class Channels(Store store) : IDisposable
     /// <summary>The channel of one game.</summary>
     sealed class Session : IDisposable
     {
-        /// <summary>The size of all unsent data in bytes from which no more messages are added. A game that reaches it has stopped reading.
-        /// The reply to the sign-in of a member whose team writes a lot already has more than half of that.</summary>
-        const int MaxWaiting = 1 << 19;
-
-        /// <summary>The same before the player has signed in. Games only receive short replies then, and a client can open thousands of channels.</summary>
-        const int MaxWaitingAtFirst = 1 << 14;
-
         /// <summary>The size in bytes of the parts in which a message is sent. Each is copied until the game has received it.</summary>
         const int PartSize = 1 << 14;
 
@@ -201,11 +194,11 @@ sealed class Channels(Store store) : IDisposable
         readonly HttpContext http;
         readonly WebSocket socket;
         readonly IDisposable signInPermit;
+        readonly AddressQuota quota = AddressQuota.Current!;
         readonly Channel<byte[]> toSend = Channel.CreateUnbounded<byte[]>(new() { SingleReader = true });
         readonly CancellationTokenSource end;
         RateLimitLease? place;
         MessageRate messages;
-        int waiting;
 
         /// <param name="signInPermit">The permit that the channel occupies until its player has signed in.</param>
         public Session(HttpContext http, WebSocket socket, IDisposable signInPermit, CancellationToken endOfAll)
@@ -279,11 +272,11 @@ sealed class Channels(Store store) : IDisposable
 
         public void Send(SocketProtoRespBase message) => Send(Pack(message));
 
-        /// <summary>Queues a message of any size. A game that reads too slowly is disconnected.</summary>
+        /// <summary>Queues a message. The game is disconnected if those at its address read too slowly.</summary>
         public void Send(byte[] message)
         {
-            if (Interlocked.Add(ref waiting, message.Length) - message.Length > (Player is null ? MaxWaitingAtFirst : MaxWaiting)) End();
-            else toSend.Writer.TryWrite(message);
+            if (!quota.StartSending(message.Length)) End();
+            else if (!toSend.Writer.TryWrite(message)) quota.EndSending(message.Length);
         }
 
         /// <summary>Sends the queued messages until the channel is closed.</summary>
@@ -296,12 +289,18 @@ sealed class Channels(Store store) : IDisposable
                     // Before the sign-in, its own time limit applies.
                     bool isSignedIn = Player is not null;
                     if (isSignedIn) end.CancelAfter(SendTime);
-                    for (int start = 0, next; start < message.Length; start = next)
+                    try
                     {
-                        await AddressQuota.Current!.NextTurn();
-                        next = Math.Min(start + PartSize, message.Length);
-                        await socket.SendAsync(message.AsMemory(start..next), WebSocketMessageType.Text, endOfMessage: next == message.Length, end.Token);
-                        Interlocked.Add(ref waiting, start - next);
+                        for (int start = 0, next; start < message.Length; start = next)
+                        {
+                            await quota.NextTurn();
+                            next = Math.Min(start + PartSize, message.Length);
+                            await socket.SendAsync(message.AsMemory(start..next), WebSocketMessageType.Text, endOfMessage: next == message.Length, end.Token);
+                        }
+                    }
+                    finally
+                    {
+                        quota.EndSending(message.Length);
                     }
                     if (isSignedIn) end.CancelAfter(Timeout.InfiniteTimeSpan);
                 }
@@ -328,6 +327,7 @@ sealed class Channels(Store store) : IDisposable
         public void Dispose()
         {
             LeavePlace();
+            while (toSend.Reader.TryRead(out byte[]? unsent)) quota.EndSending(unsent.Length);
             end.Dispose();
         }
     }

@@ -37,13 +37,7 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>The maximum size of the headers of a request in bytes, and of the data that a connection buffers before the request is read.</summary>
     const int MaxHeaderSize = 1 << 14;
 
-    /// <summary>The size in bytes above which a reply counts as large.
-    /// What games receive is smaller, so the limits for large replies only affect other clients.</summary>
-    const int LargeSize = 1 << 15;
-
-    /// <summary>The maximum number of large replies at once: to one address, and in total, because each one occupies memory.
-    /// The time limit applies to every request and reply.</summary>
-    const int MaxTransfers = 40, MaxWaiting = 100, MaxTransfersInTotal = 500;
+    /// <summary>The time limit for receiving a request, and for sending a reply.</summary>
     static readonly TimeSpan TransferTime = TimeSpan.FromSeconds(10);
 
     /// <summary>The maximum number of requests of one address that are processed at once, and of those that wait for it.
@@ -70,9 +64,6 @@ public sealed class GameServer : IAsyncDisposable
     static readonly Proto_UpdateABReq UpdateCheck = new();
 
     readonly Dictionary<string, (Type Type, Func<ProtoReqBase, string, Task<ProtoResponseBase>> Answer)> answers = [];
-    readonly PartitionedRateLimiter<string> transfers = PartitionedRateLimiter.CreateChained(
-        RateLimits.PlacesInTotal(MaxTransfersInTotal * Clock.RateLimitFactor),
-        RateLimits.PlacesPerAddress(MaxTransfers * Clock.RateLimitFactor, MaxWaiting));
     readonly PartitionedRateLimiter<string> processing = RateLimits.PlacesPerAddress(MaxProcessed, MaxUnprocessed * Clock.RateLimitFactor);
     readonly Store store;
     readonly Settings settings;
@@ -320,16 +311,6 @@ public sealed class GameServer : IAsyncDisposable
         }
     }
 
-    /// <summary>Waits until another large reply may be sent.</summary>
-    async Task<RateLimitLease> StartTransfer(HttpContext http)
-    {
-        RateLimitLease place = await transfers.AcquireAsync(RequestFilter.AddressOf(http));
-        if (place.IsAcquired) return place;
-        place.Dispose();
-        ServerLog.Fail("Too many slow clients", $"some large replies to {http.Connection.RemoteIpAddress} are refused");
-        throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
-    }
-
     static ProtoReqBase? Parse(string text, Type type)
     {
         string? payload = ((PayloadEnvelope?)ReadJson(text, typeof(PayloadEnvelope)))?.payload;
@@ -344,14 +325,22 @@ public sealed class GameServer : IAsyncDisposable
     }
 
     /// <summary>Sends a reply. Only its text stays in memory until a slow client has read it.</summary>
-    Task Reply(HttpContext http, ProtoResponseBase reply) => Send(http, PayloadText.GZipCompressString(JsonHelper.SerializeObject(reply)));
+    static Task Reply(HttpContext http, ProtoResponseBase reply) => Send(http, PayloadText.GZipCompressString(JsonHelper.SerializeObject(reply)));
 
-    async Task Send(HttpContext http, string text)
+    static async Task Send(HttpContext http, string text)
     {
-        using RateLimitLease? place = text.Length > LargeSize ? await StartTransfer(http) : null;
+        AddressQuota quota = AddressQuota.Current!;
+        if (!quota.StartSending(text.Length)) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
         using var timeout = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted);
         timeout.CancelAfter(TransferTime);
-        await http.Response.WriteAsync(text, timeout.Token);
+        try
+        {
+            await http.Response.WriteAsync(text, timeout.Token);
+        }
+        finally
+        {
+            quota.EndSending(text.Length);
+        }
     }
 
     /// <summary>Decides whether a game must be updated before it can play here.</summary>

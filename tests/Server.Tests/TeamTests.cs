@@ -265,6 +265,29 @@ public sealed class TeamTests : ServerTest
     [Fact]
     public async Task A_member_with_a_slow_connection_stays_online_although_the_team_has_a_long_chat()
     {
+        (ChannelPlayer captain, ClientWebSocket member) = await StartLongReply();
+        // The member hasn't received the whole reply yet when the captain goes on writing.
+        for (int i = 0; i < 3; i++) await captain.Ask(new Proto_ChatReq { content = "Water the roses" });
+        using var timeout = new CancellationTokenSource(TestClient.MaxWaiting);
+        byte[] block = new byte[1 << 16];
+        for (string text = ""; !text.Contains("Water the roses");)
+            text = Encoding.UTF8.GetString(block, 0, (await member.ReceiveAsync(block, timeout.Token)).Count);
+        member.Dispose();
+    }
+
+    [Fact]
+    public async Task What_a_game_has_not_received_when_it_disconnects_no_longer_counts()
+    {
+        AddressQuota quota = server.Quotas["127.0.0.1"];
+        (_, ClientWebSocket member) = await StartLongReply();
+        Assert.False(quota.StartSending(AddressQuota.MaxUnsent));
+        member.Abort();
+        await TestClient.Until(() => Task.FromResult(quota.StartSending(AddressQuota.MaxUnsent)), static isEnough => isEnough);
+    }
+
+    /// <summary>Signs in a member with a long chat and a slow connection, who only receives the start of the reply at first.</summary>
+    async Task<(ChannelPlayer Captain, ClientWebSocket Member)> StartLongReply()
+    {
         ChannelPlayer captain = await Come("captain"), member = await Come("member");
         await member.Ask(new Proto_JoinTeamReq { team_id = await Found(captain, isOpen: true) });
         await server.Store.Do(db =>
@@ -281,17 +304,12 @@ public sealed class TeamTests : ServerTest
                 return new NetworkStream(socket, ownsSocket: true);
             },
         });
-        using var channel = new ClientWebSocket();
+        var channel = new ClientWebSocket();
         await channel.ConnectAsync(new Uri($"{server.Address.Replace("http", "ws")}/channel"), slow, CancellationToken.None);
         await channel.SendAsync(Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(new Proto_LoginSocketReq { user_id = member.Id, device_id = "member" })),
             WebSocketMessageType.Text, endOfMessage: true, CancellationToken.None);
         await captain.Receive<Proto_LoginBroadcast>();
-        // The member hasn't received the whole reply yet when the captain goes on writing.
-        for (int i = 0; i < 3; i++) await captain.Ask(new Proto_ChatReq { content = "Water the roses" });
-        using var timeout = new CancellationTokenSource(TestClient.MaxWaiting);
-        byte[] block = new byte[1 << 16];
-        for (string text = ""; !text.Contains("Water the roses");)
-            text = Encoding.UTF8.GetString(block, 0, (await channel.ReceiveAsync(block, timeout.Token)).Count);
+        return (captain, channel);
     }
 
     [Fact]
