@@ -89,8 +89,8 @@ public sealed class Proto_ResolveConflictResp : ProtoResponseBase;
 /// <summary>Uploads the player's latest save data.</summary>
 public sealed class Proto_UploadArchiveReq() : ProtoReqBase<Proto_UploadArchiveResp>("upload_archive")
 {
-    /// <summary>The maximum size of the save data in bytes. With every level passed, it takes a fifth of that.</summary>
-    public const int MaxSize = 1 << 17;
+    /// <summary>The maximum size of the save data in bytes. With every level passed, it takes a third of that.</summary>
+    public const int MaxSize = 1 << 16;
 
     public string? archive;
 }
