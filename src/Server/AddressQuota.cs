@@ -32,7 +32,7 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
 
     /// <summary>The maximum number of bytes that wait until the clients of an address have received them. They stay in memory meanwhile.
     /// If all players of a school sign in at once, they need less.</summary>
-    public const int MaxUnsent = 50_000_000;
+    public const int MaxUnsent = 20_000_000;
 
     /// <summary>The minimum number of known addresses at which those that aren't in use are removed.</summary>
     const int MaxAddresses = 10_000;

@@ -244,7 +244,7 @@ sealed class Channels(Store store) : IDisposable
             ConnectionLimiter.KeepOpen(http);
         }
 
-        /// <summary>Receives the next message. Null if the game has disconnected or sends too much.</summary>
+        /// <summary>Receives the next message. Null if the game has disconnected or the message is too long.</summary>
         public async Task<string?> Receive()
         {
             // Wait without a buffer, so that idle channels use no memory for it.
@@ -262,7 +262,8 @@ sealed class Channels(Store store) : IDisposable
                 }
                 while (!part.EndOfMessage);
                 string message = Encoding.UTF8.GetString(text, 0, length);
-                return messages.Add() && !JsonHelper.HasMoreTokens(message, MaxParts) ? message : null;
+                if (!messages.Add()) await Task.Delay(TimeSpan.FromSeconds(1), end.Token);
+                return !JsonHelper.HasMoreTokens(message, MaxParts) ? message : null;
             }
             finally
             {

@@ -242,7 +242,8 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Decompresses and answers a request. Returns null if it is invalid.</summary>
     async Task<ProtoResponseBase?> Process(HttpContext http, Type type, Func<ProtoReqBase, string, Task<ProtoResponseBase>> answer)
     {
-        string body = await ReadBody(http), address = RequestFilter.AddressOf(http);
+        byte[] body = await ReadBody(http);
+        string address = RequestFilter.AddressOf(http);
         using RateLimitLease place = await processing.AcquireAsync(address);
         await AddressQuota.Current!.NextTurn();
         if (!place.IsAcquired) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
@@ -288,7 +289,7 @@ public sealed class GameServer : IAsyncDisposable
         await http.Response.WriteAsync(isWell ? "OK" : "Data can't be saved");
     }
 
-    async Task<string> ReadBody(HttpContext http)
+    async Task<byte[]> ReadBody(HttpContext http)
     {
         using var timeout = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted);
         timeout.CancelAfter(TransferTime);
@@ -299,7 +300,7 @@ public sealed class GameServer : IAsyncDisposable
             for (int read = 1; read > 0 && length < body.Length; length += read)
                 read = await http.Request.Body.ReadAsync(body.AsMemory(length), timeout.Token);
             await AddressQuota.Current!.NextTurn();
-            return PayloadText.ReadUtf8(body.AsSpan(0, length));
+            return body.AsSpan(0, length).ToArray();
         }
         catch (OperationCanceledException) when (!http.RequestAborted.IsCancellationRequested)
         {
@@ -311,9 +312,9 @@ public sealed class GameServer : IAsyncDisposable
         }
     }
 
-    static ProtoReqBase? Parse(string text, Type type)
+    static ProtoReqBase? Parse(byte[] body, Type type)
     {
-        string? payload = ((PayloadEnvelope?)ReadJson(text, typeof(PayloadEnvelope)))?.payload;
+        string? payload = ((PayloadEnvelope?)ReadJson(PayloadText.ReadUtf8(body), typeof(PayloadEnvelope)))?.payload;
         return (ProtoReqBase?)ReadJson(PayloadText.GZipDecompressString(payload, MaxTextSize), type);
     }
 

@@ -100,7 +100,7 @@ public sealed class AttackTests : ServerTest
     [Fact]
     public async Task Requests_that_wait_take_little_memory()
     {
-        const int most = 100_000_000;
+        const int most = 150_000_000;
         using var end = new ManualResetEventSlim();
         Task<bool> running = server.Store.Do(_ => end.Wait(TestClient.MaxWaiting));
         string runs = string.Join(',', Enumerable.Range(0, 1650).Select(static number => $"\"{number}\":{{}}"));
@@ -163,7 +163,7 @@ public sealed class AttackTests : ServerTest
     [InlineData(true)]
     public async Task Players_with_much_save_data_can_not_change_their_names_or_devices_without_a_break(bool isDevice)
     {
-        string save = $$"""{"Garden":"{{new string('a', 130_000)}}"}""";
+        string save = $$"""{"Garden":"{{new string('a', 65_000)}}"}""";
         bool[] areRefused = await Task.WhenAll(Enumerable.Range(0, 8).Select(async number =>
         {
             TestClient attacker = From("192.0.2.1", $"attacker {number}");

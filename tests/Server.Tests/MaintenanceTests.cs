@@ -70,7 +70,7 @@ public sealed class MaintenanceTests : ServerTest
         using var monitor = new System.Net.Http.HttpClient();
         Assert.Equal(HttpStatusCode.OK, (await monitor.GetAsync($"{server.Address}/health")).StatusCode);
         await server.Store.Do(static db => db.Run($"PRAGMA max_page_count = 1"));
-        await Assert.ThrowsAsync<HttpRequestException>(() => home.Upload($$"""{"Name":"{{new string('a', 100_000)}}"}"""));
+        await Assert.ThrowsAsync<HttpRequestException>(() => home.Upload($$"""{"Name":"{{new string('a', 60_000)}}"}"""));
         Assert.Equal(HttpStatusCode.ServiceUnavailable, (await monitor.GetAsync($"{server.Address}/health")).StatusCode);
     }
 

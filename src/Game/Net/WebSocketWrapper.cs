@@ -162,7 +162,9 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
     protected override void Update()
     {
         // One message per frame, so that a long chat does not block the game, and none while the scene is changing.
-        if (!GameManager.instance.Scene.IsLoadingScene && events.TryDequeue(out Action? action)) World.Guard(action, "Handling a message of the channel");
+        // If many are waiting, a tenth of them, so that the others do not wait for seconds.
+        for (int count = 1 + events.Count / 10; count > 0 && !GameManager.instance.Scene.IsLoadingScene && events.TryDequeue(out Action? action); count--)
+            World.Guard(action, "Handling a message of the channel");
         if (_socket is null) return;
         RefreshLeaderboards();
         if ((sincePing += World.StepTime) >= PingInterval)
