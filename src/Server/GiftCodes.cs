@@ -33,8 +33,8 @@ sealed class GiftCodes(Store store, string folder)
     {
         string player = Accounts.PlayerOf(db, request);
         // After too many unknown codes, a correct one gets the same reply, so that guessing is useless.
-        using RateLimitLease turn = tries.AttemptAcquire(address, permitCount: 0);
-        if (!turn.IsAcquired || request.key is not { Length: > 0 and <= MaxCodeLength } || !codes.TryGetValue(request.key, out Code? code))
+        if (tries.GetStatistics(address)!.CurrentAvailablePermits == 0
+            || request.key is not { Length: > 0 and <= MaxCodeLength } || !codes.TryGetValue(request.key, out Code? code))
         {
             tries.AttemptAcquire(address).Dispose();
             throw new RefusedException(Proto_ExchangeCDKeyResp.Unknown);

@@ -51,6 +51,15 @@ public sealed class DailyRewardsTests : ServerTest
         Assert.Equal(status, (await home.Ask(new Proto_ExchangeCDKeyReq { key = code, level = level })).status);
 
     [Fact]
+    public async Task After_many_unknown_codes_a_correct_one_looks_unknown_too()
+    {
+        for (int i = 0; i < 50; i++) await home.Ask(new Proto_ExchangeCDKeyReq { key = $"guess {i}" });
+        // Meanwhile, a small part of another attempt is added.
+        await Task.Delay(300);
+        Assert.Equal(Proto_ExchangeCDKeyResp.Unknown, (await home.Ask(new Proto_ExchangeCDKeyReq { key = "hedgehog", level = 9 })).status);
+    }
+
+    [Fact]
     public async Task The_operator_s_own_codes_replace_the_public_ones()
     {
         string address = server.Address;
