@@ -262,7 +262,11 @@ sealed class Channels(Store store) : IDisposable
                 }
                 while (!part.EndOfMessage);
                 string message = Encoding.UTF8.GetString(text, 0, length);
-                if (!messages.Add()) await Task.Delay(TimeSpan.FromSeconds(1), end.Token);
+                if (!messages.Add())
+                {
+                    await Task.Delay(TimeSpan.FromSeconds(1), end.Token);
+                    await quota.NextTurn();
+                }
                 return !JsonHelper.HasMoreTokens(message, MaxParts) ? message : null;
             }
             finally
