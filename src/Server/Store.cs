@@ -326,7 +326,7 @@ public sealed class Database : IDisposable
     const int PageSize = 4096;
 
     /// <summary>The number of outdated rows that are deleted at once.</summary>
-    const int RowsAtOnce = 100;
+    public const int RowsAtOnce = 100;
 
     readonly SqliteConnection connection;
     readonly Dictionary<string, SqliteCommand> commands = [];

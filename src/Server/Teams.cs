@@ -71,9 +71,10 @@ sealed partial class Teams(Channels channels)
         store.CleanUps.Add(static (db, time) =>
         {
             long past = time.ToUnixTimeMilliseconds() - RetentionTime;
-            // The boxes are needed to find their claims.
-            int claims = db.DeleteSome("team_box_claims", $"box_id IN (SELECT box_id FROM team_boxes WHERE expired_ts < {past})");
-            return claims > 0 ? claims : db.DeleteSome("team_boxes", $"expired_ts < {past}");
+            // The boxes are needed to find their claims. Only look for those of the boxes that come next, because reading all takes long.
+            int claims = db.DeleteSome("team_box_claims",
+                $"box_id IN (SELECT box_id FROM team_boxes WHERE expired_ts < {past} ORDER BY expired_ts LIMIT {Database.RowsAtOnce})");
+            return claims > 0 ? claims : db.DeleteSome("team_boxes", $"expired_ts < {past} ORDER BY expired_ts");
         });
         channels.SignedIn = Welcome;
         channels.Disconnected = player => _ = NotifyTeam(player);
