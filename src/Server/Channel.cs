@@ -22,12 +22,17 @@ sealed class Channels(Store store) : IDisposable
     const int MaxSigningIn = ConnectionLimiter.MaxOfAddress;
     static readonly TimeSpan TimeToSignIn = TimeSpan.FromSeconds(10);
 
+    /// <summary>The maximum number of players per address who are online at once: a large school.
+    /// If thousands of them sent something at the same moment, all others would have to wait.</summary>
+    const int MaxOnline = 1000;
+
     readonly PartitionedRateLimiter<string> signInLimiter = RateLimits.PlacesPerAddress(MaxSigningIn);
 
     /// <summary>Limits the players who are online at once: in total, so that there are connections left for their other requests,
     /// and per address, so that even two clients can't take all places.</summary>
     readonly PartitionedRateLimiter<string> onlineLimiter = PartitionedRateLimiter.CreateChained(
-        RateLimits.PlacesInTotal(ConnectionLimiter.Capacity * 3 / 4), RateLimits.PlacesPerAddress(ConnectionLimiter.Capacity / 4 * Clock.RateLimitFactor));
+        RateLimits.PlacesInTotal(ConnectionLimiter.Capacity * 3 / 4),
+        RateLimits.PlacesPerAddress(Math.Min(ConnectionLimiter.Capacity / 4, MaxOnline) * Clock.RateLimitFactor));
 
     readonly ConcurrentDictionary<string, Session> sessions = [];
     readonly Dictionary<Type, Func<MessageContext, SocketProtoReqBase, SocketProtoRespBase>> answers = [];
