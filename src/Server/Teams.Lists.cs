@@ -14,8 +14,8 @@ sealed partial class Teams
     const int MaxFound = 300;
 
     /// <summary>The maximum number of players or teams that are read to find the best ones of different addresses.
-    /// One client needs more than a month to invent so many.</summary>
-    const int MaxCompared = 50_000;
+    /// One client needs more than a month to invent so many, and two weeks for a search, for which all others wait.</summary>
+    const int MaxCompared = 50_000, MaxSearched = 20_000;
 
     /// <summary>The maximum number of players or teams from one address in a leaderboard or in the results of a search, and of teams
     /// in the recommendations, while others are waiting for a place. Otherwise, one client with many invented players could fill them.
@@ -80,18 +80,23 @@ sealed partial class Teams
     {
         string word = PlayerText.Line(request.search_word).ToLowerInvariant();
         int start = Math.Clamp(request.start, 0, MaxFound), count = Math.Clamp(request.end - start + 1, 1, MaxListed);
-        List<SearchTeamData> found = word.Length == 0 ? [] : OfDifferentAddresses(
+        List<string> found = word.Length == 0 ? [] : OfDifferentAddresses(
             Read(word, word, except: null).Concat(Read("", "\U0010FFFF", except: word)), start + count + 1);
-        List<SearchTeamData> page = [.. found.Skip(start).Take(count)];
         List<string> asked = TeamsAsked(context);
-        foreach (SearchTeamData team in page) (team.member_num, team.is_waiting) = (CountOf(context.Db, team.team_id!), asked.Contains(team.team_id!));
-        return new() { is_end = found.Count <= start + count || start + count >= MaxFound, team_list_info = page };
+        return new()
+        {
+            is_end = found.Count <= start + count || start + count >= MaxFound,
+            team_list_info = [.. found.Skip(start).Take(count).Select(id => Team.Find(context.Db, id)!).Select(team => new SearchTeamData
+            {
+                team_id = team.Id, name = team.Name, badge = team.Badge, member_num = CountOf(context.Db, team.Id), is_waiting = asked.Contains(team.Id),
+            })],
+        };
 
         // All these columns are in the index on the names. Otherwise, a rare word would take ten times as long.
-        IEnumerable<(string Address, SearchTeamData Team)> Read(string first, string last, string? except) => context.Db.ReadEach($"""
-            SELECT COALESCE(address, team_id), team_id, name, badge FROM teams
-            WHERE instr(search, {word}) > 0 AND search BETWEEN {first} AND {last} AND search IS NOT {except} ORDER BY search, founded_ts LIMIT {MaxCompared}
-            """, static row => (row.GetString(0), new SearchTeamData { team_id = row.GetString(1), name = row.GetString(2), badge = row.GetInt32(3) }));
+        IEnumerable<(string Address, string Team)> Read(string first, string last, string? except) => context.Db.ReadEach($"""
+            SELECT COALESCE(address, team_id), team_id FROM teams
+            WHERE instr(search, {word}) > 0 AND search BETWEEN {first} AND {last} AND search IS NOT {except} ORDER BY search, founded_ts LIMIT {MaxSearched}
+            """, static row => (row.GetString(0), row.GetString(1)));
     }
 
     /// <summary>Finds teams that the player can join. Those with the most players come first.</summary>

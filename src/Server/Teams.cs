@@ -40,7 +40,7 @@ sealed partial class Teams(Channels channels)
             CREATE TABLE IF NOT EXISTS teams (team_id TEXT PRIMARY KEY, name TEXT NOT NULL, search TEXT NOT NULL,
                 des TEXT NOT NULL, badge INT NOT NULL, min_lv INT NOT NULL, is_open INT NOT NULL,
                 last_chat INT NOT NULL DEFAULT 0, neighbours_to_come INT NOT NULL DEFAULT 0, address TEXT, founded_ts INT NOT NULL DEFAULT 0) WITHOUT ROWID;
-            CREATE INDEX IF NOT EXISTS teams_by_name ON teams (search, founded_ts, name, badge, address);
+            CREATE INDEX IF NOT EXISTS teams_by_name ON teams (search, founded_ts, address);
             CREATE TABLE IF NOT EXISTS gardeners (id TEXT PRIMARY KEY, name TEXT NOT NULL, avatar TEXT NOT NULL, lv INT NOT NULL, lv_ts INT NOT NULL,
                 tag INT NOT NULL, team_id TEXT, joined_ts INT NOT NULL DEFAULT 0, is_captain INT NOT NULL DEFAULT 0, teams_joined INT NOT NULL DEFAULT 0,
                 asked_ts INT NOT NULL DEFAULT 0, helps INT NOT NULL DEFAULT 0, help_week INT NOT NULL DEFAULT 0) WITHOUT ROWID;
