@@ -31,14 +31,13 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
     const int MaxJobs = 20, MaxWaiting = 1000;
 
     /// <summary>The maximum number of bytes that wait until the clients of an address have received them. They stay in memory meanwhile.
-    /// If all players of a school sign in at once, they need less.</summary>
-    public const int MaxUnsent = 20_000_000;
+    /// If the thousand players of a school sign in at once, they need about half of that.</summary>
+    public const int MaxUnsent = 50_000_000;
 
     /// <summary>The minimum number of known addresses at which those that aren't in use are removed.</summary>
     const int MaxAddresses = 10_000;
 
     static readonly AsyncLocal<AddressQuota?> current = new();
-    static readonly AsyncLocal<CancellationToken> aborted = new();
 
     /// <summary>The addresses that wait for a turn, and the number of turns, including those that are running.
     /// The addresses that have used the least processor time come first.</summary>
@@ -73,10 +72,6 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
     /// <summary>The quota for the request that is being handled. Null for the server's own jobs.</summary>
     public static AddressQuota? Current { get => current.Value; set => current.Value = value; }
 
-    /// <summary>Cancelled when the client gives up the request that is being handled. It isn't processed any more then:
-    /// waiting requests don't run in the order in which they came, so it could overwrite what the client has sent since.</summary>
-    public static CancellationToken Aborted { get => aborted.Value; set => aborted.Value = value; }
-
     /// <summary>The time at which everything that the address has used of the store's time has recovered, in ticks of <see cref="Stopwatch"/>.</summary>
     public long TimeRecoveredAt => time.RecoveredAt;
 
@@ -95,9 +90,7 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
         RateLimitLease place = await free.AcquireAsync();
         if (!place.IsAcquired) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
         if (time.Excess is var early && early > TimeSpan.Zero) await Task.Delay(early);
-        if (!Aborted.IsCancellationRequested) return place;
-        place.Dispose();
-        throw new RetryLaterException(StatusCodes.Status408RequestTimeout);
+        return place;
     }
 
     /// <summary>Counts the time that a job has taken.</summary>

@@ -247,7 +247,6 @@ public sealed class GameServer : IAsyncDisposable
         using RateLimitLease place = await processing.AcquireAsync(address);
         await AddressQuota.Current!.NextTurn();
         if (!place.IsAcquired) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
-        AddressQuota.Aborted = http.RequestAborted;
         if (Parse(body, type) is not { device_id.Length: > 0 and <= Accounts.MaxIdLength } request) return null;
         if (!filter.IsAllowed(request.device_id!, 60 * Clock.RateLimitFactor, 5 * Clock.RateLimitFactor))
             throw new RetryLaterException(StatusCodes.Status429TooManyRequests);

@@ -118,8 +118,14 @@ public sealed class Store : IAsyncDisposable
         await Do(static db => db.Run($"PRAGMA wal_autocheckpoint = 0"));
         try
         {
-            Write(copy);
-            Checkpoint();
+            try
+            {
+                Write(copy);
+            }
+            finally
+            {
+                Checkpoint();
+            }
         }
         finally
         {

@@ -75,6 +75,22 @@ public sealed class AccountTests : ServerTest
     }
 
     [Fact]
+    public async Task An_upload_that_comes_late_does_not_replace_a_newer_one_of_the_same_run()
+    {
+        TestClient home = Machine("home");
+        await home.Login();
+        await Upload("first", 2);
+        string newer = (await home.Login()).archive!;
+        await Upload("first", 1);
+        Assert.Equal(newer, (await home.Login()).archive);
+        await Upload("second", 1);
+        Assert.NotEqual(newer, (await home.Login()).archive);
+
+        async Task Upload(string run, int number) =>
+            Assert.Equal(0, await home.Upload($$"""{"Runs":[{"Id":"earlier"},{"Id":"{{run}}","Uploads":{{number}}}]}"""));
+    }
+
+    [Fact]
     public async Task Arbitrary_bytes_are_rejected_and_the_server_continues()
     {
         var chance = new Random(1);

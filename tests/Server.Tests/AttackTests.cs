@@ -116,29 +116,6 @@ public sealed class AttackTests : ServerTest
         await Task.WhenAll([running, .. requests]);
     }
 
-    /// <summary>If there are many requests, the newest ones run first.</summary>
-    [Fact]
-    public async Task Save_data_that_the_game_has_given_up_sending_does_not_replace_newer_data()
-    {
-        TestClient player = From("192.0.2.1", "player");
-        await player.Login();
-        using var end = new ManualResetEventSlim();
-        Task<bool> running = server.Store.Do(_ => end.Wait(TestClient.MaxWaiting));
-        Task[] others = [.. Enumerable.Range(0, 30).Select(number => From("192.0.2.1", $"player {number}").Login())];
-        await Task.Delay(500);
-        using var patience = new CancellationTokenSource(500);
-        var impatient = new TestClient(server.RouterUrl, "player")
-        {
-            UserId = player.UserId, Patience = patience.Token, Headers = { ["X-Forwarded-For"] = "192.0.2.1" },
-        };
-        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => impatient.Upload("""{"Gold":1}"""));
-        Task<int> newer = player.Upload("""{"Gold":2}""");
-        await Task.Delay(500);
-        end.Set();
-        await Task.WhenAll([running, newer, .. others]);
-        Assert.Equal("""{"Gold":2}""", (await player.Login()).archive);
-    }
-
     [Fact]
     public async Task One_address_can_not_fill_the_disk()
     {

@@ -279,9 +279,12 @@ public sealed class TeamTests : ServerTest
     public async Task What_a_game_has_not_received_when_it_disconnects_no_longer_counts()
     {
         AddressQuota quota = server.Quotas["127.0.0.1"];
-        (_, ClientWebSocket member) = await StartLongReply();
+        (ChannelPlayer captain, ClientWebSocket member) = await StartLongReply();
+        await captain.Ask(new Proto_ChatReq { content = "Water the roses" });
         Assert.False(quota.StartSending(AddressQuota.MaxUnsent));
-        member.Abort();
+        // Another channel replaces the first one, from which nothing more is sent.
+        await Come("member");
+        member.Dispose();
         await TestClient.Until(() => Task.FromResult(quota.StartSending(AddressQuota.MaxUnsent)), static isEnough => isEnough);
     }
 

@@ -23,9 +23,6 @@ sealed class TestClient(string routerUrl, string device)
     /// <summary>Additional headers of each request, such as those of a proxy or a browser.</summary>
     public Dictionary<string, string> Headers { get; } = [];
 
-    /// <summary>Cancelled when the client gives up waiting for replies.</summary>
-    public CancellationToken Patience { get; init; }
-
     /// <summary>Repeats a request until it gets the expected reply.</summary>
     public static async Task<T> Until<T>(Func<Task<T>> ask, Func<T, bool> isMeant)
     {
@@ -67,7 +64,7 @@ sealed class TestClient(string routerUrl, string device)
             if (!request.Headers.TryAddWithoutValidation(name, value)) request.Content.Headers.ContentType = new(value);
         // The server closes the connection if a request is too large. By asking first, the client still learns why.
         request.Headers.ExpectContinue = body.Length > 1 << 20;
-        using System.Net.Http.HttpResponseMessage response = await Http.SendAsync(request, Patience);
+        using System.Net.Http.HttpResponseMessage response = await Http.SendAsync(request);
         return (response.StatusCode, await response.Content.ReadAsStringAsync());
     }
 }
