@@ -127,10 +127,11 @@ public sealed class GameServer : IAsyncDisposable
             options.ConfigureEndpointDefaults(static endpoint => endpoint.Protocols = HttpProtocols.Http1);
         });
         // With this buffer size, a connection only receives more when what has arrived is processed. With inline scheduling, both happen in the same turn
-        // of its client. Without them, clients that send many small packets would keep others waiting.
+        // of its client. Without them, clients that send many small packets would keep others waiting. Each connection also keeps its buffer,
+        // because allocating thousands at the same moment takes as long as receiving the data.
         var transport = new SocketTransportOptions
         {
-            MaxReadBufferSize = 1, UnsafePreferInlineScheduling = true, Backlog = Backlog,
+            MaxReadBufferSize = 1, UnsafePreferInlineScheduling = true, WaitForDataBeforeAllocatingBuffer = false, Backlog = Backlog,
             CreateBoundListenSocket = static endpoint =>
             {
                 Socket socket = SocketTransportOptions.CreateDefaultBoundListenSocket(endpoint);
