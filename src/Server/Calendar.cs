@@ -62,11 +62,11 @@ sealed class Calendar
         return running;
     }
 
-    /// <summary>Finds a run of an event. Null if there is no such run or if it hasn't started.</summary>
+    /// <summary>Finds a run of an event. Null if it hasn't started, or if players can't request it any more.</summary>
     public T? Run<T>(EActivityType type, int run) where T : ActivityInfo
     {
         (Plan when, JsonObject what) = events.Find(each => each.When.event_id == (int)type);
-        return when is not null && run > 0 && run <= when.RunAt(Clock.Now) ? (T)Entry(when, what, run, Clock.Now) : null;
+        return when is not null && run > 0 && run >= OldestRun(type, Clock.Now) && run <= when.RunAt(Clock.Now) ? (T)Entry(when, what, run, Clock.Now) : null;
     }
 
     /// <summary>The first run of an event that players can still request at a given time. The data of earlier runs can be deleted.</summary>

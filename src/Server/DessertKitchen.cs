@@ -18,8 +18,8 @@ sealed class DessertKitchen(Store store, Calendar calendar)
         {
             string player = Accounts.PlayerOf(db, request);
             string data = JsonHelper.SerializeObject(request.player_data);
-            if (request.cycling < calendar.OldestRun(EActivityType.Dessert, Clock.Now) || data.Length > MaxLength
-                || calendar.Run<Activity_Dessert>(EActivityType.Dessert, request.cycling) is null) throw new RefusedException(RefusedException.Nonsense);
+            if (data.Length > MaxLength || calendar.Run<Activity_Dessert>(EActivityType.Dessert, request.cycling) is null)
+                throw new RefusedException(RefusedException.Nonsense);
             db.Run($"INSERT OR REPLACE INTO kitchens VALUES ({player}, {request.cycling}, {data})");
             return new Proto_DessertActivityResp { status = 0, player_data = request.player_data };
         }));

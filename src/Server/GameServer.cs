@@ -299,7 +299,6 @@ public sealed class GameServer : IAsyncDisposable
             int length = 0;
             for (int read = 1; read > 0 && length < body.Length; length += read)
                 read = await http.Request.Body.ReadAsync(body.AsMemory(length), timeout.Token);
-            await AddressQuota.Current!.NextTurn();
             return body.AsSpan(0, length).ToArray();
         }
         catch (OperationCanceledException) when (!http.RequestAborted.IsCancellationRequested)
@@ -309,6 +308,8 @@ public sealed class GameServer : IAsyncDisposable
         finally
         {
             ArrayPool<byte>.Shared.Return(body);
+            // Kestrel reads chunks, and reports errors in them, outside the client's turns.
+            await AddressQuota.Current!.NextTurn();
         }
     }
 

@@ -57,7 +57,7 @@ sealed class NewPlayers(Store store, Channels channels, Teams teams)
     public static void RemoveAfterWin(Database db, string player, string? archive) =>
         db.Run($"DELETE FROM strangers WHERE user_id = {player} AND COALESCE({archive} ->> '$.MaxPassLevelId.Value', 1) > 0");
 
-    /// <summary>Deletes a player, or only some of the gifts of one who has received thousands. Returns 0 if there is nothing to delete.</summary>
+    /// <summary>Deletes a player, or only some of the gifts or purchases of one who has thousands. Returns 0 if there is nothing to delete.</summary>
     int DeleteInactive(Database db, DateTimeOffset time)
     {
         if (db.Read($"SELECT user_id FROM strangers WHERE day < {Clock.DayOf(time) - RetentionDays} LIMIT 1", static row => row.GetString(0))
@@ -68,7 +68,7 @@ sealed class NewPlayers(Store store, Channels channels, Teams teams)
             RecordVisit(db, player);
             return 1;
         }
-        if (db.DeleteSome("day_gifts", $"user_id = {player}") is > 0 and int gifts) return gifts;
+        if (db.DeleteSome("day_gifts", $"user_id = {player}") + db.DeleteSome("purchases", $"user_id = {player}") is > 0 and int rows) return rows;
         teams.DeletePlayer(db, player);
         db.DeletePlayer(player);
         return 1;
