@@ -127,12 +127,11 @@ public sealed class GameServer : IAsyncDisposable
             options.ConfigureEndpointDefaults(static endpoint => endpoint.Protocols = HttpProtocols.Http1);
         });
         // With this buffer size, a connection only receives more when what has arrived is processed. With inline scheduling, both happen in the same turn
-        // of its client. Without them, clients that send many small packets would keep others waiting. Each connection also keeps its buffer,
-        // because allocating thousands at the same moment takes as long as receiving the data.
-        var transport = new SocketTransportOptions
+        // of its client. Without them, clients that send many small packets would keep others waiting.
+        builder.WebHost.UseSockets(static transport =>
         {
-            MaxReadBufferSize = 1, UnsafePreferInlineScheduling = true, WaitForDataBeforeAllocatingBuffer = false, Backlog = Backlog,
-            CreateBoundListenSocket = static endpoint =>
+            (transport.MaxReadBufferSize, transport.UnsafePreferInlineScheduling, transport.Backlog) = (1, true, Backlog);
+            transport.CreateBoundListenSocket = static endpoint =>
             {
                 Socket socket = SocketTransportOptions.CreateDefaultBoundListenSocket(endpoint);
                 // All connections inherit this.
@@ -140,10 +139,11 @@ public sealed class GameServer : IAsyncDisposable
                 // By default, Linux keeps data that a client doesn't read for minutes, even after the server has closed the connection.
                 if (OperatingSystem.IsLinux()) socket.SetRawSocketOption(Tcp, UserTimeout, BitConverter.GetBytes((int)PingTime.TotalMilliseconds));
                 return socket;
-            },
-        };
-        var sockets = new SocketTransportFactory(Options.Create(transport), NullLoggerFactory.Instance);
-        builder.Services.AddSingleton<IConnectionListenerFactory>(new ConnectionLimiter(sockets, settings, filter.Quotas));
+            };
+        });
+        // The options from the services contain Kestrel's pool of buffers. Without it, each connection that receives something needs new memory.
+        builder.Services.AddSingleton<IConnectionListenerFactory>(services => new ConnectionLimiter(
+            new SocketTransportFactory(services.GetRequiredService<IOptions<SocketTransportOptions>>(), NullLoggerFactory.Instance), settings, filter.Quotas));
         filter.Build(builder.WebHost);
         builder.Services.AddRoutingCore();
         builder.Services.AddSingleton<IHostLifetime, EmbeddedHostLifetime>();
