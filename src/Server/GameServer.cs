@@ -48,7 +48,7 @@ public sealed class GameServer : IAsyncDisposable
     const int MaxParts = 5000;
 
     /// <summary>The maximum length of a text whose invalid values and nulls are skipped. In a longer one, that would keep other players waiting.</summary>
-    const int MaxInvalidLength = 1 << 13;
+    const int MaxInvalidLength = 1 << 11;
 
     /// <summary>The time after which a silent channel is pinged, and then closed if there is no reply.
     /// A device that sleeps or is offline must not keep its player from playing on another one.</summary>
