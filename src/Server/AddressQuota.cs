@@ -17,9 +17,12 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
     /// <summary>The maximum number of turns of an address at once.</summary>
     public static int MaxTurns => Math.Max(Environment.ProcessorCount / 2, 1) * Clock.RateLimitFactor;
 
-    /// <summary>The maximum number of turns of all addresses at once: one for each processor, and another one because a turn may wait for a file.
+    /// <summary>The maximum number of turns of all addresses at once: one for each processor.
     /// With more, they would hardly leave any processor time to the store.</summary>
-    public static int MaxTurnsInTotal => (Environment.ProcessorCount + 1) * Clock.RateLimitFactor;
+    public static int MaxTurnsInTotal => (Environment.ProcessorCount + SpareTurns) * Clock.RateLimitFactor;
+
+    /// <summary>Additional turns for tests that block some.</summary>
+    internal static int SpareTurns { get; set; }
 
     /// <summary>The time after which a turn ends, unless it is in the middle of a piece.</summary>
     static readonly TimeSpan MaxTurn = TimeSpan.FromMilliseconds(1);

@@ -239,7 +239,11 @@ public sealed class Store : IAsyncDisposable
                 // Jobs that are due don't wait until those of busy addresses are stored too.
                 if (count == work.Count || all > MaxTogether || (isDue && work[count].DueAt > now)) break;
             }
+            long committing = Stopwatch.GetTimestamp();
             database.Run($"COMMIT");
+            // Waiting for the disk is a part of their work.
+            TimeSpan share = Stopwatch.GetElapsedTime(committing) / count;
+            foreach (Job job in work.Take(count)) job.Quota?.UseTime(share);
             // Even on a full disk, small changes succeed now and then, so wait for a while before reporting success.
             if (failedAt is { } then && database.Changes != before && Stopwatch.GetElapsedTime(then) > RecoveryTime)
             {
