@@ -37,6 +37,9 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>The maximum size of the headers of a request in bytes, and of the data that a connection buffers before the request is read.</summary>
     const int MaxHeaderSize = 1 << 14;
 
+    /// <summary>The number of bytes that a connection sends at once. If thousands of clients continue to read at the same moment, others wait for that.</summary>
+    const int SentAtOnce = 1 << 14;
+
     /// <summary>The time limit for receiving a request, and for sending a reply.</summary>
     static readonly TimeSpan TransferTime = TimeSpan.FromSeconds(10);
 
@@ -130,7 +133,8 @@ public sealed class GameServer : IAsyncDisposable
         // of its client. Without them, clients that send many small packets would keep others waiting.
         builder.WebHost.UseSockets(static transport =>
         {
-            (transport.MaxReadBufferSize, transport.UnsafePreferInlineScheduling, transport.Backlog) = (1, true, Backlog);
+            (transport.MaxReadBufferSize, transport.MaxWriteBufferSize, transport.UnsafePreferInlineScheduling, transport.Backlog) =
+                (1, SentAtOnce, true, Backlog);
             transport.CreateBoundListenSocket = static endpoint =>
             {
                 Socket socket = SocketTransportOptions.CreateDefaultBoundListenSocket(endpoint);
@@ -326,7 +330,7 @@ public sealed class GameServer : IAsyncDisposable
             : JsonHelper.DeserializeObject(text, type, isLong ? 0 : JsonHelper.MaxInvalidValuesInRequest);
     }
 
-    /// <summary>Sends a reply. Only its text stays in memory until a slow client has read it.</summary>
+    /// <summary>Sends a reply. Only its text stays in memory until a slow client has read it, and each part is sent in a turn of the client.</summary>
     static Task Reply(HttpContext http, ProtoResponseBase reply) => Send(http, PayloadText.GZipCompressString(JsonHelper.SerializeObject(reply)));
 
     static async Task Send(HttpContext http, string text)
@@ -337,7 +341,11 @@ public sealed class GameServer : IAsyncDisposable
         timeout.CancelAfter(TransferTime);
         try
         {
-            await http.Response.WriteAsync(text, timeout.Token);
+            for (int start = 0; start < text.Length; start += SentAtOnce)
+            {
+                await quota.NextTurn();
+                await http.Response.WriteAsync(text.Substring(start, Math.Min(SentAtOnce, text.Length - start)), timeout.Token);
+            }
         }
         finally
         {
