@@ -162,7 +162,7 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
     /// <summary>Now and then lets another animal join a team that players have founded.</summary>
     static void JoinTeam(Database db, Outbox outbox, string id, Random random)
     {
-        if (random.NextDouble() > 0.06 || CountOf(db, id) >= TeamData.MaxMembers || HasManyRequests(db, id)
+        if (random.NextDouble() > 0.06 || CountOf(db, id) >= TeamData.MaxMembers
             || db.Run($"UPDATE teams SET neighbours_to_come = neighbours_to_come - 1 WHERE team_id = {id} AND neighbours_to_come > 0") == 0) return;
         Team team = Team.Find(db, id)!;
         List<PlayerRecord> members = MembersOf(db, id);
