@@ -11,7 +11,6 @@ namespace Hedgerow.Server;
 /// if there are several, and after each turn, the other addresses come first. So however expensive it is, players at other addresses hardly wait for it.
 /// The store has limits of its own: all its jobs run one after another, those of busy addresses last, and what they add stays on the disk.
 /// </summary>
-/// <param name="address">The address for the log.</param>
 sealed class AddressQuota(string address) : IThreadPoolWorkItem
 {
     /// <summary>The maximum number of turns of an address at once.</summary>
@@ -71,6 +70,8 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
     readonly Allowance space = new(atOnce: 40e6, perSecond: 20e6 / TimeSpan.SecondsPerDay);
 
     int unsent;
+
+    public string Address => address;
 
     /// <summary>The quota for the request that is being handled. Null for the server's own jobs.</summary>
     public static AddressQuota? Current { get => current.Value; set => current.Value = value; }

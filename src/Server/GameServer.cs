@@ -37,7 +37,8 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>The maximum size of the headers of a request in bytes, and of the data that a connection buffers before the request is read.</summary>
     const int MaxHeaderSize = 1 << 14;
 
-    /// <summary>The number of bytes that a connection sends at once. If thousands of clients continue to read at the same moment, others wait for that.</summary>
+    /// <summary>The number of bytes that a connection sends at once.
+    /// If thousands of clients continue to read at the same moment, all others wait until these are sent.</summary>
     const int SentAtOnce = 1 << 14;
 
     /// <summary>The time limit for receiving a request, and for sending a reply.</summary>

@@ -106,7 +106,7 @@ sealed partial class Teams(Channels channels)
     }
 
     /// <summary>Whether a team has too many open requests to accept another one.</summary>
-    public static bool HasManyRequests(Database db, string team) =>
+    static bool HasManyRequests(Database db, string team) =>
         db.Read($"SELECT COUNT(*) FROM team_requests WHERE team_id = {team}", static row => row.GetInt32(0))[0] >= MaxRequests;
 
     /// <summary>Refuses the newest request from the address with the most, for a player at another address.
@@ -270,7 +270,7 @@ sealed partial class Teams(Channels channels)
         if (player.Level < team.MinLevel) throw new RefusedException(RefusedException.NotAllowed);
         if (CountOf(context.Db, team.Id) >= TeamData.MaxMembers) throw new RefusedException(ErrorInfo.TeamFull);
         DailyCounts.Limit(context.Db, player.Id, DailyCounts.Teams, MaxTeamsPerDay);
-        DailyCounts.Limit(context.Db, NewPlayers.AddressOf(context.Db, player.Id), $"{DailyCounts.Teams} {team.Id}", MaxJoinsOfAddress);
+        DailyCounts.Limit(context.Db, GardenAccounts.HashOf(context.Db, AddressQuota.Current!.Address), $"{DailyCounts.Teams} {team.Id}", MaxJoinsOfAddress);
         if (!team.IsOpen)
         {
             if (HasManyRequests(context.Db, team.Id) && !MakeRoom(context.Db, context.Outbox, player.Id, team.Id))
