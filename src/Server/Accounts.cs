@@ -154,7 +154,7 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
 
     /// <summary>Stores save data. Never overwrites that of a player who is online on another device,
     /// or has played there since this device signed in, because this one may have been asleep meanwhile.
-    /// Uploads that had to wait may come in another order. Each one contains its number in the latest run of the game.</summary>
+    /// Uploads that had to wait may come in another order, so those that the stored data already continues from are ignored.</summary>
     Task<Proto_UploadArchiveResp> Upload(Proto_UploadArchiveReq request, string address)
     {
         bool isRecord = IsRecord(request.archive);
@@ -167,10 +167,9 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
             if (!IsUpToDate(db, id, device)) throw new RefusedException(RefusedException.NotAllowed);
             db.Run($"DELETE FROM readers WHERE user_id = {id} AND device <> {device}");
             db.Run($"""
-                UPDATE accounts SET archive = {request.archive}, device = {device} WHERE user_id = {id} AND CASE WHEN json_valid(archive)
-                    THEN coalesce(archive ->> '$.Runs[#-1].Id' <> {request.archive} ->> '$.Runs[#-1].Id'
-                        OR archive ->> '$.Runs[#-1].Uploads' <= {request.archive} ->> '$.Runs[#-1].Uploads', 1)
-                    ELSE 1 END
+                UPDATE accounts SET archive = {request.archive}, device = {device} WHERE user_id = {id} AND NOT EXISTS (
+                    SELECT 1 FROM json_each(CASE WHEN json_valid(archive) THEN archive ELSE '[]' END, '$.Runs') WHERE CASE type WHEN 'object'
+                        THEN value ->> 'Id' = {request.archive} ->> '$.Runs[#-1].Id' AND value ->> 'Uploads' >= {request.archive} ->> '$.Runs[#-1].Uploads' END)
                 """);
             NewPlayers.RemoveAfterWin(db, id, request.archive);
             return new Proto_UploadArchiveResp { status = 0 };

@@ -75,7 +75,7 @@ public sealed class AccountTests : ServerTest
     }
 
     [Fact]
-    public async Task An_upload_that_comes_late_does_not_replace_a_newer_one_of_the_same_run()
+    public async Task An_upload_that_comes_late_does_not_replace_a_newer_one()
     {
         TestClient home = Machine("home");
         await home.Login();
@@ -83,11 +83,14 @@ public sealed class AccountTests : ServerTest
         string newer = (await home.Login()).archive!;
         await Upload("first", 1);
         Assert.Equal(newer, (await home.Login()).archive);
-        await Upload("second", 1);
-        Assert.NotEqual(newer, (await home.Login()).archive);
+        await Upload("first", 2, """,{"Id":"second","Uploads":1}""");
+        string newest = (await home.Login()).archive!;
+        Assert.NotEqual(newer, newest);
+        await Upload("first", 2);
+        Assert.Equal(newest, (await home.Login()).archive);
 
-        async Task Upload(string run, int number) =>
-            Assert.Equal(0, await home.Upload($$"""{"Runs":[{"Id":"earlier"},{"Id":"{{run}}","Uploads":{{number}}}]}"""));
+        async Task Upload(string run, int number, string later = "") =>
+            Assert.Equal(0, await home.Upload($$"""{"Runs":[{"Id":"earlier"},{"Id":"{{run}}","Uploads":{{number}}}{{later}}]}"""));
     }
 
     [Fact]
