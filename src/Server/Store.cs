@@ -227,7 +227,8 @@ public sealed class Store : IAsyncDisposable
             int before = database.Changes;
             database.Run($"BEGIN IMMEDIATE");
             long now = Stopwatch.GetTimestamp();
-            bool isDue = work[0].DueAt <= now;
+            // Running a job changes when the others of its address are due.
+            int due = work.TakeWhile(job => job.DueAt <= now).Count();
             for (TimeSpan all = default; ; count++)
             {
                 Job job = work[count - 1];
@@ -237,13 +238,9 @@ public sealed class Store : IAsyncDisposable
                 job.Quota?.UseTime(used);
                 all += used;
                 // Jobs that are due don't wait until those of busy addresses are stored too.
-                if (count == work.Count || all > MaxTogether || (isDue && work[count].DueAt > now)) break;
+                if (count == work.Count || all > MaxTogether || count == due) break;
             }
-            long committing = Stopwatch.GetTimestamp();
             database.Run($"COMMIT");
-            // Waiting for the disk is a part of their work.
-            TimeSpan share = Stopwatch.GetElapsedTime(committing) / count;
-            foreach (Job job in work.Take(count)) job.Quota?.UseTime(share);
             // Even on a full disk, small changes succeed now and then, so wait for a while before reporting success.
             if (failedAt is { } then && database.Changes != before && Stopwatch.GetElapsedTime(then) > RecoveryTime)
             {
