@@ -24,7 +24,7 @@ sealed class Channels(Store store) : IDisposable
 
     /// <summary>The maximum number of players per address who are online at once: a large school.
     /// If thousands of them sent something at the same moment, all others would have to wait.</summary>
-    const int MaxOnline = 1000;
+    const int MaxOnline = 1250;
 
     readonly PartitionedRateLimiter<string> signInLimiter = RateLimits.PlacesPerAddress(MaxSigningIn);
 
@@ -153,7 +153,7 @@ sealed class Channels(Store store) : IDisposable
         if (!session.TakePlace(onlineLimiter))
         {
             ServerLog.Fail("Too many players are online",
-                $"some from {session.Address} can't sign in, as the server can only open {ConnectionLimiter.Capacity} connections");
+                $"some from {session.Address} can't sign in. If that is a proxy, add it with --proxy");
             session.End();
             return;
         }

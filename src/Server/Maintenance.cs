@@ -26,10 +26,10 @@ sealed class Maintenance(Store store, string folder, Func<string?> news)
         if (++rounds % RoundsBetweenNews == 0 && news() is { } line) ServerLog.Write(line);
         store.Checkpoint();
         if (cleared == Clock.Today) return;
-        await Copy();
         if (await store.Do(FindDayBefore) is { } before)
             foreach (Func<Database, DateTimeOffset, int> cleanUp in store.CleanUps)
                 while (await store.Do(db => cleanUp(db, Clock.StartOf(before))) > 0) { }
+        await Copy();
         cleared = Clock.Today;
     }
 

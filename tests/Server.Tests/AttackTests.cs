@@ -7,8 +7,6 @@ namespace Hedgerow.Tests;
 /// <summary>What a client at one address can't do to the players at others.</summary>
 public sealed class AttackTests : ServerTest
 {
-    static AttackTests() => AddressQuota.SpareTurns = 1;
-
     public override async Task InitializeAsync() =>
         server = await GameServer.Start(Settings.Read(["http://127.0.0.1:0", folder, "--proxy", "127.0.0.1"]));
 
