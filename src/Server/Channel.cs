@@ -153,7 +153,7 @@ sealed class Channels(Store store) : IDisposable
         if (!session.TakePlace(onlineLimiter))
         {
             ServerLog.Fail("Too many players are online",
-                $"some from {session.Address} can't sign in. If that is a proxy, add it with --proxy");
+                $"some from {AddressQuota.Current!.Address} can't sign in. If that is a proxy, add it with --proxy");
             session.End();
             return;
         }
@@ -216,15 +216,13 @@ sealed class Channels(Store store) : IDisposable
         /// <summary>The player, once signed in.</summary>
         public string? Player { get; private set; }
 
-        public string Address => RequestFilter.AddressOf(http);
-
         /// <summary>The hashed id of the player's device, once it has been verified.</summary>
         public string? Device { get; private set; }
 
         public static byte[] Pack(SocketProtoRespBase message) => Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(message));
 
         /// <summary>Takes one of the places for players who are online. Returns whether there was one.</summary>
-        public bool TakePlace(PartitionedRateLimiter<string> places) => (place ??= places.AttemptAcquire(Address)).IsAcquired;
+        public bool TakePlace(PartitionedRateLimiter<string> places) => (place ??= places.AttemptAcquire(quota.Address)).IsAcquired;
 
         /// <summary>Gives the place back. A channel that waits for the player's other device doesn't need one, and a client can open many.</summary>
         public void LeavePlace()

@@ -249,14 +249,14 @@ public sealed class GameServer : IAsyncDisposable
     async Task<ProtoResponseBase?> Process(HttpContext http, Type type, Func<ProtoReqBase, string, Task<ProtoResponseBase>> answer)
     {
         byte[] body = await ReadBody(http);
-        string address = RequestFilter.AddressOf(http);
-        using RateLimitLease place = await processing.AcquireAsync(address);
-        await AddressQuota.Current!.NextTurn();
+        AddressQuota quota = AddressQuota.Current!;
+        using RateLimitLease place = await processing.AcquireAsync(quota.Address);
+        await quota.NextTurn();
         if (!place.IsAcquired) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
         if (Parse(body, type) is not { device_id.Length: > 0 and <= Accounts.MaxIdLength } request) return null;
         if (!filter.IsAllowed(request.device_id!, 60 * Clock.RateLimitFactor, 5 * Clock.RateLimitFactor))
             throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
-        return await answer(request, address);
+        return await answer(request, quota.Address);
     }
 
     async Task Count(HttpContext http, RequestDelegate answer)

@@ -118,14 +118,7 @@ public sealed class Store : IAsyncDisposable
         await Do(static db => db.Run($"PRAGMA wal_autocheckpoint = 0"));
         try
         {
-            try
-            {
-                Write(copy);
-            }
-            finally
-            {
-                Checkpoint();
-            }
+            Write(copy);
         }
         finally
         {
@@ -162,6 +155,7 @@ public sealed class Store : IAsyncDisposable
         finally
         {
             File.Delete(unfinished);
+            Checkpoint();
         }
     }
 

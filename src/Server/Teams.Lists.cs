@@ -14,7 +14,7 @@ sealed partial class Teams
     const int MaxFound = 300;
 
     /// <summary>The maximum number of players or teams that are read to find the best ones of different addresses.
-    /// One client needs more than a month to invent so many, and two weeks for a search, for which all others wait.</summary>
+    /// One client needs more than a month to invent so many. A search reads fewer, because all others wait for it.</summary>
     const int MaxCompared = 50_000, MaxSearched = 20_000;
 
     /// <summary>The maximum number of players or teams from one address in a leaderboard or in the results of a search, and of teams
