@@ -35,7 +35,7 @@ public sealed class GameServer : IAsyncDisposable
     const int Tcp = 6, UserTimeout = 18;
 
     /// <summary>The maximum size of the headers of a request in bytes, and of the data that a connection buffers before the request is read.</summary>
-    const int MaxHeaderSize = 1 << 14;
+    const int MaxHeaderSize = 1 << 13;
 
     /// <summary>The number of bytes that a connection sends at once.
     /// If thousands of clients continue to read at the same moment, all others wait until these are sent.</summary>

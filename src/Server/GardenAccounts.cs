@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using System.Text;
 using System.Threading.RateLimiting;
@@ -24,6 +25,9 @@ sealed class GardenAccounts(Store store, Accounts accounts)
 
     /// <summary>The maximum number of passwords from one address that wait for their turn.</summary>
     const int MaxWaiting = 50;
+
+    /// <summary>Linux gives a thread with this value a third of the processor time of others, so they hardly wait while it hashes a password.</summary>
+    const int Niceness = 5;
 
     readonly SemaphoreSlim oneAtATime = new(1);
 
@@ -134,7 +138,12 @@ sealed class GardenAccounts(Store store, Accounts accounts)
             await oneAtATime.WaitAsync(timeout.Token);
             try
             {
-                return await Task.Run(() => Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA512, SecretLength));
+                // The thread ends with the task, so its priority affects nothing else.
+                return await Task.Factory.StartNew(() =>
+                {
+                    if (OperatingSystem.IsLinux()) SetPriority(0, 0, Niceness);
+                    return Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA512, SecretLength);
+                }, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
             }
             finally
             {
@@ -146,6 +155,10 @@ sealed class GardenAccounts(Store store, Accounts accounts)
             throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
         }
     }
+
+    /// <summary>Changes the priority of the current thread if the first two values are 0. .NET itself ignores priorities on Linux.</summary>
+    [DllImport("libc", EntryPoint = "setpriority")]
+    static extern int SetPriority(int kind, int id, int niceness);
 
     static string Sign(Database db, string account, long time)
     {
