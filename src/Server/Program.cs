@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.NetworkInformation;
 using System.Net.Sockets;
+using System.Runtime;
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using Hedgerow;
@@ -40,6 +41,8 @@ try
     using var asked = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
     using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
     using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
+    // By default, .NET sometimes stops all threads for more than 100 ms to compact the memory.
+    GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
     await using (GameServer server = await GameServer.Start(settings))
     {
         // From now on, texts come from clients. Their content must not appear in the log.
