@@ -152,8 +152,8 @@ sealed class Channels(Store store) : IDisposable
         }
         if (!session.TakePlace(onlineLimiter))
         {
-            ServerLog.Fail("Too many players are online",
-                $"some from {AddressQuota.Current!.Address} can't sign in. If that is a proxy, add it with --proxy");
+            ServerLog.Fail("Too many players are online", $"some from {AddressQuota.Current!.Address} can't sign in. "
+                + $"If that is a proxy, add it with --proxy. This server can open {ConnectionLimiter.Capacity} connections");
             session.End();
             return;
         }

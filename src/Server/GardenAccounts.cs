@@ -97,13 +97,18 @@ sealed class GardenAccounts(Store store, Accounts accounts)
         string device = Accounts.DigestOf(request.device_id);
         // Count a device that is known to the account separately, so that attackers can't use up its attempts.
         // A new account isn't a guess.
-        (byte[] salt, (string, int) sender) = await store.Do(db => Find(db, name) is { } known
-            ? (known.Salt, (Accounts.IsUpToDate(db, known.Player, device) ? device : address, TriesAtOnce))
-            : (RandomNumberGenerator.GetBytes(SecretLength), (address, request.is_new ? NewAtOnce : TriesAtOnce)));
-        using (RateLimitLease turn = tries.AttemptAcquire(sender))
-            if (!turn.IsAcquired) throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
-
-        byte[] digest = await DigestOf(password, salt, address);
+        (byte[] salt, byte[] expected, (string, int) sender) = await store.Do(db => Find(db, name) is { } known
+            ? (known.Salt, known.Digest, (Accounts.IsUpToDate(db, known.Player, device) ? device : address, TriesAtOnce))
+            : (RandomNumberGenerator.GetBytes(SecretLength), [], (address, request.is_new ? NewAtOnce : TriesAtOnce)));
+        byte[] digest;
+        using (RateLimitLease turn = await turns.AcquireAsync(address))
+        {
+            if (!turn.IsAcquired || tries.GetStatistics(sender)!.CurrentAvailablePermits == 0)
+                throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
+            digest = await DigestOf(password, salt);
+            // Only wrong passwords count: a whole class may sign in at the start of a lesson.
+            if (!AreSame(expected, digest)) tries.AttemptAcquire(sender).Dispose();
+        }
         return await store.Do(db =>
         {
             Account? account = Find(db, name) ?? (request.is_new ? Create(db, name, salt, digest, request.device_id!, address) : null);
@@ -128,31 +133,21 @@ sealed class GardenAccounts(Store store, Accounts accounts)
     }
 
     /// <summary>Hashes one password at a time, so that guessing can't keep the whole machine busy. Requests that wait too long are refused.</summary>
-    async Task<byte[]> DigestOf(string password, byte[] salt, string address)
+    async Task<byte[]> DigestOf(string password, byte[] salt)
     {
-        using var timeout = new CancellationTokenSource(MaxWait);
+        if (!await oneAtATime.WaitAsync(MaxWait)) throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
         try
         {
-            using RateLimitLease turn = await turns.AcquireAsync(address);
-            if (!turn.IsAcquired) throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
-            await oneAtATime.WaitAsync(timeout.Token);
-            try
+            // A thread of its own, which ends with the task, so its priority affects nothing else.
+            return await Task.Factory.StartNew(() =>
             {
-                // The thread ends with the task, so its priority affects nothing else.
-                return await Task.Factory.StartNew(() =>
-                {
-                    if (OperatingSystem.IsLinux()) SetPriority(0, 0, Niceness);
-                    return Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA512, SecretLength);
-                }, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
-            }
-            finally
-            {
-                oneAtATime.Release();
-            }
+                if (OperatingSystem.IsLinux()) SetPriority(0, 0, Niceness);
+                return Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA512, SecretLength);
+            }, CancellationToken.None, TaskCreationOptions.LongRunning | TaskCreationOptions.RunContinuationsAsynchronously, TaskScheduler.Default);
         }
-        catch (OperationCanceledException)
+        finally
         {
-            throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
+            oneAtATime.Release();
         }
     }
 

@@ -12,8 +12,8 @@ sealed class NewPlayers(Store store, Channels channels, Teams teams)
     /// <summary>The number of days until they are deleted.</summary>
     const int RetentionDays = 30;
 
-    /// <summary>The limits for new players from one address. A school can start together, and a large one within a day.</summary>
-    const int MaxAtOnce = 400, SecondsForNext = 60;
+    /// <summary>The limits for new players from one address. A large school can start together.</summary>
+    const int MaxAtOnce = 1250, SecondsForNext = 60;
 
     readonly PartitionedRateLimiter<string> pace = RateLimits.PerAddress(MaxAtOnce, 1, TimeSpan.FromSeconds(SecondsForNext));
 

@@ -52,10 +52,12 @@ public sealed class GardenAccountTests : ServerTest
         Assert.Equal(Proto_GardenAccountResp.NameTaken, (await SignIn(other, "CLOVER", "other snails", isNew: true)).status);
         Assert.Equal(Proto_GardenAccountResp.WrongPassword, (await SignIn(other, "Nobody")).status);
         Assert.Equal(RefusedException.Nonsense, (await SignIn(other, "Short", "snail", isNew: true)).status);
+        // Correct passwords aren't guesses: a whole class may sign in at the start of a lesson.
+        for (int i = 0; i < 5; i++) Assert.Equal(0, (await SignIn(other, "Clover")).status);
         int[] answers = new int[25];
         for (int i = 0; i < answers.Length; i++) answers[i] = (await SignIn(other, i % 2 == 0 ? "Clover" : $"Clover{i}", $"guess number {i}")).status;
         Assert.Equal((Proto_GardenAccountResp.WrongPassword, Proto_GardenAccountResp.TooManyTries, Proto_GardenAccountResp.TooManyTries),
-            (answers[0], answers[^2], answers[^1]));
+            (answers[16], answers[^2], answers[^1]));
         // The owner can still sign in.
         Assert.Equal(0, (await SignIn(home, "Clover")).status);
     }

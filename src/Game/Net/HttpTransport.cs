@@ -32,7 +32,9 @@ public abstract class HttpTransport
 
         static readonly TimeSpan MaxPostTime = TimeSpan.FromSeconds(15);
 
-        readonly System.Net.Http.HttpClient client = new(new SocketsHttpHandler { Proxy = ExternalProxy.Instance, AllowAutoRedirect = false })
+        // With more connections, a school that shares an address would reach the server's limit when all its players start together.
+        readonly System.Net.Http.HttpClient client =
+            new(new SocketsHttpHandler { Proxy = ExternalProxy.Instance, AllowAutoRedirect = false, MaxConnectionsPerServer = 2 })
         {
             Timeout = Timeout.InfiniteTimeSpan, MaxResponseContentBufferSize = MaxReplySize,
         };
