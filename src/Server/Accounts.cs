@@ -38,11 +38,11 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
             CREATE INDEX IF NOT EXISTS readers_by_device ON readers (device);
             """);
         store.Define(Moderation.Tables);
-        server.Answer<Proto_LoginReq, Proto_LoginResp>((request, address) =>
+        server.Answer<Proto_LoginReq, Proto_LoginResp>(request =>
         {
             // The server has no use for the game's save data here. Don't keep it in memory while the request waits.
             request.archive = null;
-            return Login(request, address);
+            return Login(request);
         });
         server.Answer<Proto_ResolveConflictReq, Proto_ResolveConflictResp>(SwitchPlayer);
         server.Answer<Proto_UploadArchiveReq, Proto_UploadArchiveResp>(Upload);
@@ -69,13 +69,13 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
 
     /// <summary>Creates a new player, unless the operator has removed one of the same device.</summary>
     /// <param name="isOfDevice">Whether the device's id is enough to find the player again.</param>
-    public string CreatePlayer(Database db, string device, string address, bool isOfDevice = true)
+    public string CreatePlayer(Database db, string device, bool isOfDevice = true)
     {
         if (Moderation.IsRemoved(db, DigestOf(device))) throw new RefusedException(RefusedException.NotAllowed);
         string id = Guid.NewGuid().ToString("N");
         db.Run($"INSERT INTO accounts (user_id, device) VALUES ({id}, {DigestOf(device)})");
         if (isOfDevice) db.Run($"INSERT INTO devices VALUES ({DigestOf(device)}, {id}, 1)");
-        newPlayers.Add(db, id, address);
+        newPlayers.Add(db, id);
         return id;
     }
 
@@ -85,13 +85,13 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     public static string DigestOf(string? device) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(device ?? "")));
 
     /// <summary>Returns the stored save data unchanged. The game compares it with its own and decides which to keep.</summary>
-    Task<Proto_LoginResp> Login(Proto_LoginReq request, string address) => store.Do(db =>
+    Task<Proto_LoginResp> Login(Proto_LoginReq request) => store.Do(db =>
     {
         bool hasAccount = !string.IsNullOrEmpty(request.social_token);
-        if (!string.IsNullOrEmpty(request.former_device_id)) ReplaceDeviceId(db, DigestOf(request.former_device_id), DigestOf(request.device_id), address);
+        if (!string.IsNullOrEmpty(request.former_device_id)) ReplaceDeviceId(db, DigestOf(request.former_device_id), DigestOf(request.device_id));
         if (CurrentOf(db, request.device_id, request.social_token) is { } id) NewPlayers.RecordVisit(db, id);
         else if (hasAccount) throw new RefusedException(RefusedException.NotAllowed);
-        else id = CreatePlayer(db, request.device_id!, address);
+        else id = CreatePlayer(db, request.device_id!);
         (List<string> bought, float paid) = Shop.PurchasesOf(db, id);
         string device = DigestOf(request.device_id);
         if (db.Read($"SELECT COUNT(*) FROM readers WHERE user_id = {id}", static row => row.GetInt32(0))[0] >= MaxReaders)
@@ -116,18 +116,18 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     });
 
     /// <summary>Replaces a device's former id, which was the same for all servers, by one that only this server gets.</summary>
-    void ReplaceDeviceId(Database db, string former, string device, string address)
+    void ReplaceDeviceId(Database db, string former, string device)
     {
         if (db.Read($"SELECT 1 FROM devices WHERE device = {device}", static _ => true).Count > 0) return;
         db.Run($"UPDATE devices SET device = {device} WHERE device = {former}");
         List<string> players = db.Read(
             $"SELECT user_id FROM readers JOIN accounts USING (user_id, device) WHERE device = {former} LIMIT {MaxReplaced}", row => row.GetString(0));
-        players.ForEach(player => SetDevice(db, player, device, address));
+        players.ForEach(player => SetDevice(db, player, device));
         db.Run($"UPDATE OR REPLACE readers SET device = {device} WHERE device = {former}");
     }
 
     /// <summary>Switches a device to another of its players.</summary>
-    Task<Proto_ResolveConflictResp> SwitchPlayer(Proto_ResolveConflictReq request, string address) => store.Do(db =>
+    Task<Proto_ResolveConflictResp> SwitchPlayer(Proto_ResolveConflictReq request) => store.Do(db =>
     {
         string device = DigestOf(request.device_id);
         string chosen = request.select_user_id ?? "";
@@ -139,26 +139,26 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
             db.Run($"UPDATE devices SET is_current = 0 WHERE device = {device} AND user_id <> {chosen}");
             db.Run($"INSERT OR IGNORE INTO readers VALUES ({chosen}, {device})");
         }
-        SetDevice(db, chosen, device, address);
+        SetDevice(db, chosen, device);
         return new Proto_ResolveConflictResp { status = 0 };
     });
 
     /// <summary>Changes the device that has used a player's save data last. This also writes that data again, so it counts as an upload.</summary>
-    void SetDevice(Database db, string player, string device, string address)
+    void SetDevice(Database db, string player, string device)
     {
         if (db.Read($"SELECT octet_length(archive) FROM accounts WHERE user_id = {player} AND device <> {device}",
             row => row.GetInt32(0)) is not [var size]) return;
-        CountUpload(address, size);
+        CountUpload(size);
         db.Run($"UPDATE accounts SET device = {device} WHERE user_id = {player}");
     }
 
     /// <summary>Stores save data. Never overwrites that of a player who is online on another device,
     /// or has played there since this device signed in, because this one may have been asleep meanwhile.
     /// Uploads that had to wait may come in another order, so those that the stored data already continues from are ignored.</summary>
-    Task<Proto_UploadArchiveResp> Upload(Proto_UploadArchiveReq request, string address)
+    Task<Proto_UploadArchiveResp> Upload(Proto_UploadArchiveReq request)
     {
         bool isRecord = IsRecord(request.archive);
-        CountUpload(address, Encoding.UTF8.GetByteCount(request.archive ?? ""));
+        CountUpload(Encoding.UTF8.GetByteCount(request.archive ?? ""));
         return store.Do(db =>
         {
             string id = PlayerOf(db, request), device = DigestOf(request.device_id);
@@ -176,36 +176,36 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
         });
     }
 
-    Task<Proto_UpdateUserInfoResp> SetInfo(Proto_UpdateUserInfoReq request, string address) => store.Do(db =>
+    Task<Proto_UpdateUserInfoResp> SetInfo(Proto_UpdateUserInfoReq request) => store.Do(db =>
     {
         string id = PlayerOf(db, request);
         if (request.avatar?.Length > MaxAvatarLength) throw new RefusedException(RefusedException.Nonsense);
-        SetProfile(db, id, request.name, request.avatar, address);
+        SetProfile(db, id, request.name, request.avatar);
         return new Proto_UpdateUserInfoResp { status = 0 };
     });
 
-    Task<Proto_SetNameResp> SetName(Proto_SetNameReq request, string address) => store.Do(db =>
+    Task<Proto_SetNameResp> SetName(Proto_SetNameReq request) => store.Do(db =>
     {
         string id = PlayerOf(db, request);
         string? avatar = db.Read($"SELECT avatar FROM accounts WHERE user_id = {id}", row => row.IsDBNull(0) ? null : row.GetString(0))[0];
-        SetProfile(db, id, request.name, avatar, address);
+        SetProfile(db, id, request.name, avatar);
         return new Proto_SetNameResp { status = 0 };
     });
 
     /// <summary>Changes a player's name and avatar. This also writes the save data in the same row again, so it counts as an upload.</summary>
-    void SetProfile(Database db, string player, string? name, string? avatar, string address)
+    void SetProfile(Database db, string player, string? name, string? avatar)
     {
         name = CleanName(db, name);
         if (db.Read($"SELECT octet_length(archive) FROM accounts WHERE user_id = {player} AND (name IS NOT {name} OR avatar IS NOT {avatar})",
             row => row.GetInt32(0)) is not [var size]) return;
-        CountUpload(address, size);
+        CountUpload(size);
         db.Run($"UPDATE accounts SET name = {name}, avatar = {avatar} WHERE user_id = {player}");
     }
 
     /// <summary>Refuses to store save data if the clients of an address have stored too much.</summary>
-    void CountUpload(string address, int size)
+    void CountUpload(int size)
     {
-        using RateLimitLease place = uploads.AttemptAcquire(address, 1 + size / 1000);
+        using RateLimitLease place = uploads.AttemptAcquire(AddressQuota.Current!.Address, 1 + size / 1000);
         if (!place.IsAcquired) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
     }
 

@@ -93,7 +93,7 @@ sealed class Channels(Store store) : IDisposable
     /// <summary>Serves a game until it disconnects.</summary>
     public async Task Serve(HttpContext http)
     {
-        using RateLimitLease signInPermit = signInLimiter.AttemptAcquire(RequestFilter.AddressOf(http));
+        using RateLimitLease signInPermit = signInLimiter.AttemptAcquire(AddressQuota.Current!.Address);
         if (!signInPermit.IsAcquired)
         {
             http.Response.StatusCode = StatusCodes.Status429TooManyRequests;

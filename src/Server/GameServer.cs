@@ -67,7 +67,7 @@ public sealed class GameServer : IAsyncDisposable
     static readonly Proto_GetRouterReq Router = new();
     static readonly Proto_UpdateABReq UpdateCheck = new();
 
-    readonly Dictionary<string, (Type Type, Func<ProtoReqBase, string, Task<ProtoResponseBase>> Answer)> answers = [];
+    readonly Dictionary<string, (Type Type, Func<ProtoReqBase, Task<ProtoResponseBase>> Answer)> answers = [];
     readonly PartitionedRateLimiter<string> processing = RateLimits.PlacesPerAddress(MaxProcessed, MaxUnprocessed * Clock.RateLimitFactor);
     readonly Store store;
     readonly Settings settings;
@@ -200,16 +200,11 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Registers a handler for a type of request.</summary>
     public void Answer<TRequest, TReply>(Func<TRequest, Task<TReply>> answer)
         where TRequest : ProtoReqBase<TReply>, new() where TReply : ProtoResponseBase, new() =>
-        Answer<TRequest, TReply>((request, _) => answer(request));
-
-    /// <summary>Registers a handler that also needs the address of the sender.</summary>
-    public void Answer<TRequest, TReply>(Func<TRequest, string, Task<TReply>> answer)
-        where TRequest : ProtoReqBase<TReply>, new() where TReply : ProtoResponseBase, new() =>
-        answers.Add(new TRequest().ProtoId, (typeof(TRequest), async (request, address) =>
+        answers.Add(new TRequest().ProtoId, (typeof(TRequest), async request =>
         {
             try
             {
-                return await answer((TRequest)request, address);
+                return await answer((TRequest)request);
             }
             catch (RefusedException refusal)
             {
@@ -246,7 +241,7 @@ public sealed class GameServer : IAsyncDisposable
     }
 
     /// <summary>Decompresses and answers a request. Returns null if it is invalid.</summary>
-    async Task<ProtoResponseBase?> Process(HttpContext http, Type type, Func<ProtoReqBase, string, Task<ProtoResponseBase>> answer)
+    async Task<ProtoResponseBase?> Process(HttpContext http, Type type, Func<ProtoReqBase, Task<ProtoResponseBase>> answer)
     {
         byte[] body = await ReadBody(http);
         AddressQuota quota = AddressQuota.Current!;
@@ -256,7 +251,7 @@ public sealed class GameServer : IAsyncDisposable
         if (Parse(body, type) is not { device_id.Length: > 0 and <= Accounts.MaxIdLength } request) return null;
         if (!filter.IsAllowed(request.device_id!, 60 * Clock.RateLimitFactor, 5 * Clock.RateLimitFactor))
             throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
-        return await answer(request, quota.Address);
+        return await answer(request);
     }
 
     async Task Count(HttpContext http, RequestDelegate answer)

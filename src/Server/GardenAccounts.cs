@@ -88,13 +88,13 @@ sealed class GardenAccounts(Store store, Accounts accounts)
             """, static row => row.GetString(0));
     }
 
-    async Task<Proto_GardenAccountResp> SignIn(Proto_GardenAccountReq request, string address)
+    async Task<Proto_GardenAccountResp> SignIn(Proto_GardenAccountReq request)
     {
         string name = PlayerText.Clean(request.name).Trim().ToLowerInvariant(), password = request.password ?? "";
         if (PlayerText.Length(name) is < Proto_GardenAccountReq.MinNameLength or > Proto_GardenAccountReq.MaxNameLength
             || password.Length is < Proto_GardenAccountReq.MinPasswordLength or > Proto_GardenAccountReq.MaxPasswordLength)
             throw new RefusedException(RefusedException.Nonsense);
-        string device = Accounts.DigestOf(request.device_id);
+        string device = Accounts.DigestOf(request.device_id), address = AddressQuota.Current!.Address;
         // Count a device that is known to the account separately, so that attackers can't use up its attempts.
         // A new account isn't a guess.
         (byte[] salt, byte[] expected, (string, int) sender) = await store.Do(db => Find(db, name) is { } known
@@ -111,7 +111,7 @@ sealed class GardenAccounts(Store store, Accounts accounts)
         }
         return await store.Do(db =>
         {
-            Account? account = Find(db, name) ?? (request.is_new ? Create(db, name, salt, digest, request.device_id!, address) : null);
+            Account? account = Find(db, name) ?? (request.is_new ? Create(db, name, salt, digest, request.device_id!) : null);
             // If the reply to the first request got lost, the account exists already.
             if (account is null || !AreSame(account.Digest, digest))
                 throw new RefusedException(request.is_new ? Proto_GardenAccountResp.NameTaken : Proto_GardenAccountResp.WrongPassword);
@@ -121,11 +121,11 @@ sealed class GardenAccounts(Store store, Accounts accounts)
 
     /// <summary>Creates an account. A player has only one:
     /// another account on the same device gets a player of its own, so that neither can access the other's data.</summary>
-    Account Create(Database db, string name, byte[] salt, byte[] digest, string device, string address)
+    Account Create(Database db, string name, byte[] salt, byte[] digest, string device)
     {
-        string player = Accounts.CurrentOf(db, device) ?? accounts.CreatePlayer(db, device, address);
+        string player = Accounts.CurrentOf(db, device) ?? accounts.CreatePlayer(db, device);
         if (db.Read($"SELECT 1 FROM garden_accounts WHERE user_id = {player}", static _ => true).Count > 0)
-            player = accounts.CreatePlayer(db, device, address, isOfDevice: false);
+            player = accounts.CreatePlayer(db, device, isOfDevice: false);
         else Letters.SendOnce(db, player, "letter_account", FirstAward);
         var account = new Account(Guid.NewGuid().ToString("N"), player, salt, digest);
         db.Run($"INSERT INTO garden_accounts VALUES ({name}, {account.Id}, {player}, {salt}, {digest})");

@@ -29,9 +29,9 @@ sealed class GiftCodes(Store store, string folder)
         server.Answer<Proto_ExchangeCDKeyReq, Proto_ExchangeCDKeyResp>(Exchange);
     }
 
-    Task<Proto_ExchangeCDKeyResp> Exchange(Proto_ExchangeCDKeyReq request, string address) => store.Do(db =>
+    Task<Proto_ExchangeCDKeyResp> Exchange(Proto_ExchangeCDKeyReq request) => store.Do(db =>
     {
-        string player = Accounts.PlayerOf(db, request);
+        string player = Accounts.PlayerOf(db, request), address = AddressQuota.Current!.Address;
         // After too many unknown codes, a correct one gets the same reply, so that guessing is useless.
         if (tries.GetStatistics(address)!.CurrentAvailablePermits == 0
             || request.key is not { Length: > 0 and <= MaxCodeLength } || !codes.TryGetValue(request.key, out Code? code))

@@ -34,8 +34,9 @@ sealed class NewPlayers(Store store, Channels channels, Teams teams)
 
     /// <summary>Records a new player, and the address from which it was created. The address is stored as a hash that only this server can compute.
     /// Rejects the request if the address has added too many players.</summary>
-    public void Add(Database db, string player, string address)
+    public void Add(Database db, string player)
     {
+        string address = AddressQuota.Current!.Address;
         using RateLimitLease turn = pace.AttemptAcquire(address);
         if (!turn.IsAcquired)
         {

@@ -20,7 +20,7 @@ sealed class Reports(Store store, string folder)
 
     readonly PartitionedRateLimiter<string> pace = RateLimits.PerAddress(MaxAtOnce, EachHour / 60, TimeSpan.FromMinutes(1));
 
-    public void AddTo(GameServer server) => server.Answer<Proto_RecordReq, ProtoResponseBase>(async (report, address) =>
+    public void AddTo(GameServer server) => server.Answer<Proto_RecordReq, ProtoResponseBase>(async report =>
     {
         if (report.More?.Count > MaxMembers) throw new RefusedException(RefusedException.Nonsense);
         await store.Do(db => Accounts.PlayerOf(db, report));
@@ -28,7 +28,7 @@ sealed class Reports(Store store, string folder)
         (report.device_id, report.social_token) = (null, null);
         string line = JsonHelper.SerializeObject(report);
         if (line.Length > MaxReportLength) throw new RefusedException(RefusedException.Nonsense);
-        using RateLimitLease place = pace.AttemptAcquire(address, line.Length);
+        using RateLimitLease place = pace.AttemptAcquire(AddressQuota.Current!.Address, line.Length);
         if (!place.IsAcquired) throw new RefusedException(RefusedException.NotAllowed);
         lock (turn)
         {

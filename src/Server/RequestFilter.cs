@@ -97,7 +97,7 @@ sealed class RequestFilter : IDisposable
     public async Task Refuse(HttpContext http, int status)
     {
         // Each request that waits occupies a connection, and all players share those of a proxy.
-        using RateLimitLease? place = status == StatusCodes.Status429TooManyRequests ? waiting.AttemptAcquire(AddressOf(http)) : null;
+        using RateLimitLease? place = status == StatusCodes.Status429TooManyRequests ? waiting.AttemptAcquire(AddressQuota.Current!.Address) : null;
         if (place is { IsAcquired: true })
         {
             TimeSpan time = MinRefusalTime + (MaxRefusalTime - MinRefusalTime) * Chance.Source.NextDouble();

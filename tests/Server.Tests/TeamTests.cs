@@ -322,7 +322,12 @@ public sealed class TeamTests : ServerTest
         string team = await Found(await Come("captain"), isOpen: true), other = await Found(await Come("other captain"), isOpen: true);
         Assert.True(await Join(team));
         await guest.Ask(new Proto_QuitTeamReq());
-        await server.Store.Do(db => db.Run($"UPDATE day_gifts SET taken = 100 WHERE user_id = {NewPlayers.AddressOf(db, guest.Id)}"));
+        await server.Store.Do(db =>
+        {
+            db.Run($"UPDATE day_gifts SET taken = 100 WHERE user_id = {NewPlayers.AddressOf(db, guest.Id)}");
+            // It doesn't matter where the player was created.
+            return db.Run($"UPDATE origins SET address = 'another address' WHERE user_id = {guest.Id}");
+        });
         Assert.Equal((false, true), (await Join(team), await Join(other)));
 
         async Task<bool> Join(string which) => (await guest.Ask(new Proto_JoinTeamReq { team_id = which })).isok;
