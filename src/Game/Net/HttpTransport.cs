@@ -32,9 +32,7 @@ public abstract class HttpTransport
 
         static readonly TimeSpan MaxPostTime = TimeSpan.FromSeconds(15);
 
-        // With more connections, a school that shares an address would reach the server's limit when all its players start together.
-        readonly System.Net.Http.HttpClient client =
-            new(new SocketsHttpHandler { Proxy = ExternalProxy.Instance, AllowAutoRedirect = false, MaxConnectionsPerServer = 2 })
+        readonly System.Net.Http.HttpClient client = new(new SocketsHttpHandler { Proxy = ExternalProxy.Instance, AllowAutoRedirect = false })
         {
             Timeout = Timeout.InfiniteTimeSpan, MaxResponseContentBufferSize = MaxReplySize,
         };
