@@ -116,16 +116,16 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
         long TimeOf(int win) => (long)((win - start) * weeksPerLevel * MillisecondsPerWeek) + 1;
     }
 
-    /// <summary>Visits the teams of some players who are online, each in a job of its own. In a single one, full teams would make everybody wait.</summary>
-    Task VisitAll()
+    /// <summary>Visits the teams of some players who are online, one after another. All at once would make everybody wait.</summary>
+    async Task VisitAll()
     {
         string[] players = [.. channels.Players];
         Chance.Source.Shuffle(players);
         var visited = new HashSet<string>();
-        return Task.WhenAll(players.Take(MaxTeams).Select(player => channels.Do((db, outbox) =>
+        foreach (string player in players.Take(MaxTeams)) await channels.Do((db, outbox) =>
         {
             if (Find(db, player)?.Team is { } team && visited.Add(team)) Visit(db, outbox, team, Clock.Local, Chance.Source);
-        })));
+        });
     }
 
     static void Talk(Database db, Outbox outbox, string team, List<PlayerRecord> animals, List<EnergyRequestData> requests, DateTimeOffset time, Random random)

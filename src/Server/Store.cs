@@ -15,6 +15,10 @@ public sealed class Store : IAsyncDisposable
     /// <summary>The time after which jobs that run together are written to the disk.</summary>
     static readonly TimeSpan MaxTogether = TimeSpan.FromMilliseconds(10);
 
+    /// <summary>The time that counts for each changed row, because the disk writes some pages for it after the job.
+    /// The actual time depends on the disk. If it is slow, a school would soon be over its limit.</summary>
+    static readonly TimeSpan WritingTime = TimeSpan.FromMicroseconds(40);
+
     /// <summary>The number of bytes of a backup that are written to the disk at once.</summary>
     const int SyncSize = 4 << 20;
 
@@ -226,10 +230,11 @@ public sealed class Store : IAsyncDisposable
             for (TimeSpan all = default; ; count++)
             {
                 Job job = work[count - 1];
+                int changes = database.Changes;
                 long start = Stopwatch.GetTimestamp();
                 job.Run(database);
                 TimeSpan used = Stopwatch.GetElapsedTime(start);
-                job.Quota?.UseTime(used);
+                job.Quota?.UseTime(used + WritingTime * (database.Changes - changes));
                 all += used;
                 // Jobs that are due don't wait until those of busy addresses are stored too.
                 if (count == work.Count || all > MaxTogether || count == due) break;
