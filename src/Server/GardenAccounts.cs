@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using System.Text;
@@ -95,20 +96,19 @@ sealed class GardenAccounts(Store store, Accounts accounts)
             || password.Length is < Proto_GardenAccountReq.MinPasswordLength or > Proto_GardenAccountReq.MaxPasswordLength)
             throw new RefusedException(RefusedException.Nonsense);
         string device = Accounts.DigestOf(request.device_id), address = AddressQuota.Current!.Address;
+        long start = Stopwatch.GetTimestamp();
+        using RateLimitLease turn = await turns.AcquireAsync(address);
+        // After a longer wait, the game has given up.
+        if (!turn.IsAcquired || Stopwatch.GetElapsedTime(start) > MaxWait) throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
         // Count a device that is known to the account separately, so that attackers can't use up its attempts.
         // A new account isn't a guess.
         (byte[] salt, byte[] expected, (string, int) sender) = await store.Do(db => Find(db, name) is { } known
             ? (known.Salt, known.Digest, (Accounts.IsUpToDate(db, known.Player, device) ? device : address, TriesAtOnce))
             : (RandomNumberGenerator.GetBytes(SecretLength), [], (address, request.is_new ? NewAtOnce : TriesAtOnce)));
-        byte[] digest;
-        using (RateLimitLease turn = await turns.AcquireAsync(address))
-        {
-            if (!turn.IsAcquired || tries.GetStatistics(sender)!.CurrentAvailablePermits == 0)
-                throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
-            digest = await DigestOf(password, salt);
-            // Only wrong passwords count: a whole class may sign in at the start of a lesson.
-            if (!AreSame(expected, digest)) tries.AttemptAcquire(sender).Dispose();
-        }
+        if (tries.GetStatistics(sender)!.CurrentAvailablePermits == 0) throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
+        byte[] digest = await DigestOf(password, salt);
+        // Correct passwords don't count: a whole class may sign in at the start of a lesson.
+        if (!AreSame(expected, digest)) tries.AttemptAcquire(sender).Dispose();
         return await store.Do(db =>
         {
             Account? account = Find(db, name) ?? (request.is_new ? Create(db, name, salt, digest, request.device_id!) : null);
