@@ -21,7 +21,7 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
     const int Unlimited = 1 << 16;
 
     /// <summary>The maximum number of connections without a signed-in player per address.
-    /// A school with a thousand players may share one, and each game opens up to two for its requests.</summary>
+    /// A school with a thousand players may share one. Each game opens about six when it starts, and closes most of them after a minute.</summary>
     public const int MaxOfAddress = 2000;
 
     /// <summary>The number of connections that an address can open at once and per second. More are closed before they cost anything.</summary>
