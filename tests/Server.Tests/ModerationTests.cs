@@ -15,12 +15,17 @@ public sealed class ModerationTests : ServerTest
                 db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag) VALUES ({id}, {name}, '', {(i < 120 ? 101 : 99)}, 0, 0)");
                 db.Run($"INSERT INTO origins VALUES ({id}, {(i < 120 ? "one" : $"{i}")})");
             }
+            // Animals join the teams of invented players, too.
+            db.Run($"INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open, address) VALUES ('team', 'Team', 'team', '', 1, 0, 1, 'one')");
+            for (int i = 0; i < 50; i++) db.Run($"""
+                INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag, team_id) VALUES ({$"guest_{i}"}, 'Fox', '', 101, 0, {UserTag.Simulated}, 'team')
+                """);
             return 0;
         });
         using var player = new ChannelPlayer(server.RouterUrl, "player");
         await player.SignIn(level: 100);
         List<UserRankData> ranks = await Ranks();
-        Assert.Equal(10, ranks.Take(12).Count(static row => row.name == "BUY COINS"));
+        Assert.Equal(10, ranks.Take(12).Count(static row => row.lv == 101));
         Assert.Equal(80, ranks.Count(static row => row.name == "Clover"));
         Assert.True(ranks.Find(row => row.member_id == player.Id)!.is_self);
 
