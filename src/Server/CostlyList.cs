@@ -23,8 +23,9 @@ sealed class CostlyList<T>(Func<Database, List<T>> load)
     public List<T> Get(Database db)
     {
         if (Stopwatch.GetTimestamp() < Volatile.Read(ref outdatedAt)) return rows;
-        if (time < MaxWait) Load(db);
-        else
+        // The first list is worth waiting for.
+        if (outdatedAt == 0) Load(db);
+        else if (time >= MaxWait || !db.RunFor(MaxWait, Load))
         {
             // If the query fails, it is repeated after this time.
             KeepFor(MaxAge);

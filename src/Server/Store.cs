@@ -331,6 +331,9 @@ public sealed class Database : IDisposable
 {
     const int PageSize = 4096;
 
+    /// <summary>SQLite's error code for a statement that was ended early.</summary>
+    const int Interrupted = 9;
+
     /// <summary>The number of outdated rows that are deleted at once.</summary>
     public const int RowsAtOnce = 100;
 
@@ -411,6 +414,26 @@ public sealed class Database : IDisposable
             return 1;
         }
     }, null);
+
+    /// <summary>Runs a query that only reads. Returns false if it was ended because it took too long.</summary>
+    public bool RunFor(TimeSpan limit, Action<Database> query)
+    {
+        long start = Stopwatch.GetTimestamp();
+        raw.sqlite3_progress_handler(connection.Handle, 1000, _ => Stopwatch.GetElapsedTime(start) > limit ? 1 : 0, null);
+        try
+        {
+            query(this);
+            return true;
+        }
+        catch (SqliteException error) when (error.SqliteErrorCode == Interrupted)
+        {
+            return false;
+        }
+        finally
+        {
+            raw.sqlite3_progress_handler(connection.Handle, 0, null, null);
+        }
+    }
 
     /// <summary>Runs a long query in the background, with a connection of its own. Other jobs continue meanwhile.</summary>
     public void RunApart(Action<Database> query) => Task.Run(() =>

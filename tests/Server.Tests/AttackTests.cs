@@ -284,6 +284,22 @@ public sealed class AttackTests : ServerTest
     }
 
     [Fact]
+    public async Task Nobody_waits_if_the_query_of_a_leaderboard_suddenly_takes_long()
+    {
+        int rows = 1, queries = 0;
+        var list = new CostlyList<int>(db =>
+        {
+            queries++;
+            return db.Read($"WITH RECURSIVE n (i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < {rows}) SELECT COUNT(*) FROM n LIMIT -1",
+                static row => row.GetInt32(0));
+        });
+        await server.Store.Do(list.Get);
+        rows = 3_000_000;
+        Assert.Equal([1], await TestClient.Until(() => server.Store.Do(list.Get), _ => queries > 1));
+        await TestClient.Until(() => server.Store.Do(list.Get), found => found[0] == rows);
+    }
+
+    [Fact]
     public async Task One_address_can_not_fill_the_rooms_of_the_medal_cup()
     {
         Dictionary<string, int> rooms = await server.Store.Do(static db =>
