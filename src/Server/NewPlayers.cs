@@ -15,6 +15,9 @@ sealed class NewPlayers(Store store, Channels channels, Teams teams)
     /// <summary>The limits for new players from one address. A large school can start together.</summary>
     const int MaxAtOnce = 1250, SecondsForNext = 60;
 
+    /// <summary>The tables in which a player can have thousands of rows. Everybody would wait if they were all deleted at once.</summary>
+    static readonly string[] longTables = ["day_gifts", "purchases", "letters", "payouts"];
+
     readonly PartitionedRateLimiter<string> pace = RateLimits.PerAddress(MaxAtOnce, 1, TimeSpan.FromSeconds(SecondsForNext));
 
     public void AddToStore()
@@ -58,7 +61,7 @@ sealed class NewPlayers(Store store, Channels channels, Teams teams)
     public static void RemoveAfterWin(Database db, string player, string? archive) =>
         db.Run($"DELETE FROM strangers WHERE user_id = {player} AND COALESCE({archive} ->> '$.MaxPassLevelId.Value', 1) > 0");
 
-    /// <summary>Deletes a player, or only some of the gifts or purchases of one who has thousands. Returns 0 if there is nothing to delete.</summary>
+    /// <summary>Deletes a player, or only some rows of one who has thousands. Returns 0 if there is nothing to delete.</summary>
     int DeleteInactive(Database db, DateTimeOffset time)
     {
         if (db.Read($"SELECT user_id FROM strangers WHERE day < {Clock.DayOf(time) - RetentionDays} LIMIT 1", static row => row.GetString(0))
@@ -69,7 +72,8 @@ sealed class NewPlayers(Store store, Channels channels, Teams teams)
             RecordVisit(db, player);
             return 1;
         }
-        if (db.DeleteSome("day_gifts", $"user_id = {player}") + db.DeleteSome("purchases", $"user_id = {player}") is > 0 and int rows) return rows;
+        foreach (string table in longTables)
+            if (db.DeleteSome(table, $"user_id = {player}") is > 0 and int rows) return rows;
         teams.DeletePlayer(db, player);
         db.DeletePlayer(player);
         return 1;
