@@ -1,4 +1,3 @@
-using System.Buffers;
 using System.Diagnostics;
 using System.Net.Sockets;
 using System.Threading.RateLimiting;
@@ -293,13 +292,12 @@ public sealed class GameServer : IAsyncDisposable
     {
         using var timeout = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted);
         timeout.CancelAfter(TransferTime);
-        byte[] body = ArrayPool<byte>.Shared.Rent(MaxRequestSize);
         try
         {
-            int length = 0;
-            for (int read = 1; read > 0 && length < body.Length; length += read)
-                read = await http.Request.Body.ReadAsync(body.AsMemory(length), timeout.Token);
-            return body.AsSpan(0, length).ToArray();
+            // Takes no memory until something arrives.
+            using var body = new MemoryStream();
+            await http.Request.Body.CopyToAsync(body, timeout.Token);
+            return body.ToArray();
         }
         catch (OperationCanceledException) when (!http.RequestAborted.IsCancellationRequested)
         {
@@ -307,7 +305,6 @@ public sealed class GameServer : IAsyncDisposable
         }
         finally
         {
-            ArrayPool<byte>.Shared.Return(body);
             // Kestrel reads chunks, and reports errors in them, outside the client's turns.
             await AddressQuota.Current!.NextTurn();
         }
