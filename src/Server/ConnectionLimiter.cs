@@ -37,11 +37,9 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
 
     readonly PartitionedRateLimiter<string> opening = RateLimits.PerAddress(NewAtOnce, NewPerSecond, TimeSpan.FromSeconds(1));
 
-    /// <summary>The connections without a signed-in player. The one that was used last is at the end.</summary>
-    readonly LinkedList<Connection> idle = [];
-
-    /// <summary>The number of these connections per address.</summary>
-    readonly Dictionary<string, int> counts = [];
+    /// <summary>The connections without a signed-in player, by address. The one that was used last is at the end.
+    /// With a single list, each new connection of a busy address would have to search those of all players.</summary>
+    readonly Dictionary<string, LinkedList<Connection>> idle = [];
 
     /// <summary>Records that a request has arrived on a connection.</summary>
     public static void RecordUse(HttpContext http) => http.Features.Get<Connection>()?.RecordUse();
@@ -69,9 +67,9 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
         lock (idle)
         {
             if (connection.Place is not null) return;
-            connection.Place = idle.AddLast(connection);
-            int count = counts[connection.Address] = counts.GetValueOrDefault(connection.Address) + 1;
-            if (count <= MaxOfAddress * Clock.RateLimitFactor || connection.IsFromProxy) return;
+            if (!idle.TryGetValue(connection.Address, out LinkedList<Connection>? others)) idle[connection.Address] = others = [];
+            connection.Place = others.AddLast(connection);
+            if (others.Count <= MaxOfAddress * Clock.RateLimitFactor || connection.IsFromProxy) return;
         }
         CloseOldest(connection.Address);
     }
@@ -80,10 +78,10 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
     {
         lock (idle)
         {
-            if (connection.Place is null) return;
-            idle.Remove(connection.Place);
+            if (connection.Place is not { List: { } others }) return;
+            others.Remove(connection.Place);
             connection.Place = null;
-            if (--counts[connection.Address] == 0) counts.Remove(connection.Address);
+            if (others.Count == 0) idle.Remove(connection.Address);
         }
     }
 
@@ -94,9 +92,7 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
         Connection? oldest;
         lock (idle)
         {
-            if (idle.Count == 0) return null;
-            address ??= counts.MaxBy(static count => count.Value).Key;
-            oldest = idle.FirstOrDefault(connection => connection.Address == address);
+            oldest = (address is null ? idle.Values.MaxBy(static others => others.Count) : idle.GetValueOrDefault(address))?.First?.Value;
         }
         oldest?.Abort(new ConnectionAbortedException("Too many connections"));
         return oldest;
@@ -199,9 +195,9 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
         {
             lock (limiter.idle)
             {
-                if (Place is null) return;
-                limiter.idle.Remove(Place);
-                limiter.idle.AddLast(Place);
+                if (Place is not { List: { } others }) return;
+                others.Remove(Place);
+                others.AddLast(Place);
             }
         }
 
