@@ -29,6 +29,9 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
 
     const string OwnTeam = "garden_";
 
+    /// <summary>The beginning of the ids of animals that join the teams of players.</summary>
+    public const string Guest = "guest_";
+
     /// <summary>The level of those who have passed all levels.</summary>
     static readonly int TopLevel = ReportLimits.Levels + 1;
 
@@ -170,7 +173,7 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
         // Players can look like animals too, so all avatars may be in use.
         if (others.Length == 0) others = [.. Known.animals];
         int level = Math.Clamp((int)(members[0].Level * (0.6 + random.NextDouble() * 0.6)) + 1, Math.Min(team.MinLevel, TopLevel), TopLevel);
-        string newcomer = $"guest_{Guid.NewGuid():N}";
+        string newcomer = $"{Guest}{Guid.NewGuid():N}";
         Add(db, newcomer, random.GetItems(others, 1)[0], level);
         if (team.IsOpen) Admit(db, outbox, Find(db, newcomer)!, id);
         else AskToJoin(db, outbox, Find(db, newcomer)!, id);

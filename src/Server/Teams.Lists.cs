@@ -134,12 +134,12 @@ sealed partial class Teams
         team_id = row.team_id, team_name = row.team_name, badge = row.badge,
     });
 
-    /// <summary>Reads the players from the best one on until the leaderboard is full. An animal counts for the address that has founded its team.</summary>
+    /// <summary>Reads the players from the best one on until the leaderboard is full.
+    /// Animals that want to join the teams of players are left out, because invented teams attract many.</summary>
     static List<UserRankData> RankPlayers(Database db) => OfDifferentAddresses(db.ReadEach($"""
-        SELECT g.id, g.lv, g.name, g.avatar, g.tag, t.team_id, t.name, t.badge,
-            COALESCE(o.address, CASE WHEN g.tag & {UserTag.Simulated} THEN t.address END, g.id)
+        SELECT g.id, g.lv, g.name, g.avatar, g.tag, t.team_id, t.name, t.badge, COALESCE(o.address, g.id)
         FROM gardeners g LEFT JOIN origins o ON o.user_id = g.id LEFT JOIN teams t ON t.team_id = g.team_id
-        ORDER BY g.lv DESC, g.lv_ts LIMIT {MaxCompared}
+        WHERE g.id NOT GLOB {$"{SimulatedPlayers.Guest}*"} ORDER BY g.lv DESC, g.lv_ts LIMIT {MaxCompared}
         """, static row => (row.GetString(8), new UserRankData
     {
         member_id = row.GetString(0), lv = row.GetInt32(1), name = row.GetString(2),
