@@ -126,7 +126,7 @@ public sealed class Store : IAsyncDisposable
         }
         finally
         {
-            await Do(static db => db.Run($"PRAGMA wal_autocheckpoint = 1000"));
+            await Do(static db => db.Run($"PRAGMA wal_autocheckpoint = 200"));
         }
     }
 
@@ -350,6 +350,8 @@ public sealed class Database : IDisposable
             Run($"PRAGMA busy_timeout = 30000");
             Run($"PRAGMA journal_mode = WAL");
             Run($"PRAGMA synchronous = FULL");
+            // Moving changes to the database file makes all jobs wait. With SQLite's default of 1000 pages, that takes too long on some disks.
+            Run($"PRAGMA wal_autocheckpoint = 200");
             // SQLite's own function only converts ASCII letters.
             connection.CreateFunction("lower", static (string? text) => text?.ToLowerInvariant(), isDeterministic: true);
         }
