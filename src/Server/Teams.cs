@@ -145,17 +145,12 @@ sealed partial class Teams(Channels channels)
     {
         db.Run($"DELETE FROM team_requests WHERE request_id = {request}");
         if (Find(db, player) is not { } who) return 0;
-        if (!isWelcome)
+        if (isWelcome && who.Team is not null) return ErrorInfo.HasTeam;
+        if (!isWelcome || CountOf(db, team) >= TeamData.MaxMembers)
         {
             if (who.IsSimulated) db.Run($"DELETE FROM gardeners WHERE id = {player}");
             NotifyRefused(outbox, [player], team);
-            return 0;
-        }
-        if (who.Team is not null) return ErrorInfo.HasTeam;
-        if (CountOf(db, team) >= TeamData.MaxMembers)
-        {
-            NotifyRefused(outbox, [player], team);
-            return ErrorInfo.TeamFull;
+            return isWelcome ? ErrorInfo.TeamFull : 0;
         }
         Admit(db, outbox, who, team);
         Team joined = Team.Find(db, team)!;
