@@ -132,7 +132,7 @@ sealed partial class Teams(Channels channels)
             request_id = Guid.NewGuid().ToString("N"), name = who.Name, avatar = who.Avatar, lv = who.Level, user_tag = who.Tag, ts = Now,
         };
         if (db.Run($"INSERT OR IGNORE INTO team_requests VALUES ({push.request_id}, {team}, {who.Id}, {push.ts})") > 0) outbox.Add([CaptainOf(db, team)], push);
-        // Joining a team deletes all requests at once.
+        // Only the newest are kept. When a player joins a team, all are deleted at once, and everybody waits for it.
         db.Run($"""
             DELETE FROM team_requests WHERE player = {who.Id}
                 AND request_id NOT IN (SELECT request_id FROM team_requests WHERE player = {who.Id} ORDER BY ts DESC LIMIT {MaxRequests})
