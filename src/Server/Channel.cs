@@ -100,7 +100,7 @@ sealed class Channels(Store store) : IDisposable
             return;
         }
         using WebSocket socket = await http.WebSockets.AcceptWebSocketAsync();
-        // Otherwise, they would stay in memory as long as the channel is open.
+        // Otherwise, the headers would stay in memory as long as the channel is open.
         http.Request.Headers.Clear();
         var session = new Session(http, socket, signInPermit, end.Token);
         Task writing = session.Write();

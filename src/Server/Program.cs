@@ -43,7 +43,7 @@ try
     using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
     // By default, .NET sometimes stops all threads for more than 100 ms to compact the memory.
     GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
-    // On a single processor, it also does so after 20 seconds without a collection in the background.
+    // On a single processor, the same can happen if there was no garbage collection in the background for 20 seconds.
     using Timer? collections = GCSettings.IsServerGC ? null
         : new Timer(static _ => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false), null, dueTime: 10_000, period: 10_000);
     await using (GameServer server = await GameServer.Start(settings))

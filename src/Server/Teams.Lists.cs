@@ -135,7 +135,7 @@ sealed partial class Teams
     });
 
     /// <summary>Reads the players from the best one on until the leaderboard is full.
-    /// Animals that want to join the teams of players are left out, because invented teams attract many.</summary>
+    /// Animals that join or want to join the teams of players are left out: a client could found many teams to attract them.</summary>
     static List<UserRankData> RankPlayers(Database db) => OfDifferentAddresses(db.ReadEach($"""
         SELECT g.id, g.lv, g.name, g.avatar, g.tag, t.team_id, t.name, t.badge, COALESCE(o.address, g.id)
         FROM gardeners g LEFT JOIN origins o ON o.user_id = g.id LEFT JOIN teams t ON t.team_id = g.team_id
