@@ -112,7 +112,7 @@ sealed class TeamTreasure(Store store, Calendar calendar)
             ORDER BY lv DESC, lv_ts
             """);
         // Store the level now, so that members who join later don't make the chests larger.
-        db.Run($"INSERT OR IGNORE INTO treasures VALUES ({treasure.cycling}, {team.Id}, {Activity_TeamCollection.LevelOf(members.Count)})");
+        db.Run($"INSERT OR IGNORE INTO treasures VALUES ({treasure.cycling}, {team.Id}, {Activity_TeamCollection.LevelOf(CountWithoutCrowds(db, team.Id))})");
         int level = db.Read($"SELECT level FROM treasures WHERE run = {treasure.cycling} AND team_id = {team.Id}", row => row.GetInt32(0))[0];
         Dictionary<string, (int Score, bool IsOut)> points =
             db.Read($"SELECT user_id, score, is_out FROM treasure_points WHERE run = {treasure.cycling} AND team_id = {team.Id}",

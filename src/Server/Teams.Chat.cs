@@ -86,12 +86,14 @@ sealed partial class Teams
     }
 
     /// <summary>Deletes the oldest lines of those who have written most, so that no member can push out the lines of others.
-    /// All former members count as one, because any number of invented players can join, write and leave.</summary>
+    /// All guests from one address count as one member, and so do all former members,
+    /// because any number of invented players can join, write and leave.</summary>
     static void Clear(Database db, string team) => db.Run($"""
         DELETE FROM team_chat WHERE team_id = {team} AND chat_index IN (
             SELECT chat_index FROM (
-                SELECT chat_index, ROW_NUMBER() OVER (PARTITION BY id ORDER BY chat_index DESC) AS place
-                FROM team_chat c LEFT JOIN gardeners g ON id = from_id AND g.team_id = {team} WHERE c.team_id = {team})
+                SELECT chat_index, ROW_NUMBER() OVER (PARTITION BY COALESCE(NULLIF(o.address, t.address), id) ORDER BY chat_index DESC) AS place
+                FROM team_chat c JOIN teams t ON t.team_id = c.team_id LEFT JOIN gardeners g ON id = from_id AND g.team_id = c.team_id
+                LEFT JOIN origins o ON user_id = id WHERE c.team_id = {team})
             ORDER BY place, chat_index DESC LIMIT -1 OFFSET {LinesKept})
         """);
 

@@ -43,6 +43,13 @@ sealed partial class Teams
 
     public static int CountOf(Database db, string team) => db.Read($"SELECT COUNT(*) FROM gardeners WHERE team_id = {team}", row => row.GetInt32(0))[0];
 
+    /// <summary>The number of members, with all guests from one address as a single one: anyone can invent players and send them to open teams.
+    /// Guests are those from another address than the founder.</summary>
+    public static int CountWithoutCrowds(Database db, string team) => db.Read($"""
+        SELECT COUNT(DISTINCT COALESCE(NULLIF(o.address, t.address), g.id))
+        FROM teams t JOIN gardeners g ON g.team_id = t.team_id LEFT JOIN origins o ON o.user_id = g.id WHERE t.team_id = {team}
+        """, static row => row.GetInt32(0))[0];
+
     static int PlayersOf(Database db, string team) =>
         db.Read($"SELECT COUNT(*) FROM gardeners WHERE team_id = {team} AND tag & {UserTag.Simulated} = 0", row => row.GetInt32(0))[0];
 
@@ -117,13 +124,16 @@ sealed partial class Teams
     static List<string> TeamsAsked(MessageContext context) =>
         context.Db.Read($"SELECT team_id FROM team_requests WHERE player = {context.Player}", static row => row.GetString(0));
 
-    /// <summary>The best teams for players of any level: as many as are listed, for each minimum level.</summary>
+    /// <summary>The best teams for players of any level: as many as are listed, for each minimum level.
+    /// All guests from one address count as one player.</summary>
     static List<(Team Team, int Members)> FindTeamsWithSpace(Database db) => db.Read($"""
         SELECT team_id, name, des, badge, min_lv, is_open, members FROM (
             SELECT *, ROW_NUMBER() OVER (PARTITION BY min_lv ORDER BY is_late, players DESC, members DESC) AS place FROM (
                 SELECT *, ROW_NUMBER() OVER (PARTITION BY COALESCE(address, team_id) ORDER BY players DESC) > {MaxListedOfAddress} AS is_late FROM (
-                    SELECT t.*, COUNT(*) AS members, SUM(g.tag & {UserTag.Simulated} = 0) AS players
-                    FROM teams t JOIN gardeners g ON g.team_id = t.team_id GROUP BY t.team_id HAVING COUNT(*) < {TeamData.MaxMembers})))
+                    SELECT t.*, COUNT(*) AS members,
+                        COUNT(DISTINCT COALESCE(NULLIF(o.address, t.address), g.id)) FILTER (WHERE g.tag & {UserTag.Simulated} = 0) AS players
+                    FROM teams t JOIN gardeners g ON g.team_id = t.team_id LEFT JOIN origins o ON o.user_id = g.id
+                    GROUP BY t.team_id HAVING COUNT(*) < {TeamData.MaxMembers})))
         WHERE place <= {MaxListed} ORDER BY is_late, players DESC, members DESC
         """, static row => (Team.Read(row), row.GetInt32(6)));
 
@@ -194,10 +204,16 @@ sealed partial class Teams
         }),
     };
 
+    /// <summary>Reads the teams from the best one on until the leaderboard is full. The players of one address only help some teams to get there.</summary>
     static List<TeamRankData> RankTeams(Database db) => OfDifferentAddresses(db.ReadEach($"""
         SELECT team_id, name, badge, levels, members, COALESCE(address, team_id) FROM teams JOIN (
             SELECT team_id, SUM(lv) AS levels, COUNT(*) AS members FROM gardeners WHERE team_id IS NOT NULL GROUP BY team_id) USING (team_id)
-        ORDER BY levels DESC LIMIT {MaxCompared}
+        LEFT JOIN (
+            SELECT team_id, SUM(levels) AS excess FROM (
+                SELECT team_id, SUM(lv) AS levels, ROW_NUMBER() OVER (PARTITION BY address ORDER BY SUM(lv) DESC) AS place
+                FROM gardeners JOIN origins ON user_id = id WHERE team_id IS NOT NULL GROUP BY address, team_id)
+            WHERE place > {MaxRankedOfAddress} GROUP BY team_id) USING (team_id)
+        ORDER BY levels - COALESCE(excess, 0) DESC LIMIT {MaxCompared}
         """, static row => (row.GetString(5), new TeamRankData
     {
         team_id = row.GetString(0), name = row.GetString(1), badge = row.GetInt32(2), sum_lv = row.GetInt32(3), member_count = row.GetInt32(4),

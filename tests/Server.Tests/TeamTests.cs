@@ -472,6 +472,41 @@ public sealed class TeamTests : ServerTest
         Assert.Contains((await player.Ask(new Proto_SearchTeamReq { search_word = "garden", end = 29 })).team_list_info!, found => found.team_id == team);
     }
 
+    [Fact]
+    public async Task Invented_guests_displace_no_other_teams_or_chat_lines_and_do_not_enlarge_the_treasure()
+    {
+        ChannelPlayer captain = await Come("captain"), host = await Come("host");
+        string team = await Found(captain, isOpen: true), crowded = await Found(host, isOpen: true);
+        for (int i = 0; i < 4; i++) await (await Come($"member {i}")).Ask(new Proto_JoinTeamReq { team_id = team });
+        await server.Store.Do(db =>
+        {
+            for (int i = 0; i < 110; i++)
+            {
+                db.Run($"INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open) VALUES ({$"{i}"}, '', '', '', 1, 0, 1)");
+                for (int k = 0; k < 9; k++) Join($"{i}", $"{i} {k}");
+            }
+            for (int i = 0; i < 50; i++) Teams.Say(db, new Outbox(), Teams.Find(db, host.Id)!, "Water the roses");
+            for (int i = 0; i < 40; i++)
+            {
+                Join(crowded, $"{i}");
+                for (int k = 0; k < 5; k++) Teams.Say(db, new Outbox(), Teams.Find(db, $"{i}")!, "Blah");
+            }
+            return 0;
+
+            void Join(string team, string player)
+            {
+                db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag, team_id) VALUES ({player}, '', '', 100, 0, 0, {team})");
+                db.Run($"INSERT INTO origins VALUES ({player}, 'another address')");
+            }
+        });
+        Assert.Contains((await captain.Ask(new Proto_TeamRankReq())).rank_info, found => found.team_id == team);
+        Assert.Contains((await captain.Ask(new Proto_TeamRecommendReq())).team_list_info!, found => found.team_id == team);
+        int run = new Calendar().OldestRun(EActivityType.TeamCollection, Clock.Now);
+        Assert.Equal(1, (await host.Machine.Ask(new Proto_TeamCollectionActivityReq { user_data = new() { cycling = run } })).room!.level);
+        await host.SignIn();
+        Assert.Equal(50, host.Welcome.chat_history.Count(line => line.from_id == host.Id));
+    }
+
     async Task<ChannelPlayer> Come(string name, int level = 50)
     {
         var friend = new ChannelPlayer(server.RouterUrl, name);
