@@ -19,16 +19,18 @@ sealed class Maintenance(Store store, string folder, Func<string?> news)
     /// <summary>The latest backup, if any.</summary>
     public static string? NewestCopy(string folder) => CopiesIn(Path.Combine(folder, "backups")).LastOrDefault();
 
-    public Task Live(CancellationToken end) => PeriodicWork.Every(Rate, Round, "Maintenance of the data folder failed", end);
+    public Task Live(CancellationToken end) => PeriodicWork.Every(Rate, () => Round(end), "Maintenance of the data folder failed", end);
 
-    public async Task Round()
+    async Task Round(CancellationToken end)
     {
         if (++rounds % RoundsBetweenNews == 0 && news() is { } line) ServerLog.Write(line);
         store.Checkpoint();
         if (cleared == Clock.Today) return;
         if (await store.Do(FindDayBefore) is { } before)
             foreach (Func<Database, DateTimeOffset, int> cleanUp in store.CleanUps)
-                while (await store.Do(db => cleanUp(db, Clock.StartOf(before))) > 0) { }
+                while (await store.Do(db => cleanUp(db, Clock.StartOf(before))) > 0)
+                    // The rest can take minutes. It is deleted after the next start.
+                    if (end.IsCancellationRequested) return;
         await Copy();
         cleared = Clock.Today;
     }

@@ -126,7 +126,7 @@ public sealed class Store : IAsyncDisposable
         }
         finally
         {
-            await Do(static db => db.Run($"PRAGMA wal_autocheckpoint = 200"));
+            await Do(static db => db.LimitLog());
         }
     }
 
@@ -350,8 +350,7 @@ public sealed class Database : IDisposable
             Run($"PRAGMA busy_timeout = 30000");
             Run($"PRAGMA journal_mode = WAL");
             Run($"PRAGMA synchronous = FULL");
-            // Moving changes to the database file makes all jobs wait. With SQLite's default of 1000 pages, that takes too long on some disks.
-            Run($"PRAGMA wal_autocheckpoint = 200");
+            LimitLog();
             // SQLite's own function only converts ASCII letters.
             connection.CreateFunction("lower", static (string? text) => text?.ToLowerInvariant(), isDeterministic: true);
         }
@@ -387,6 +386,10 @@ public sealed class Database : IDisposable
             else RunText(text);
         }
     }
+
+    /// <summary>Lets SQLite move changes from the log to the database file after 200 pages. All jobs wait meanwhile.
+    /// With its default of 1000 pages, that takes too long on some disks.</summary>
+    internal int LimitLog() => Run($"PRAGMA wal_autocheckpoint = 200");
 
     /// <summary>Runs a statement and returns the number of changed rows. Values in braces become parameters, never part of the text.</summary>
     public int Run(Sql sql) => Prepare(sql).ExecuteNonQuery();

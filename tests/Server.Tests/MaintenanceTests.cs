@@ -78,7 +78,7 @@ public sealed class MaintenanceTests : ServerTest
     public async Task Only_the_owner_can_read_a_backup()
     {
         if (OperatingSystem.IsWindows()) return;
-        string copy = await TestClient.Until(() => Task.FromResult(Maintenance.NewestCopy(folder)), static copy => copy is not null) ?? "";
+        string copy = await CleanUp() ?? "";
         Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(copy));
     }
 
@@ -177,15 +177,18 @@ public sealed class MaintenanceTests : ServerTest
     /// <summary>Restarts the server as if some days had passed, and waits until it has deleted outdated data.</summary>
     async Task Restart(int daysLater)
     {
-        // The first clean-up has ended when there is a backup.
-        await TestClient.Until(() => Task.FromResult(Maintenance.NewestCopy(folder)), static copy => copy is not null);
+        await CleanUp();
         await server.Store.Do(db =>
         {
             db.Run($"DELETE FROM server_days WHERE day <= {Clock.Today}");
             return db.Run($"INSERT INTO server_days VALUES ({Clock.Today - daysLater})");
         });
         await server.DisposeAsync();
-        await (await GameServer.Start(folder)).DisposeAsync();
+        Directory.Delete(Path.Combine(folder, "backups"), recursive: true);
         server = await GameServer.Start(folder);
+        await CleanUp();
     }
+
+    /// <summary>Waits until the server has deleted outdated data. It makes a backup afterwards.</summary>
+    Task<string?> CleanUp() => TestClient.Until(() => Task.FromResult(Maintenance.NewestCopy(folder)), static copy => copy is not null);
 }
