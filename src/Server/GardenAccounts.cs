@@ -98,15 +98,14 @@ sealed class GardenAccounts(Store store, Accounts accounts)
         string device = Accounts.DigestOf(request.device_id), address = AddressQuota.Current!.Address;
         long start = Stopwatch.GetTimestamp();
         using RateLimitLease turn = await turns.AcquireAsync(address);
-        // After a longer wait, the game has given up.
-        if (!turn.IsAcquired || Stopwatch.GetElapsedTime(start) > MaxWait) throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
+        if (!turn.IsAcquired) throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
         // Count a device that is known to the account separately, so that attackers can't use up its attempts.
         // A new account isn't a guess.
         (byte[] salt, byte[] expected, (string, int) sender) = await store.Do(db => Find(db, name) is { } known
             ? (known.Salt, known.Digest, (Accounts.IsUpToDate(db, known.Player, device) ? device : address, TriesAtOnce))
             : (RandomNumberGenerator.GetBytes(SecretLength), [], (address, request.is_new ? NewAtOnce : TriesAtOnce)));
         if (tries.GetStatistics(sender)!.CurrentAvailablePermits == 0) throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
-        byte[] digest = await DigestOf(password, salt);
+        byte[] digest = await DigestOf(password, salt, MaxWait - Stopwatch.GetElapsedTime(start));
         // Correct passwords don't count: a whole class may sign in at the start of a lesson.
         if (!AreSame(expected, digest)) tries.AttemptAcquire(sender).Dispose();
         return await store.Do(db =>
@@ -133,9 +132,10 @@ sealed class GardenAccounts(Store store, Accounts accounts)
     }
 
     /// <summary>Hashes one password at a time, so that guessing can't keep the whole machine busy. Requests that wait too long are refused.</summary>
-    async Task<byte[]> DigestOf(string password, byte[] salt)
+    async Task<byte[]> DigestOf(string password, byte[] salt, TimeSpan maxWait)
     {
-        if (!await oneAtATime.WaitAsync(MaxWait)) throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
+        // After a longer wait, the game has given up.
+        if (maxWait < TimeSpan.Zero || !await oneAtATime.WaitAsync(maxWait)) throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
         try
         {
             // A thread of its own, which ends with the task, so its priority affects nothing else.
