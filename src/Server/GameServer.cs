@@ -36,6 +36,9 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>The maximum size of the headers of a request in bytes, and of the data that a connection buffers before the request is read.</summary>
     const int MaxHeaderSize = 1 << 13;
 
+    /// <summary>The maximum size of the first line of a request in bytes. A channel keeps it in memory as long as it is open.</summary>
+    const int MaxLineSize = 1 << 10;
+
     /// <summary>The number of bytes that a connection sends at once.
     /// If thousands of clients continue to read at the same moment, all others wait until these are sent.</summary>
     const int SentAtOnce = 1 << 14;
@@ -123,6 +126,9 @@ public sealed class GameServer : IAsyncDisposable
         builder.WebHost.UseKestrelCore().ConfigureKestrel(static options =>
         {
             options.AddServerHeader = false;
+            // By default, a connection keeps the headers of its last request in memory, to use the same texts again for the next one.
+            options.DisableStringReuse = true;
+            options.Limits.MaxRequestLineSize = MaxLineSize;
             options.Limits.MaxRequestBodySize = MaxRequestSize;
             options.Limits.MaxRequestHeadersTotalSize = MaxHeaderSize;
             options.Limits.MaxRequestBufferSize = MaxHeaderSize;
