@@ -86,7 +86,7 @@ sealed partial class Teams
     }
 
     /// <summary>Deletes the oldest lines of those who have written most, so that no member can push out the lines of others.
-    /// All guests from one address count as one member, and so do all former members,
+    /// Those from one address count as one, as in <see cref="CountWithoutCrowds"/>, and so do all former members,
     /// because any number of invented players can join, write and leave.</summary>
     static void Clear(Database db, string team) => db.Run($"""
         DELETE FROM team_chat WHERE team_id = {team} AND chat_index IN (

@@ -43,8 +43,8 @@ sealed partial class Teams
 
     public static int CountOf(Database db, string team) => db.Read($"SELECT COUNT(*) FROM gardeners WHERE team_id = {team}", row => row.GetInt32(0))[0];
 
-    /// <summary>The number of members, with all guests from one address as a single one: anyone can invent players and send them to open teams.
-    /// Guests are those from another address than the founder.</summary>
+    /// <summary>The number of members. Those from one address count as one, because anyone can invent players and send them to open teams.
+    /// Only those from the founder's address are all counted, such as the pupils of a school.</summary>
     public static int CountWithoutCrowds(Database db, string team) => db.Read($"""
         SELECT COUNT(DISTINCT COALESCE(NULLIF(o.address, t.address), g.id))
         FROM teams t JOIN gardeners g ON g.team_id = t.team_id LEFT JOIN origins o ON o.user_id = g.id WHERE t.team_id = {team}
@@ -125,7 +125,7 @@ sealed partial class Teams
         context.Db.Read($"SELECT team_id FROM team_requests WHERE player = {context.Player}", static row => row.GetString(0));
 
     /// <summary>The best teams for players of any level: as many as are listed, for each minimum level.
-    /// All guests from one address count as one player.</summary>
+    /// Their players are counted as in <see cref="CountWithoutCrowds"/>.</summary>
     static List<(Team Team, int Members)> FindTeamsWithSpace(Database db) => db.Read($"""
         SELECT team_id, name, des, badge, min_lv, is_open, members FROM (
             SELECT *, ROW_NUMBER() OVER (PARTITION BY min_lv ORDER BY is_late, players DESC, members DESC) AS place FROM (
@@ -159,7 +159,8 @@ sealed partial class Teams
     })), MaxRanked);
 
     /// <summary>Takes the first entries, and only some of each address while others are waiting for a place.</summary>
-    static List<T> OfDifferentAddresses<T>(IEnumerable<(string Address, T Entry)> all, int most)
+    /// <param name="score">The number by which the result is sorted. If it is null, the order stays.</param>
+    static List<T> OfDifferentAddresses<T>(IEnumerable<(string Address, T Entry)> all, int most, Func<T, int>? score = null)
     {
         var countOfAddress = new Dictionary<string, int>();
         List<T> listed = [], late = [];
@@ -169,7 +170,9 @@ sealed partial class Teams
             (count > MaxRankedOfAddress ? late : listed).Add(entry);
             if (listed.Count == most) break;
         }
-        return [.. listed.Concat(late).Take(most)];
+        return [.. Sort(listed), .. Sort(late.Take(most - listed.Count))];
+
+        IEnumerable<T> Sort(IEnumerable<T> entries) => score is null ? entries : entries.OrderByDescending(score);
     }
 
     /// <summary>The same leaderboard for requests without a channel.</summary>
@@ -204,20 +207,22 @@ sealed partial class Teams
         }),
     };
 
-    /// <summary>Reads the teams from the best one on until the leaderboard is full. The players of one address only help some teams to get there.</summary>
+    /// <summary>Reads the teams from the best one on until the leaderboard is full. The players of one address only help some teams to get there.
+    /// All levels count for the order of those that are listed.</summary>
     static List<TeamRankData> RankTeams(Database db) => OfDifferentAddresses(db.ReadEach($"""
         SELECT team_id, name, badge, levels, members, COALESCE(address, team_id) FROM teams JOIN (
             SELECT team_id, SUM(lv) AS levels, COUNT(*) AS members FROM gardeners WHERE team_id IS NOT NULL GROUP BY team_id) USING (team_id)
         LEFT JOIN (
             SELECT team_id, SUM(levels) AS excess FROM (
                 SELECT team_id, SUM(lv) AS levels, ROW_NUMBER() OVER (PARTITION BY address ORDER BY SUM(lv) DESC) AS place
-                FROM gardeners JOIN origins ON user_id = id WHERE team_id IS NOT NULL GROUP BY address, team_id)
+                -- Looking up the addresses instead of the players would take twice as long.
+                FROM origins CROSS JOIN gardeners ON id = user_id WHERE team_id IS NOT NULL GROUP BY address, team_id)
             WHERE place > {MaxRankedOfAddress} GROUP BY team_id) USING (team_id)
         ORDER BY levels - COALESCE(excess, 0) DESC LIMIT {MaxCompared}
         """, static row => (row.GetString(5), new TeamRankData
     {
         team_id = row.GetString(0), name = row.GetString(1), badge = row.GetInt32(2), sum_lv = row.GetInt32(3), member_count = row.GetInt32(4),
-    })), MaxRanked);
+    })), MaxRanked, static team => team.sum_lv);
 
     /// <summary>A potential team member: a player, or an animal of the garden.</summary>
     public sealed record PlayerRecord(string Id, string Name, string Avatar, int Level, long LevelSince,

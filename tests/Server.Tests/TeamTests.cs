@@ -473,7 +473,7 @@ public sealed class TeamTests : ServerTest
     }
 
     [Fact]
-    public async Task Invented_guests_displace_no_other_teams_or_chat_lines_and_do_not_enlarge_the_treasure()
+    public async Task Invented_members_displace_no_other_teams_or_chat_lines_and_do_not_enlarge_the_treasure()
     {
         ChannelPlayer captain = await Come("captain"), host = await Come("host");
         string team = await Found(captain, isOpen: true), crowded = await Found(host, isOpen: true);
@@ -499,7 +499,9 @@ public sealed class TeamTests : ServerTest
                 db.Run($"INSERT INTO origins VALUES ({player}, 'another address')");
             }
         });
-        Assert.Contains((await captain.Ask(new Proto_TeamRankReq())).rank_info, found => found.team_id == team);
+        List<TeamRankData> ranks = (await captain.Ask(new Proto_TeamRankReq())).rank_info;
+        Assert.Contains(ranks, found => found.team_id == team);
+        Assert.Equal(ranks.OrderByDescending(static found => found.sum_lv), ranks);
         Assert.Contains((await captain.Ask(new Proto_TeamRecommendReq())).team_list_info!, found => found.team_id == team);
         int run = new Calendar().OldestRun(EActivityType.TeamCollection, Clock.Now);
         Assert.Equal(1, (await host.Machine.Ask(new Proto_TeamCollectionActivityReq { user_data = new() { cycling = run } })).room!.level);
