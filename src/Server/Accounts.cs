@@ -29,9 +29,10 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
 
     public void AddTo(GameServer server)
     {
+        // The table of the accounts has row numbers, because its rows contain save data. Without them, SQLite would read the data of ten players to find one.
         store.Define("""
             CREATE TABLE IF NOT EXISTS accounts (user_id TEXT PRIMARY KEY, device TEXT NOT NULL,
-                name TEXT, avatar TEXT, archive TEXT NOT NULL DEFAULT '') WITHOUT ROWID;
+                name TEXT, avatar TEXT, archive TEXT NOT NULL DEFAULT '');
             CREATE TABLE IF NOT EXISTS devices (device TEXT, user_id TEXT, is_current INT NOT NULL, PRIMARY KEY (device, user_id)) WITHOUT ROWID;
             CREATE INDEX IF NOT EXISTS devices_of ON devices (user_id);
             CREATE TABLE IF NOT EXISTS readers (user_id TEXT, device TEXT, PRIMARY KEY (user_id, device)) WITHOUT ROWID;
