@@ -1,18 +1,22 @@
 using System.Diagnostics.CodeAnalysis;
 using System.IO.Pipelines;
 using System.Net;
+using System.Net.Sockets;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Threading.RateLimiting;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Features;
+using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
+using Microsoft.Extensions.Logging.Abstractions;
 
 namespace Hedgerow.Server;
 
 /// <summary>Limits the number of open connections. Without a limit, anyone could use up the file descriptors, and .NET ends a process that has none left.
 /// If there are too many, the address with the most connections loses the one that has been idle for longest, so that a client that opens many
 /// only affects its own address. Games open a new one for their next request. The channels of signed-in players stay open.</summary>
-sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings settings, AddressQuota.OfAddresses quotas) : IConnectionListenerFactory
+sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings, AddressQuota.OfAddresses quotas) : IConnectionListenerFactory
 {
     /// <summary>The number of file descriptors that are reserved for the database, its backups and the runtime.</summary>
     const int Reserved = 256;
@@ -47,19 +51,40 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
     /// <summary>Keeps the connection of a signed-in player open.</summary>
     public static void KeepOpen(HttpContext http) => http.Features.Get<Connection>()?.KeepOpen();
 
-    public async ValueTask<IConnectionListener> BindAsync(EndPoint endpoint, CancellationToken cancellationToken = default) =>
-        new Listener(this, await sockets.BindAsync(endpoint, cancellationToken));
+    public ValueTask<IConnectionListener> BindAsync(EndPoint endpoint, CancellationToken cancellationToken = default)
+    {
+        try
+        {
+            Socket socket = options.CreateBoundListenSocket(endpoint);
+            socket.Listen(options.Backlog);
+            return new(new Listener(this, socket, new(OptionsOf(options), NullLogger.Instance)));
+        }
+        catch (SocketException error) when (error.SocketErrorCode == SocketError.AddressAlreadyInUse)
+        {
+            // Kestrel adds the address to this error.
+            throw new AddressInUseException(error.Message, error);
+        }
+    }
 
-    /// <summary>Returns an accepted connection, or null if its address opens too many.</summary>
-    Connection? Admit(ConnectionContext socket)
+    /// <summary>The options for accepted sockets. They contain Kestrel's pool of buffers, which the public constructor leaves out.
+    /// Without it, each connection that receives something needs new memory.</summary>
+    [UnsafeAccessor(UnsafeAccessorKind.Constructor)]
+    static extern SocketConnectionFactoryOptions OptionsOf(SocketTransportOptions options);
+
+    /// <summary>Returns the connection of an accepted socket, or null if its address opens too many.</summary>
+    Connection? Admit(Socket socket, SocketConnectionContextFactory connections)
     {
         string address = RequestFilter.AddressOf((socket.RemoteEndPoint as IPEndPoint)?.Address);
         // All clients of a proxy have the same address here.
-        if (settings.IsProxy(socket.RemoteEndPoint)) return new Connection(this, socket, address, quota: null);
-        using RateLimitLease place = opening.AttemptAcquire(address);
-        if (place.IsAcquired) return new Connection(this, socket, address, quotas[address]);
-        ServerLog.Fail("Too many new connections", $"some from {address} are closed. If that is a proxy, add it with --proxy");
-        return null;
+        bool isProxy = settings.IsProxy(socket.RemoteEndPoint);
+        using RateLimitLease? place = isProxy ? null : opening.AttemptAcquire(address);
+        if (place is { IsAcquired: false })
+        {
+            ServerLog.Fail("Too many new connections", $"some from {address} are closed. If that is a proxy, add it with --proxy");
+            return null;
+        }
+        socket.NoDelay = true;
+        return new Connection(this, connections.Create(socket), address, isProxy ? null : quotas[address]);
     }
 
     void Add(Connection connection)
@@ -114,11 +139,11 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
         public nuint Current, Maximum;
     }
 
-    sealed class Listener(ConnectionLimiter limiter, IConnectionListener sockets) : IConnectionListener
+    sealed class Listener(ConnectionLimiter limiter, Socket listener, SocketConnectionContextFactory connections) : IConnectionListener
     {
         readonly CancellationTokenSource end = new();
 
-        public EndPoint EndPoint => sockets.EndPoint;
+        public EndPoint EndPoint { get; } = listener.LocalEndPoint!;
 
         /// <summary>Accepts the next connection once there is room for it. Until then, the system keeps it waiting.</summary>
         public async ValueTask<ConnectionContext?> AcceptAsync(CancellationToken cancellationToken = default)
@@ -128,32 +153,41 @@ sealed class ConnectionLimiter(IConnectionListenerFactory sockets, Settings sett
                 for (TimeSpan waiting = TimeSpan.Zero; !await limiter.free.WaitAsync(waiting, end.Token); waiting = ClosingTime)
                     if (limiter.CloseOldest() is { RemoteEndPoint: IPEndPoint { Address: var client } })
                         ServerLog.Fail("Too many connections", $"this process can only open {Capacity}, so idle ones are closed. Most come from {client}");
+                while (true)
+                {
+                    Socket? socket = null;
+                    try
+                    {
+                        socket = await listener.AcceptAsync(end.Token);
+                        if (limiter.Admit(socket, connections) is { } connection) return connection;
+                    }
+                    catch (SocketException)
+                    {
+                        // The client has already closed the connection.
+                    }
+                    // Players who want to connect wait for this, so it happens before the connection costs anything else.
+                    socket?.Dispose();
+                }
             }
             catch (OperationCanceledException)
             {
                 return null;
             }
-            while (await sockets.AcceptAsync(cancellationToken) is { } socket)
-            {
-                if (limiter.Admit(socket) is { } connection) return connection;
-                socket.Abort(new ConnectionAbortedException("Too many new connections"));
-                // While the server is busy, this takes some time. Players who want to connect don't wait for it.
-                _ = socket.DisposeAsync().AsTask();
-            }
-            limiter.free.Release();
-            return null;
         }
 
         public ValueTask UnbindAsync(CancellationToken cancellationToken = default)
         {
             end.Cancel();
-            return sockets.UnbindAsync(cancellationToken);
+            listener.Dispose();
+            return default;
         }
 
         public ValueTask DisposeAsync()
         {
             end.Dispose();
-            return sockets.DisposeAsync();
+            listener.Dispose();
+            connections.Dispose();
+            return default;
         }
     }
 

@@ -11,7 +11,6 @@ using Microsoft.AspNetCore.Server.Kestrel.Core;
 using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
-using Microsoft.Extensions.Logging.Abstractions;
 using Microsoft.Extensions.Options;
 
 namespace Hedgerow.Server;
@@ -151,9 +150,8 @@ public sealed class GameServer : IAsyncDisposable
                 return socket;
             };
         });
-        // The options from the services contain Kestrel's pool of buffers. Without it, each connection that receives something needs new memory.
         builder.Services.AddSingleton<IConnectionListenerFactory>(services => new ConnectionLimiter(
-            new SocketTransportFactory(services.GetRequiredService<IOptions<SocketTransportOptions>>(), NullLoggerFactory.Instance), settings, filter.Quotas));
+            services.GetRequiredService<IOptions<SocketTransportOptions>>().Value, settings, filter.Quotas));
         filter.Build(builder.WebHost);
         builder.Services.AddRoutingCore();
         builder.Services.AddSingleton<IHostLifetime, EmbeddedHostLifetime>();
