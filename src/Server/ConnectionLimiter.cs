@@ -153,7 +153,7 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
                 for (TimeSpan waiting = TimeSpan.Zero; !await limiter.free.WaitAsync(waiting, end.Token); waiting = ClosingTime)
                     if (limiter.CloseOldest() is { RemoteEndPoint: IPEndPoint { Address: var client } })
                         ServerLog.Fail("Too many connections", $"this process can only open {Capacity}, so idle ones are closed. Most come from {client}");
-                while (true)
+                while (!end.IsCancellationRequested)
                 {
                     Socket? socket = null;
                     try
@@ -161,9 +161,9 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
                         socket = await listener.AcceptAsync(end.Token);
                         if (limiter.Admit(socket, connections) is { } connection) return connection;
                     }
-                    catch (SocketException)
+                    catch (Exception error) when (error is SocketException or ObjectDisposedException)
                     {
-                        // The client has already closed the connection.
+                        // The client has already closed the connection, or .NET has just removed the unused limiter of its address.
                     }
                     // Players who want to connect wait for this, so it happens before the connection costs anything else.
                     socket?.Dispose();
@@ -171,8 +171,9 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
             }
             catch (OperationCanceledException)
             {
-                return null;
+                // The server ends.
             }
+            return null;
         }
 
         public ValueTask UnbindAsync(CancellationToken cancellationToken = default)

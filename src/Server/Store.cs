@@ -132,7 +132,8 @@ public sealed class Store : IAsyncDisposable
 
     void Write(string copy)
     {
-        string unfinished = $"{copy}.unfinished";
+        // With the same name every day, the rest of a copy that was interrupted is deleted.
+        string unfinished = Path.Combine(Path.GetDirectoryName(copy)!, "unfinished");
         File.Delete(unfinished);
         try
         {
@@ -370,8 +371,9 @@ public sealed class Database : IDisposable
     /// <summary>The number of rows changed since the connection was opened.</summary>
     internal int Changes => raw.sqlite3_total_changes(connection.Handle);
 
-    /// <summary>The size in bytes, including changes that aren't stored yet.</summary>
-    internal long Size => Read($"PRAGMA page_count", static row => row.GetInt64(0))[0] * PageSize;
+    /// <summary>The size of the content in bytes, including changes that aren't stored yet, but not the free pages that deleted rows leave.</summary>
+    internal long Size => PageSize * (Read($"PRAGMA page_count", static row => row.GetInt64(0))[0]
+        - Read($"PRAGMA freelist_count", static row => row.GetInt64(0))[0]);
 
     /// <summary>Creates tables and indexes. A table that an earlier version has defined differently is rebuilt and keeps its rows.</summary>
     internal void Define(string tables)
