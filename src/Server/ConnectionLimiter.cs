@@ -4,6 +4,7 @@ using System.Net;
 using System.Net.Sockets;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using System.Threading.Channels;
 using System.Threading.RateLimiting;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Http;
@@ -57,7 +58,9 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
         {
             Socket socket = options.CreateBoundListenSocket(endpoint);
             socket.Listen(options.Backlog);
-            return new(new Listener(this, socket, new(OptionsOf(options), NullLogger.Instance)));
+            var listener = new Listener(this, socket, new(OptionsOf(options), NullLogger.Instance));
+            _ = Task.Run(listener.AcceptAll, CancellationToken.None);
+            return new(listener);
         }
         catch (SocketException error) when (error.SocketErrorCode == SocketError.AddressAlreadyInUse)
         {
@@ -71,20 +74,15 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
     [UnsafeAccessor(UnsafeAccessorKind.Constructor)]
     static extern SocketConnectionFactoryOptions OptionsOf(SocketTransportOptions options);
 
-    /// <summary>Returns the connection of an accepted socket, or null if its address opens too many.</summary>
-    Connection? Admit(Socket socket, SocketConnectionContextFactory connections)
+    /// <summary>The quota for a new connection. Null for a proxy, because all its clients have the same address here.</summary>
+    AddressQuota? QuotaOf(string address, EndPoint? client) => settings.IsProxy(client) ? null : quotas[address];
+
+    /// <summary>Returns whether an address may open another connection.</summary>
+    bool CanOpen(string address)
     {
-        string address = RequestFilter.AddressOf((socket.RemoteEndPoint as IPEndPoint)?.Address);
-        // All clients of a proxy have the same address here.
-        bool isProxy = settings.IsProxy(socket.RemoteEndPoint);
-        using RateLimitLease? place = isProxy ? null : opening.AttemptAcquire(address);
-        if (place is { IsAcquired: false })
-        {
-            ServerLog.Fail("Too many new connections", $"some from {address} are closed. If that is a proxy, add it with --proxy");
-            return null;
-        }
-        socket.NoDelay = true;
-        return new Connection(this, connections.Create(socket), address, isProxy ? null : quotas[address]);
+        using RateLimitLease place = opening.AttemptAcquire(address);
+        if (!place.IsAcquired) ServerLog.Fail("Too many new connections", $"some from {address} are closed. If that is a proxy, add it with --proxy");
+        return place.IsAcquired;
     }
 
     void Add(Connection connection)
@@ -139,41 +137,62 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
         public nuint Current, Maximum;
     }
 
+    /// <summary>Accepts connections. Players who want to connect have to wait for all earlier ones, so only little is done for each here.
+    /// The rest follows when it is the client's turn.</summary>
     sealed class Listener(ConnectionLimiter limiter, Socket listener, SocketConnectionContextFactory connections) : IConnectionListener
     {
         readonly CancellationTokenSource end = new();
+        readonly Channel<Connection> opened = Channel.CreateUnbounded<Connection>();
 
         public EndPoint EndPoint { get; } = listener.LocalEndPoint!;
 
-        /// <summary>Accepts the next connection once there is room for it. Until then, the system keeps it waiting.</summary>
-        public async ValueTask<ConnectionContext?> AcceptAsync(CancellationToken cancellationToken = default)
+        /// <summary>Returns the next connection, or null when the server ends.</summary>
+        public async ValueTask<ConnectionContext?> AcceptAsync(CancellationToken cancellationToken = default) =>
+            await opened.Reader.WaitToReadAsync(cancellationToken) && opened.Reader.TryRead(out Connection? next) ? next : null;
+
+        public async Task AcceptAll()
         {
             try
             {
-                for (TimeSpan waiting = TimeSpan.Zero; !await limiter.free.WaitAsync(waiting, end.Token); waiting = ClosingTime)
-                    if (limiter.CloseOldest() is { RemoteEndPoint: IPEndPoint { Address: var client } })
-                        ServerLog.Fail("Too many connections", $"this process can only open {Capacity}, so idle ones are closed. Most come from {client}");
-                while (!end.IsCancellationRequested)
-                {
-                    Socket? socket = null;
-                    try
-                    {
-                        socket = await listener.AcceptAsync(end.Token);
-                        if (limiter.Admit(socket, connections) is { } connection) return connection;
-                    }
-                    catch (Exception error) when (error is SocketException or ObjectDisposedException)
-                    {
-                        // The client has already closed the connection, or .NET has just removed the unused limiter of its address.
-                    }
-                    // Players who want to connect wait for this, so it happens before the connection costs anything else.
-                    socket?.Dispose();
-                }
+                while (true) await Accept();
             }
             catch (OperationCanceledException)
             {
-                // The server ends.
+                opened.Writer.Complete();
             }
-            return null;
+        }
+
+        /// <summary>Accepts the next connection once there is room for it. Until then, the system keeps it waiting.</summary>
+        async Task Accept()
+        {
+            for (TimeSpan waiting = TimeSpan.Zero; !await limiter.free.WaitAsync(waiting, end.Token); waiting = ClosingTime)
+                if (limiter.CloseOldest() is { RemoteEndPoint: IPEndPoint { Address: var client } })
+                    ServerLog.Fail("Too many connections", $"this process can only open {Capacity}, so idle ones are closed. Most come from {client}");
+            Socket? socket = null;
+            try
+            {
+                socket = await listener.AcceptAsync(end.Token);
+                string address = RequestFilter.AddressOf((socket.RemoteEndPoint as IPEndPoint)?.Address);
+                AddressQuota? quota = limiter.QuotaOf(address, socket.RemoteEndPoint);
+                if (quota is null || limiter.CanOpen(address))
+                {
+                    socket.NoDelay = true;
+                    _ = Open(socket, address, quota);
+                    return;
+                }
+            }
+            catch (Exception error) when (error is SocketException or ObjectDisposedException)
+            {
+                // The client has already closed the connection, or .NET has just removed the unused limiter of its address.
+            }
+            socket?.Dispose();
+            limiter.free.Release();
+        }
+
+        async Task Open(Socket socket, string address, AddressQuota? quota)
+        {
+            if (quota is not null) await quota.NextTurn();
+            opened.Writer.TryWrite(new Connection(limiter, connections.Create(socket), address, quota));
         }
 
         public ValueTask UnbindAsync(CancellationToken cancellationToken = default)
