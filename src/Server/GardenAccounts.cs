@@ -111,8 +111,9 @@ sealed class GardenAccounts(Store store, Accounts accounts)
         return await store.Do(db =>
         {
             Account? account = Find(db, name) ?? (request.is_new ? Create(db, name, salt, digest, request.device_id!) : null);
-            // If the reply to the first request got lost, the account exists already.
-            if (account is null || !AreSame(account.Digest, digest))
+            // If the reply to the first request got lost, the account exists already. For players at other devices, the name is taken,
+            // even if they chose the same password. They would continue in a garden that somebody else can open.
+            if (account is null || !AreSame(account.Digest, digest) || (request.is_new && !IsOn(db, account.Player, device)))
                 throw new RefusedException(request.is_new ? Proto_GardenAccountResp.NameTaken : Proto_GardenAccountResp.WrongPassword);
             return new Proto_GardenAccountResp { status = 0, social_id = account.Id, social_token = TokenOf(db, account.Player) };
         });
@@ -130,6 +131,10 @@ sealed class GardenAccounts(Store store, Accounts accounts)
         db.Run($"INSERT INTO garden_accounts VALUES ({name}, {account.Id}, {player}, {salt}, {digest})");
         return account;
     }
+
+    /// <summary>Whether a player was last used on a device, or belongs to it.</summary>
+    static bool IsOn(Database db, string player, string device) => Accounts.IsUpToDate(db, player, device)
+        || db.Read($"SELECT 1 FROM accounts WHERE user_id = {player} AND device = {device}", static _ => true).Count > 0;
 
     /// <summary>Hashes one password at a time, so that guessing can't keep the whole machine busy. Requests that wait too long are refused.</summary>
     async Task<byte[]> DigestOf(string password, byte[] salt, TimeSpan maxWait)

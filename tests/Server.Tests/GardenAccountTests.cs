@@ -49,7 +49,9 @@ public sealed class GardenAccountTests : ServerTest
         await home.Login();
         Proto_GardenAccountResp made = await SignIn(home, "Clover", isNew: true), again = await SignIn(home, "Clover", isNew: true);
         Assert.Equal((0, made.social_id), (again.status, again.social_id));
-        Assert.Equal(Proto_GardenAccountResp.NameTaken, (await SignIn(other, "CLOVER", "other snails", isNew: true)).status);
+        // Even with the same password, a new player must not continue in the garden of somebody else.
+        foreach (string password in (string[])["other snails", Password])
+            Assert.Equal(Proto_GardenAccountResp.NameTaken, (await SignIn(other, "CLOVER", password, isNew: true)).status);
         Assert.Equal(Proto_GardenAccountResp.WrongPassword, (await SignIn(other, "Nobody")).status);
         Assert.Equal(RefusedException.Nonsense, (await SignIn(other, "Short", "snail", isNew: true)).status);
         // Correct passwords aren't guesses: a whole class may sign in at the start of a lesson.
