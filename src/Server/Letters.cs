@@ -13,9 +13,11 @@ sealed class Letters(Store store)
 
     public void AddTo(GameServer server)
     {
+        // The letters of a player are next to each other in the file, like the awards.
         store.Define("""
-            CREATE TABLE IF NOT EXISTS letters (letter_id TEXT PRIMARY KEY, user_id TEXT NOT NULL, type INT NOT NULL, title TEXT NOT NULL,
-                content TEXT NOT NULL, awards TEXT NOT NULL, from_name TEXT NOT NULL, created_at INT NOT NULL, is_opened INT NOT NULL DEFAULT 0) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS letters (letter_id TEXT, user_id TEXT, type INT NOT NULL, title TEXT NOT NULL,
+                content TEXT NOT NULL, awards TEXT NOT NULL, from_name TEXT NOT NULL, created_at INT NOT NULL, is_opened INT NOT NULL DEFAULT 0,
+                PRIMARY KEY (user_id, letter_id)) WITHOUT ROWID;
             CREATE INDEX IF NOT EXISTS letters_of ON letters (user_id, is_opened);
             CREATE INDEX IF NOT EXISTS letters_done ON letters (created_at) WHERE is_opened = 1 AND title = '';
             CREATE TABLE IF NOT EXISTS mailboxes (user_id TEXT PRIMARY KEY, day INT NOT NULL) WITHOUT ROWID;
@@ -74,7 +76,7 @@ sealed class Letters(Store store)
         {
             if (db.Read($"SELECT awards, created_at FROM letters WHERE letter_id = {id} AND user_id = {player}",
                 row => (row.GetString(0), row.GetInt64(1))) is not [var (awards, created)]) continue;
-            bool isFirst = db.Run($"UPDATE letters SET is_opened = 1 WHERE letter_id = {id} AND is_opened = 0") > 0;
+            bool isFirst = db.Run($"UPDATE letters SET is_opened = 1 WHERE user_id = {player} AND letter_id = {id} AND is_opened = 0") > 0;
             if (awards.Length > 0 && PendingAwards.HandOut(db, player, "letter", id!, awards, isFirst, created) is { } gift)
                 reply.award_list.Add(new AwardInfo { id = id, award = gift.Award, ap_id = gift.Id, created_at = created });
         }

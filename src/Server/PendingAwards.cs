@@ -12,10 +12,11 @@ sealed class PendingAwards(Store store)
 
     public void AddTo(GameServer server)
     {
+        // The awards of a player are next to each other in the file. Otherwise, confirming them would change hundreds of pages, and everybody would wait.
         store.Define("""
-            CREATE TABLE IF NOT EXISTS payouts (ap_id TEXT PRIMARY KEY, user_id TEXT NOT NULL,
+            CREATE TABLE IF NOT EXISTS payouts (ap_id TEXT, user_id TEXT,
                 award TEXT NOT NULL, source TEXT NOT NULL, is_received INT NOT NULL DEFAULT 0,
-                created_at INT NOT NULL DEFAULT 0) WITHOUT ROWID;
+                created_at INT NOT NULL DEFAULT 0, PRIMARY KEY (user_id, ap_id)) WITHOUT ROWID;
             CREATE INDEX IF NOT EXISTS payouts_of ON payouts (user_id, is_received);
             CREATE INDEX IF NOT EXISTS payouts_done ON payouts (is_received) WHERE is_received = 1;
             """);
@@ -36,7 +37,7 @@ sealed class PendingAwards(Store store)
         if (isFirst && db.Read($"SELECT COUNT(*) FROM payouts WHERE user_id = {player}", static row => row.GetInt32(0))[0] >= MaxWaiting)
             throw new RefusedException(RefusedException.NotAllowed);
         if (isFirst) db.Run($"INSERT OR IGNORE INTO payouts VALUES ({id}, {player}, {award}, {source}, 0, {created})");
-        return db.Read($"SELECT award FROM payouts WHERE ap_id = {id}", row => new PendingAward(id, row.GetString(0))).FirstOrDefault();
+        return db.Read($"SELECT award FROM payouts WHERE user_id = {player} AND ap_id = {id}", row => new PendingAward(id, row.GetString(0))).FirstOrDefault();
     }
 
     /// <summary>Removes the awards that the game has confirmed, and returns all others.</summary>
