@@ -191,8 +191,19 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
 
         async Task Open(Socket socket, string address, AddressQuota? quota)
         {
-            if (quota is not null) await quota.NextTurn();
-            opened.Writer.TryWrite(new Connection(limiter, connections.Create(socket), address, quota));
+            // Waiting connections can't be closed to make room for others, so they only wait while there is plenty.
+            if (quota is not null && limiter.free.CurrentCount > Capacity / 2) await quota.NextTurn();
+            try
+            {
+                var connection = new Connection(limiter, connections.Create(socket), address, quota);
+                if (!opened.Writer.TryWrite(connection)) connection.Abort(new ConnectionAbortedException("The server has ended"));
+            }
+            catch (SocketException)
+            {
+                // The client has closed the connection meanwhile. Some systems then don't return its addresses.
+                socket.Dispose();
+                limiter.free.Release();
+            }
         }
 
         public ValueTask UnbindAsync(CancellationToken cancellationToken = default)

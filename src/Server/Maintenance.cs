@@ -50,6 +50,8 @@ sealed class Maintenance(Store store, string folder, Func<string?> news)
         PrivateFiles.CreateFolder(copies, "players-*");
         string copy = CopyOfToday(copies);
         if (File.Exists(copy)) return;
+        // The rest of a backup that was interrupted also takes up space.
+        File.Delete(Path.Combine(copies, Store.Unfinished));
         // A backup must not take up the space that players' data needs.
         if (new DriveInfo(copies).AvailableFreeSpace < store.Size * 2)
         {

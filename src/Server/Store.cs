@@ -22,6 +22,9 @@ public sealed class Store : IAsyncDisposable
     /// <summary>The number of bytes of a backup that are written to the disk at once.</summary>
     const int SyncSize = 4 << 20;
 
+    /// <summary>The name of a backup that isn't complete yet.</summary>
+    public const string Unfinished = "unfinished";
+
     /// <summary>SQLite's error codes for a damaged file, and for one that isn't a database.</summary>
     const int Corrupt = 11, NoDatabase = 26;
 
@@ -132,9 +135,7 @@ public sealed class Store : IAsyncDisposable
 
     void Write(string copy)
     {
-        // With the same name every day, the rest of a copy that was interrupted is deleted.
-        string unfinished = Path.Combine(Path.GetDirectoryName(copy)!, "unfinished");
-        File.Delete(unfinished);
+        string unfinished = Path.Combine(Path.GetDirectoryName(copy)!, Unfinished);
         try
         {
             // SQLite writes into an empty file that exists already. Create it with access for its owner only.
