@@ -192,9 +192,6 @@ sealed class Channels(Store store) : IDisposable
     /// <summary>The channel of one game.</summary>
     sealed class Session : IDisposable
     {
-        /// <summary>The size in bytes of the parts in which a message is sent. Each is copied until the game has received it.</summary>
-        const int PartSize = 1 << 14;
-
         /// <summary>The time limit for sending one message.</summary>
         static readonly TimeSpan SendTime = TimeSpan.FromSeconds(30);
 
@@ -304,7 +301,7 @@ sealed class Channels(Store store) : IDisposable
                         for (int start = 0, next; start < message.Length; start = next)
                         {
                             await quota.NextTurn();
-                            next = Math.Min(start + PartSize, message.Length);
+                            next = Math.Min(start + GameServer.SentAtOnce, message.Length);
                             await socket.SendAsync(message.AsMemory(start..next), WebSocketMessageType.Text, endOfMessage: next == message.Length, end.Token);
                         }
                     }

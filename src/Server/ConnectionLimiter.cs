@@ -52,6 +52,13 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
     /// <summary>Keeps the connection of a signed-in player open.</summary>
     public static void KeepOpen(HttpContext http) => http.Features.Get<Connection>()?.KeepOpen();
 
+    /// <summary>Passes on decrypted data in turns of the client, too. It can arrive as a whole that contains thousands of messages.</summary>
+    public static ConnectionDelegate TakeTurns(ConnectionDelegate next) => connection =>
+    {
+        connection.Features.Get<Connection>()!.TakeTurns(connection);
+        return next(connection);
+    };
+
     public ValueTask<IConnectionListener> BindAsync(EndPoint endpoint, CancellationToken cancellationToken = default)
     {
         try
@@ -267,6 +274,9 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
         }
 
         public void KeepOpen() => limiter.Remove(this);
+
+        public void TakeTurns(ConnectionContext decrypted) =>
+            decrypted.Transport = new Pipes(new Reader(decrypted.Transport.Input, quota), decrypted.Transport.Output);
 
         public override void Abort(ConnectionAbortedException abortReason)
         {

@@ -40,7 +40,7 @@ public sealed class GameServer : IAsyncDisposable
 
     /// <summary>The number of bytes that a connection sends at once.
     /// If thousands of clients continue to read at the same moment, all others wait until these are sent.</summary>
-    const int SentAtOnce = 1 << 14;
+    public const int SentAtOnce = 1 << 12;
 
     /// <summary>The time limit for receiving a request, and for sending a reply.</summary>
     static readonly TimeSpan TransferTime = TimeSpan.FromSeconds(10);
@@ -122,7 +122,7 @@ public sealed class GameServer : IAsyncDisposable
 
         filter = new RequestFilter(settings);
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new());
-        builder.WebHost.UseKestrelCore().ConfigureKestrel(static options =>
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(options =>
         {
             options.AddServerHeader = false;
             // By default, a connection keeps the headers of its last request in memory, to use the same texts again for the next one.
@@ -132,7 +132,13 @@ public sealed class GameServer : IAsyncDisposable
             options.Limits.MaxRequestHeadersTotalSize = MaxHeaderSize;
             options.Limits.MaxRequestBufferSize = MaxHeaderSize;
             // HTTP/2 allows many requests at once on a connection, but the limits count connections.
-            options.ConfigureEndpointDefaults(static endpoint => endpoint.Protocols = HttpProtocols.Http1);
+            options.ConfigureEndpointDefaults(endpoint =>
+            {
+                endpoint.Protocols = HttpProtocols.Http1;
+                if (!filter.IsEncrypted) return;
+                endpoint.UseHttps();
+                endpoint.Use(ConnectionLimiter.TakeTurns);
+            });
         });
         // With this buffer size, a connection only receives more when what has arrived is processed. With inline scheduling, both happen in the same turn
         // of its client. Without them, clients that send many small packets would keep others waiting.

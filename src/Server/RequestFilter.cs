@@ -48,16 +48,19 @@ sealed class RequestFilter : IDisposable
     /// <summary>The path before the name of each request.</summary>
     public string Path => place.PathBase;
 
+    /// <summary>Whether the server encrypts its connections itself.</summary>
+    public bool IsEncrypted => place.Scheme == Uri.UriSchemeHttps;
+
     /// <summary>Sets the address on which the server listens, and its certificate.</summary>
     public void Build(IWebHostBuilder host)
     {
         host.UseKestrelHttpsConfiguration().UseUrls($"{place.Scheme}://{place.Host}:{place.Port}");
         if (settings.Certificate is not { } file)
         {
-            if (place.Scheme == Uri.UriSchemeHttps) throw new FormatException($"{settings.Address} needs a --certificate");
+            if (IsEncrypted) throw new FormatException($"{settings.Address} needs a --certificate");
             return;
         }
-        if (place.Scheme != Uri.UriSchemeHttps) ServerLog.Write($"The certificate is not used, because {settings.Address} doesn't start with https");
+        if (!IsEncrypted) ServerLog.Write($"The certificate is not used, because {settings.Address} doesn't start with https");
         X509Certificate2 own = X509Certificate2.CreateFromPemFile(file, settings.Key);
         // Windows doesn't accept a private key that exists only in memory.
         if (OperatingSystem.IsWindows()) own = X509CertificateLoader.LoadPkcs12(own.Export(X509ContentType.Pkcs12), password: null);
