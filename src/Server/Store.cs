@@ -15,6 +15,10 @@ public sealed class Store : IAsyncDisposable
     /// <summary>The time after which jobs that run together are written to the disk.</summary>
     static readonly TimeSpan MaxTogether = TimeSpan.FromMilliseconds(10);
 
+    /// <summary>The number of changed rows after which jobs that run together are written. Each may be on other pages of the file,
+    /// and some disks only write a few thousand pages per second.</summary>
+    const int MaxChanges = 20;
+
     /// <summary>The time that counts for each changed row, because the disk writes some pages for it after the job.
     /// The actual time depends on the disk. If it is slow, a school would soon be over its limit.</summary>
     static readonly TimeSpan WritingTime = TimeSpan.FromMicroseconds(40);
@@ -239,7 +243,7 @@ public sealed class Store : IAsyncDisposable
                 job.Quota?.UseTime(used + WritingTime * (database.Changes - changes));
                 all += used;
                 // Jobs that are due don't wait until those of busy addresses are stored too.
-                if (count == work.Count || all > MaxTogether || count == due) break;
+                if (count == work.Count || all > MaxTogether || database.Changes - before > MaxChanges || count == due) break;
             }
             database.Run($"COMMIT");
             // Even on a full disk, small changes succeed now and then, so wait for a while before reporting success.

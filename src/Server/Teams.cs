@@ -48,9 +48,10 @@ sealed partial class Teams(Channels channels)
             CREATE INDEX IF NOT EXISTS gardeners_of_team ON gardeners (team_id, lv, tag);
             DROP INDEX IF EXISTS gardeners_by_level;
             CREATE INDEX IF NOT EXISTS gardeners_by_rank ON gardeners (lv DESC, lv_ts);
-            CREATE TABLE IF NOT EXISTS team_requests (request_id TEXT PRIMARY KEY, team_id TEXT NOT NULL,
-                player TEXT NOT NULL, ts INT NOT NULL, UNIQUE (team_id, player)) WITHOUT ROWID;
-            CREATE INDEX IF NOT EXISTS team_requests_of ON team_requests (player);
+            CREATE TABLE IF NOT EXISTS team_requests (request_id TEXT NOT NULL, team_id TEXT,
+                player TEXT, ts INT NOT NULL, PRIMARY KEY (player, team_id)) WITHOUT ROWID;
+            DROP INDEX IF EXISTS team_requests_of;
+            CREATE INDEX IF NOT EXISTS team_requests_by_team ON team_requests (team_id);
             CREATE TABLE IF NOT EXISTS team_tips (player TEXT NOT NULL, type TEXT NOT NULL, team_name TEXT NOT NULL);
             CREATE INDEX IF NOT EXISTS team_tips_of ON team_tips (player);
             CREATE TABLE IF NOT EXISTS team_chat (team_id TEXT, chat_index INT, from_id TEXT NOT NULL, from_name TEXT NOT NULL,
@@ -143,7 +144,7 @@ sealed partial class Teams(Channels channels)
     /// <returns>0, or an error code.</returns>
     public int ApplyAnswer(Database db, Outbox outbox, string request, string player, string team, bool isWelcome)
     {
-        db.Run($"DELETE FROM team_requests WHERE request_id = {request}");
+        db.Run($"DELETE FROM team_requests WHERE team_id = {team} AND request_id = {request}");
         if (Find(db, player) is not { } who) return 0;
         if (isWelcome && who.Team is not null) return ErrorInfo.HasTeam;
         if (!isWelcome || CountOf(db, team) >= TeamData.MaxMembers)
