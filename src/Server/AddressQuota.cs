@@ -69,6 +69,10 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
     /// <summary>The bytes by which the database grows: 20 MB a day. A school with a thousand players needs less, even on its first day.</summary>
     readonly Allowance space = new(atOnce: 40e6, perSecond: 20e6 / TimeSpan.SecondsPerDay);
 
+    /// <summary>The bytes that are sent to its clients. Without a limit, they could use up the server's connection to the internet.
+    /// A school needs less, even if a thousand players start together.</summary>
+    readonly Allowance traffic = new(atOnce: 20e6, perSecond: 2e6);
+
     int unsent;
 
     public string Address => address;
@@ -83,7 +87,7 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
     static bool IsOver => Stopwatch.GetElapsedTime(startedAt) > MaxTurn;
 
     bool IsInUse => amount > 0 || free.GetStatistics()!.CurrentAvailablePermits < MaxJobs * Clock.RateLimitFactor
-        || turnTime.IsInUse || time.IsInUse || space.IsInUse || unsent > 0;
+        || turnTime.IsInUse || time.IsInUse || space.IsInUse || traffic.IsInUse || unsent > 0;
 
     /// <summary>Waits for the next turn of the address. The caller continues immediately if its turn isn't over yet.</summary>
     public Turn NextTurn() => new(this);
@@ -119,6 +123,13 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
         EndSending(size);
         ServerLog.Fail("Too many slow clients", $"some replies to {address} are not sent");
         return false;
+    }
+
+    /// <summary>Counts a part of a message or reply, and waits until it may be sent.</summary>
+    public Task UseTraffic(int size)
+    {
+        traffic.Use(size);
+        return traffic.Excess is var early && early > TimeSpan.Zero ? Task.Delay(early) : Task.CompletedTask;
     }
 
     /// <summary>Counts a message or reply that has been sent or given up.</summary>

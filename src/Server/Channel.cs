@@ -300,8 +300,9 @@ sealed class Channels(Store store) : IDisposable
                     {
                         for (int start = 0, next; start < message.Length; start = next)
                         {
-                            await quota.NextTurn();
                             next = Math.Min(start + GameServer.SentAtOnce, message.Length);
+                            await quota.UseTraffic(next - start);
+                            await quota.NextTurn();
                             await socket.SendAsync(message.AsMemory(start..next), WebSocketMessageType.Text, endOfMessage: next == message.Length, end.Token);
                         }
                     }

@@ -346,8 +346,10 @@ public sealed class GameServer : IAsyncDisposable
         {
             for (int start = 0; start < text.Length; start += SentAtOnce)
             {
+                int size = Math.Min(SentAtOnce, text.Length - start);
+                await quota.UseTraffic(size);
                 await quota.NextTurn();
-                await http.Response.WriteAsync(text.Substring(start, Math.Min(SentAtOnce, text.Length - start)), timeout.Token);
+                await http.Response.WriteAsync(text.Substring(start, size), timeout.Token);
             }
         }
         finally
