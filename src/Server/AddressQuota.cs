@@ -70,8 +70,8 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
     readonly Allowance space = new(atOnce: 40e6, perSecond: 20e6 / TimeSpan.SecondsPerDay);
 
     /// <summary>The bytes that are sent to its clients. Without a limit, they could use up the server's connection to the internet.
-    /// A school needs less, even if a thousand players start together.</summary>
-    readonly Allowance traffic = new(atOnce: 20e6, perSecond: 2e6);
+    /// A thousand pupils who start within a minute need a quarter of it.</summary>
+    readonly Allowance traffic = new(atOnce: 2e6, perSecond: 5e6);
 
     int unsent;
 
@@ -125,11 +125,11 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
         return false;
     }
 
-    /// <summary>Counts a part of a message or reply, and waits until it may be sent.</summary>
-    public Task UseTraffic(int size)
+    /// <summary>Waits until a message or reply may be sent.</summary>
+    public Task UseTraffic(int size, CancellationToken end)
     {
         traffic.Use(size);
-        return traffic.Excess is var early && early > TimeSpan.Zero ? Task.Delay(early) : Task.CompletedTask;
+        return traffic.Excess is var early && early > TimeSpan.Zero ? Task.Delay(early, end) : Task.CompletedTask;
     }
 
     /// <summary>Counts a message or reply that has been sent or given up.</summary>

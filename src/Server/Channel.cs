@@ -293,24 +293,24 @@ sealed class Channels(Store store) : IDisposable
             {
                 await foreach (byte[] message in toSend.Reader.ReadAllAsync())
                 {
-                    // Before the sign-in, its own time limit applies.
-                    bool isSignedIn = Player is not null;
-                    if (isSignedIn) end.CancelAfter(SendTime);
                     try
                     {
+                        await quota.UseTraffic(message.Length, end.Token);
+                        // Before the sign-in, its own time limit applies.
+                        bool isSignedIn = Player is not null;
+                        if (isSignedIn) end.CancelAfter(SendTime);
                         for (int start = 0, next; start < message.Length; start = next)
                         {
-                            next = Math.Min(start + GameServer.SentAtOnce, message.Length);
-                            await quota.UseTraffic(next - start);
                             await quota.NextTurn();
+                            next = Math.Min(start + GameServer.SentAtOnce, message.Length);
                             await socket.SendAsync(message.AsMemory(start..next), WebSocketMessageType.Text, endOfMessage: next == message.Length, end.Token);
                         }
+                        if (isSignedIn) end.CancelAfter(Timeout.InfiniteTimeSpan);
                     }
                     finally
                     {
                         quota.EndSending(message.Length);
                     }
-                    if (isSignedIn) end.CancelAfter(Timeout.InfiniteTimeSpan);
                 }
             }
             catch (Exception error) when (error is WebSocketException or OperationCanceledException)

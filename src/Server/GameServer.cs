@@ -341,15 +341,14 @@ public sealed class GameServer : IAsyncDisposable
         AddressQuota quota = AddressQuota.Current!;
         if (!quota.StartSending(text.Length)) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
         using var timeout = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted);
-        timeout.CancelAfter(TransferTime);
         try
         {
+            await quota.UseTraffic(text.Length, timeout.Token);
+            timeout.CancelAfter(TransferTime);
             for (int start = 0; start < text.Length; start += SentAtOnce)
             {
-                int size = Math.Min(SentAtOnce, text.Length - start);
-                await quota.UseTraffic(size);
                 await quota.NextTurn();
-                await http.Response.WriteAsync(text.Substring(start, size), timeout.Token);
+                await http.Response.WriteAsync(text.Substring(start, Math.Min(SentAtOnce, text.Length - start)), timeout.Token);
             }
         }
         finally

@@ -132,7 +132,7 @@ sealed class GardenAccounts(Store store, Accounts accounts)
         return account;
     }
 
-    /// <summary>Whether a player was last used on a device, or belongs to it.</summary>
+    /// <summary>Whether a device has the latest save data of a player, or was the last to use it.</summary>
     static bool IsOn(Database db, string player, string device) => Accounts.IsUpToDate(db, player, device)
         || db.Read($"SELECT 1 FROM accounts WHERE user_id = {player} AND device = {device}", static _ => true).Count > 0;
 

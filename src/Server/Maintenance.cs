@@ -53,9 +53,10 @@ sealed class Maintenance(Store store, string folder, Func<string?> news)
         // The rest of a backup that was interrupted also takes up space.
         File.Delete(Path.Combine(copies, Store.Unfinished));
         // A backup must not take up the space that players' data needs.
-        if (new DriveInfo(copies).AvailableFreeSpace < store.Size * 2)
+        long size = await store.Do(static db => db.Size);
+        if (new DriveInfo(copies).AvailableFreeSpace < size * 2)
         {
-            ServerLog.Fail("Today's backup was not made", $"'{copies}' has too little space for {store.Size / 1_000_000} MB");
+            ServerLog.Fail("Today's backup was not made", $"'{copies}' has too little space for {size / 1_000_000} MB");
             return;
         }
         await store.CopyTo(copy);

@@ -17,7 +17,6 @@ sealed class PendingAwards(Store store)
             CREATE TABLE IF NOT EXISTS payouts (ap_id TEXT, user_id TEXT,
                 award TEXT NOT NULL, source TEXT NOT NULL, is_received INT NOT NULL DEFAULT 0,
                 created_at INT NOT NULL DEFAULT 0, PRIMARY KEY (user_id, ap_id)) WITHOUT ROWID;
-            CREATE INDEX IF NOT EXISTS payouts_of ON payouts (user_id, is_received);
             CREATE INDEX IF NOT EXISTS payouts_done ON payouts (is_received) WHERE is_received = 1;
             """);
         // Earlier versions of the server kept received awards.

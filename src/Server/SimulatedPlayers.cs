@@ -182,9 +182,9 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
     /// <summary>Accepts some of the requests to join a team whose captain is an animal, after a short time.</summary>
     void AcceptRequests(Database db, Outbox outbox, string team, long now)
     {
-        foreach ((string request, string player) in db.Read(
-            $"SELECT request_id, player FROM team_requests WHERE team_id = {team} AND ts NOT BETWEEN {now - 15_000} AND {now} LIMIT {MaxAccepted}",
-            row => (row.GetString(0), row.GetString(1)))) teams.ApplyAnswer(db, outbox, request, player, team, isWelcome: true);
+        foreach (string player in db.Read(
+            $"SELECT player FROM team_requests WHERE team_id = {team} AND ts NOT BETWEEN {now - 15_000} AND {now} LIMIT {MaxAccepted}",
+            static row => row.GetString(0))) teams.ApplyAnswer(db, outbox, player, team, isWelcome: true);
     }
 
     static void CreatePlayers(Database db)

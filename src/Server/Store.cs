@@ -17,7 +17,7 @@ public sealed class Store : IAsyncDisposable
 
     /// <summary>The number of changed rows after which jobs that run together are written. Each may be on other pages of the file,
     /// and some disks only write a few thousand pages per second.</summary>
-    const int MaxChanges = 20;
+    const int MaxChanges = 50;
 
     /// <summary>The time that counts for each changed row, because the disk writes some pages for it after the job.
     /// The actual time depends on the disk. If it is slow, a school would soon be over its limit.</summary>
@@ -71,9 +71,6 @@ public sealed class Store : IAsyncDisposable
 
     /// <summary>Whether the disk has stored everything for a while.</summary>
     public bool IsHealthy => failedAt is null;
-
-    /// <summary>The size of the file in bytes.</summary>
-    public long Size => new FileInfo(file).Length;
 
     /// <summary>Runs a job and returns its result once it is safely stored. An exception undoes the changes of the job.</summary>
     /// <param name="then">Gets the result first, in the order of the jobs. All other jobs wait for it.</param>
@@ -356,6 +353,8 @@ public sealed class Database : IDisposable
             Run($"PRAGMA busy_timeout = 30000");
             Run($"PRAGMA journal_mode = WAL");
             Run($"PRAGMA synchronous = FULL");
+            // After large changes, such as an update, the log would otherwise keep its size.
+            Run($"PRAGMA journal_size_limit = 4000000");
             LimitLog();
             // SQLite's own function only converts ASCII letters.
             connection.CreateFunction("lower", static (string? text) => text?.ToLowerInvariant(), isDeterministic: true);

@@ -50,7 +50,6 @@ sealed partial class Teams(Channels channels)
             CREATE INDEX IF NOT EXISTS gardeners_by_rank ON gardeners (lv DESC, lv_ts);
             CREATE TABLE IF NOT EXISTS team_requests (request_id TEXT NOT NULL, team_id TEXT,
                 player TEXT, ts INT NOT NULL, PRIMARY KEY (player, team_id)) WITHOUT ROWID;
-            DROP INDEX IF EXISTS team_requests_of;
             CREATE INDEX IF NOT EXISTS team_requests_by_team ON team_requests (team_id);
             CREATE TABLE IF NOT EXISTS team_tips (player TEXT NOT NULL, type TEXT NOT NULL, team_name TEXT NOT NULL);
             CREATE INDEX IF NOT EXISTS team_tips_of ON team_tips (player);
@@ -142,9 +141,9 @@ sealed partial class Teams(Channels channels)
 
     /// <summary>Applies the captain's answer. A player can't be accepted after joining another team meanwhile, or if the team is full.</summary>
     /// <returns>0, or an error code.</returns>
-    public int ApplyAnswer(Database db, Outbox outbox, string request, string player, string team, bool isWelcome)
+    public int ApplyAnswer(Database db, Outbox outbox, string player, string team, bool isWelcome)
     {
-        db.Run($"DELETE FROM team_requests WHERE team_id = {team} AND request_id = {request}");
+        db.Run($"DELETE FROM team_requests WHERE player = {player} AND team_id = {team}");
         if (Find(db, player) is not { } who) return 0;
         if (isWelcome && who.Team is not null) return ErrorInfo.HasTeam;
         if (!isWelcome || CountOf(db, team) >= TeamData.MaxMembers)
@@ -296,7 +295,7 @@ sealed partial class Teams(Channels channels)
         string? player = context.Db.Read($"SELECT player FROM team_requests WHERE request_id = {request.request_id} AND team_id = {team}",
             row => row.GetString(0)).FirstOrDefault();
         if (player is null) reply.Refuse(ErrorInfo.HasTeam);
-        else if (ApplyAnswer(context.Db, context.Outbox, request.request_id!, player, team, request.answer) is var error and not 0) reply.Refuse(error);
+        else if (ApplyAnswer(context.Db, context.Outbox, player, team, request.answer) is var error and not 0) reply.Refuse(error);
         return reply;
     }
 
