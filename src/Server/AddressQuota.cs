@@ -125,7 +125,7 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
         return false;
     }
 
-    /// <summary>Waits until a message or reply may be sent.</summary>
+    /// <summary>Counts the bytes of a message or reply, and waits until it may be sent.</summary>
     public Task UseTraffic(int size, CancellationToken end)
     {
         traffic.Use(size);

@@ -223,7 +223,6 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
         public ValueTask DisposeAsync()
         {
             end.Dispose();
-            listener.Dispose();
             connections.Dispose();
             return default;
         }

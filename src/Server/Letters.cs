@@ -13,7 +13,7 @@ sealed class Letters(Store store)
 
     public void AddTo(GameServer server)
     {
-        // The letters of a player are next to each other in the file, like the awards.
+        // The letters of a player are next to each other in the file. Otherwise, opening them would change hundreds of pages, and everybody would wait.
         store.Define("""
             CREATE TABLE IF NOT EXISTS letters (letter_id TEXT, user_id TEXT, type INT NOT NULL, title TEXT NOT NULL,
                 content TEXT NOT NULL, awards TEXT NOT NULL, from_name TEXT NOT NULL, created_at INT NOT NULL, is_opened INT NOT NULL DEFAULT 0,

@@ -111,9 +111,12 @@ sealed class TeamTreasure(Store store, Calendar calendar)
                 OR id IN (SELECT user_id FROM treasure_rests WHERE run = {treasure.cycling} AND team_id = {team.Id})
             ORDER BY lv DESC, lv_ts
             """);
-        // Store the level now, so that members who join later don't make the chests larger.
-        db.Run($"INSERT OR IGNORE INTO treasures VALUES ({treasure.cycling}, {team.Id}, {Activity_TeamCollection.LevelOf(CountWithoutCrowds(db, team.Id))})");
-        int level = db.Read($"SELECT level FROM treasures WHERE run = {treasure.cycling} AND team_id = {team.Id}", row => row.GetInt32(0))[0];
+        if (db.Read($"SELECT level FROM treasures WHERE run = {treasure.cycling} AND team_id = {team.Id}", row => row.GetInt32(0)) is not [var level])
+        {
+            // Store the level now, so that members who join later don't make the chests larger.
+            level = Activity_TeamCollection.LevelOf(CountWithoutCrowds(db, team.Id));
+            db.Run($"INSERT INTO treasures VALUES ({treasure.cycling}, {team.Id}, {level})");
+        }
         Dictionary<string, (int Score, bool IsOut)> points =
             db.Read($"SELECT user_id, score, is_out FROM treasure_points WHERE run = {treasure.cycling} AND team_id = {team.Id}",
                 row => (row.GetString(0), (row.GetInt32(1), row.GetBoolean(2)))).ToDictionary(row => row.Item1, row => row.Item2);

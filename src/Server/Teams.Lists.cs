@@ -19,7 +19,8 @@ sealed partial class Teams
 
     /// <summary>The maximum number of players or teams from one address in a leaderboard or in the results of a search, and of teams
     /// in the recommendations, while others are waiting for a place. Otherwise, one client with many invented players could fill them.
-    /// A team counts for the address of its founder.</summary>
+    /// A team counts for the address of its founder. The first number also limits the teams that the players of an address can help to get into
+    /// the leaderboard.</summary>
     const int MaxRankedOfAddress = 10, MaxListedOfAddress = 3;
 
     readonly CostlyList<UserRankData> playerRanks = new(RankPlayers);
