@@ -36,6 +36,9 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
     /// If the thousand players of a school sign in at once, they need about half of that.</summary>
     public const int MaxUnsent = 50_000_000;
 
+    /// <summary>The maximum size of a short message or reply.</summary>
+    const int MaxShort = 1000;
+
     /// <summary>The minimum number of known addresses at which those that aren't in use are removed.</summary>
     const int MaxAddresses = 10_000;
 
@@ -69,8 +72,8 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
     /// <summary>The bytes by which the database grows: 20 MB a day. A school with a thousand players needs less, even on its first day.</summary>
     readonly Allowance space = new(atOnce: 40e6, perSecond: 20e6 / TimeSpan.SecondsPerDay);
 
-    /// <summary>The bytes that are sent to its clients. Without a limit, they could use up the server's connection to the internet.
-    /// A thousand pupils who start within a minute need a quarter of it.</summary>
+    /// <summary>The bytes that are sent to its clients. Without a limit, one address could use up the server's connection to the internet.
+    /// A thousand pupils who start within a minute need a quarter of this rate.</summary>
     readonly Allowance traffic = new(atOnce: 2e6, perSecond: 5e6);
 
     int unsent;
@@ -125,11 +128,22 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
         return false;
     }
 
-    /// <summary>Counts the bytes of a message or reply, and waits until it may be sent.</summary>
-    public Task UseTraffic(int size, CancellationToken end)
+    /// <summary>Counts the bytes of a message or reply, and waits until it may be sent.
+    /// Short ones don't wait, because a channel often sends many of them, one after another.</summary>
+    public async Task UseTraffic(int size, CancellationToken end)
     {
         traffic.Use(size);
-        return traffic.Excess is var early && early > TimeSpan.Zero ? Task.Delay(early, end) : Task.CompletedTask;
+        if (size <= MaxShort || traffic.Excess is var early && early <= TimeSpan.Zero) return;
+        try
+        {
+            await Task.Delay(early, end);
+        }
+        catch (OperationCanceledException)
+        {
+            // Otherwise, clients that leave early would keep the others at their address waiting.
+            traffic.Use(-size);
+            throw;
+        }
     }
 
     /// <summary>Counts a message or reply that has been sent or given up.</summary>

@@ -56,7 +56,7 @@ sealed class Maintenance(Store store, string folder, Func<string?> news)
         long size = await store.Do(static db => db.Size);
         if (new DriveInfo(copies).AvailableFreeSpace < size * 2)
         {
-            ServerLog.Fail("Today's backup was not made", $"'{copies}' has too little space for {size / 1_000_000} MB");
+            ServerLog.Fail("Today's backup was not made", $"'{copies}' needs {size * 2 / 1_000_000} MB of free space");
             return;
         }
         await store.CopyTo(copy);

@@ -49,6 +49,9 @@ static class Moderation
         string file = Path.Combine(folder, "players.db");
         if (!File.Exists(file)) throw new IOException($"'{Path.GetFullPath(folder)}' contains no players.db, or you can't read it");
         using var db = new Database(file);
+        // Reading the calendar takes a while. Do it before the players have to wait.
+        var all = new Teams(null!);
+        new TeamTreasure(null!, new Calendar()).KeepResultsOf(all);
         db.Run($"BEGIN IMMEDIATE");
         db.Define(Tables);
         // Real players under their own names, even if others don't see them.
@@ -59,7 +62,7 @@ static class Moderation
         List<string> lines = command switch
         {
             "find" => Find(db, name),
-            "remove" => Remove(db, name),
+            "remove" => Remove(db, all, name),
             "block" => Block(db, name),
             _ => Allow(db, name),
         };
@@ -100,12 +103,10 @@ static class Moderation
         return found.Count > 0 ? found : ["Nothing found"];
     }
 
-    static List<string> Remove(Database db, string name)
+    static List<string> Remove(Database db, Teams all, string name)
     {
         List<string> teams = db.Read($"SELECT team_id FROM teams WHERE team_id = {name} OR search = {Plain(name)}", static row => row.GetString(0));
         teams.RemoveAll(SimulatedPlayers.IsHomeOf);
-        var all = new Teams(null!);
-        new TeamTreasure(null!, new Calendar()).KeepResultsOf(all);
         foreach (string team in teams) all.Dissolve(db, team, () => LetServerWork(db));
         List<string> players = db.Read($"SELECT id FROM players WHERE id = {name} OR lower(name) = {Plain(name)}", static row => row.GetString(0));
         foreach (string player in players)

@@ -1,3 +1,4 @@
+using System.Text;
 using System.Threading.RateLimiting;
 
 namespace Hedgerow.Server;
@@ -12,7 +13,7 @@ sealed class Reports(Store store, string folder)
     /// <summary>The maximum number of members. A report with more would use much memory while it waits for the store.</summary>
     const int MaxMembers = 200;
 
-    /// <summary>The number of characters that the clients of one address can write at once, and per hour after that. A file lasts for some days then.</summary>
+    /// <summary>The number of bytes that the clients of one address can write at once, and per hour after that. A file lasts for some days then.</summary>
     const int MaxAtOnce = Most / 20, EachHour = Most / 200;
 
     readonly string file = Path.Combine(folder, "reports.txt");
@@ -28,7 +29,7 @@ sealed class Reports(Store store, string folder)
         (report.device_id, report.social_token) = (null, null);
         string line = JsonHelper.SerializeObject(report);
         if (line.Length > MaxReportLength) throw new RefusedException(RefusedException.Nonsense);
-        using RateLimitLease place = pace.AttemptAcquire(AddressQuota.Current!.Address, line.Length);
+        using RateLimitLease place = pace.AttemptAcquire(AddressQuota.Current!.Address, Encoding.UTF8.GetByteCount(line));
         if (!place.IsAcquired) throw new RefusedException(RefusedException.NotAllowed);
         lock (turn)
         {

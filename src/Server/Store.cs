@@ -21,7 +21,7 @@ public sealed class Store : IAsyncDisposable
 
     /// <summary>The time that counts for each changed row, because the disk writes some pages for it after the job.
     /// The actual time depends on the disk. If it is slow, a school would soon be over its limit.</summary>
-    static readonly TimeSpan WritingTime = TimeSpan.FromMicroseconds(40);
+    static readonly TimeSpan WritingTime = TimeSpan.FromMicroseconds(300);
 
     /// <summary>The number of bytes of a backup that are written to the disk at once.</summary>
     const int SyncSize = 4 << 20;
@@ -122,8 +122,13 @@ public sealed class Store : IAsyncDisposable
     /// <summary>Writes a backup of the current data to another file, which only exists once it is complete. Jobs continue meanwhile.</summary>
     public async Task CopyTo(string copy)
     {
-        // Changes stay in the log while the backup is read. Otherwise, the next one would run a checkpoint for all of them, and everybody would wait.
-        await Do(static db => db.Run($"PRAGMA wal_autocheckpoint = 0"));
+        await Do(static db =>
+        {
+            // Changes stay in the log while the backup is read. Otherwise, the next one would run a checkpoint for all of them, and everybody would wait.
+            db.Run($"PRAGMA wal_autocheckpoint = 0");
+            // After a backup, the log can be long. It keeps its size, because shortening it also takes a while.
+            return db.Run($"PRAGMA journal_size_limit = -1");
+        });
         try
         {
             Write(copy);
@@ -393,9 +398,9 @@ public sealed class Database : IDisposable
         }
     }
 
-    /// <summary>Lets SQLite move changes from the log to the database file after 200 pages. All jobs wait meanwhile.
+    /// <summary>Lets SQLite move changes from the log to the database file after 50 pages. All jobs wait meanwhile.
     /// With its default of 1000 pages, that takes too long on some disks.</summary>
-    internal int LimitLog() => Run($"PRAGMA wal_autocheckpoint = 200");
+    internal int LimitLog() => Run($"PRAGMA wal_autocheckpoint = 50");
 
     /// <summary>Runs a statement and returns the number of changed rows. Values in braces become parameters, never part of the text.</summary>
     public int Run(Sql sql) => Prepare(sql).ExecuteNonQuery();

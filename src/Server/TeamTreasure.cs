@@ -113,8 +113,8 @@ sealed class TeamTreasure(Store store, Calendar calendar)
             """);
         if (db.Read($"SELECT level FROM treasures WHERE run = {treasure.cycling} AND team_id = {team.Id}", row => row.GetInt32(0)) is not [var level])
         {
-            // Store the level now, so that members who join later don't make the chests larger.
-            level = Activity_TeamCollection.LevelOf(CountWithoutCrowds(db, team.Id));
+            // The chests stay the same if members join or leave later.
+            level = Activity_TeamCollection.LevelOf(Math.Max(CountWithoutCrowds(db, team.Id, treasure.start_ts * 1000), 1));
             db.Run($"INSERT INTO treasures VALUES ({treasure.cycling}, {team.Id}, {level})");
         }
         Dictionary<string, (int Score, bool IsOut)> points =

@@ -49,7 +49,7 @@ sealed partial class Teams(Channels channels)
             DROP INDEX IF EXISTS gardeners_by_level;
             CREATE INDEX IF NOT EXISTS gardeners_by_rank ON gardeners (lv DESC, lv_ts);
             CREATE TABLE IF NOT EXISTS team_requests (request_id TEXT NOT NULL, team_id TEXT,
-                player TEXT, ts INT NOT NULL, PRIMARY KEY (player, team_id)) WITHOUT ROWID;
+                player TEXT, ts INT NOT NULL, address TEXT NOT NULL DEFAULT '', PRIMARY KEY (player, team_id)) WITHOUT ROWID;
             CREATE INDEX IF NOT EXISTS team_requests_by_team ON team_requests (team_id);
             CREATE TABLE IF NOT EXISTS team_tips (player TEXT NOT NULL, type TEXT NOT NULL, team_name TEXT NOT NULL);
             CREATE INDEX IF NOT EXISTS team_tips_of ON team_tips (player);
@@ -111,12 +111,12 @@ sealed partial class Teams(Channels channels)
 
     /// <summary>Refuses the newest request from the address with the most, for a player at another address.
     /// Returns false if no other address has too many, and more than the player's own.</summary>
-    static bool MakeRoom(Database db, Outbox outbox, string player, string team)
+    /// <param name="own">The hashed address from which the player asks.</param>
+    static bool MakeRoom(Database db, Outbox outbox, string own, string team)
     {
-        string own = NewPlayers.AddressOf(db, player);
         // With MAX, SQLite returns the player of the newest request.
         if (db.Read($"""
-            SELECT player, address, MAX(ts) FROM team_requests JOIN origins ON user_id = player WHERE team_id = {team}
+            SELECT player, address, MAX(ts) FROM team_requests WHERE team_id = {team} AND address <> ''
             GROUP BY address HAVING COUNT(*) > {MaxRequestsOfAddress} ORDER BY COUNT(*) DESC, address = {own} DESC LIMIT 1
             """, static row => (row.GetString(0), row.GetString(1))) is not [var (newest, address)] || address == own) return false;
         db.Run($"DELETE FROM team_requests WHERE team_id = {team} AND player = {newest}");
@@ -125,13 +125,15 @@ sealed partial class Teams(Channels channels)
     }
 
     /// <summary>Sends a request to join a team that isn't open to everyone.</summary>
-    public static void AskToJoin(Database db, Outbox outbox, PlayerRecord who, string team)
+    /// <param name="address">The hashed address from which it comes. Empty for an animal.</param>
+    public static void AskToJoin(Database db, Outbox outbox, PlayerRecord who, string team, string address = "")
     {
         var push = new Proto_JoinTeamRequestPush
         {
             request_id = Guid.NewGuid().ToString("N"), name = who.Name, avatar = who.Avatar, lv = who.Level, user_tag = who.Tag, ts = Now,
         };
-        if (db.Run($"INSERT OR IGNORE INTO team_requests VALUES ({push.request_id}, {team}, {who.Id}, {push.ts})") > 0) outbox.Add([CaptainOf(db, team)], push);
+        if (db.Run($"INSERT OR IGNORE INTO team_requests VALUES ({push.request_id}, {team}, {who.Id}, {push.ts}, {address})") > 0)
+            outbox.Add([CaptainOf(db, team)], push);
         // Only the newest are kept. When a player joins a team, all are deleted at once, and everybody waits for it.
         db.Run($"""
             DELETE FROM team_requests WHERE player = {who.Id}
@@ -270,12 +272,13 @@ sealed partial class Teams(Channels channels)
         if (player.Level < team.MinLevel) throw new RefusedException(RefusedException.NotAllowed);
         if (CountOf(context.Db, team.Id) >= TeamData.MaxMembers) throw new RefusedException(ErrorInfo.TeamFull);
         DailyCounts.Limit(context.Db, player.Id, DailyCounts.Teams, MaxTeamsPerDay);
-        DailyCounts.Limit(context.Db, GardenAccounts.HashOf(context.Db, AddressQuota.Current!.Address), $"{DailyCounts.Teams} {team.Id}", MaxJoinsOfAddress);
+        string address = GardenAccounts.HashOf(context.Db, AddressQuota.Current!.Address);
+        DailyCounts.Limit(context.Db, address, $"{DailyCounts.Teams} {team.Id}", MaxJoinsOfAddress);
         if (!team.IsOpen)
         {
-            if (HasManyRequests(context.Db, team.Id) && !MakeRoom(context.Db, context.Outbox, player.Id, team.Id))
+            if (HasManyRequests(context.Db, team.Id) && !MakeRoom(context.Db, context.Outbox, address, team.Id))
                 throw new RefusedException(ErrorInfo.TeamFull);
-            AskToJoin(context.Db, context.Outbox, player, team.Id);
+            AskToJoin(context.Db, context.Outbox, player, team.Id, address);
             return new() { is_waiting = true, team_id = team.Id };
         }
         Admit(context.Db, context.Outbox, player, team.Id);

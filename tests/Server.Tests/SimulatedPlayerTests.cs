@@ -61,7 +61,7 @@ public sealed class SimulatedPlayerTests : IDisposable
         await using (GameServer server = await GameServer.Start(folder)) await server.Store.Do(static db =>
         {
             db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag) VALUES ('player', '', '', 1, 1, 0)");
-            return db.Run($"INSERT INTO team_requests VALUES ('request', {Home}, 'player', 1)");
+            return db.Run($"INSERT INTO team_requests VALUES ('request', {Home}, 'player', 1, '')");
         });
         await using GameServer next = await GameServer.Start(folder);
         using var timeout = new CancellationTokenSource(TestClient.MaxWaiting);

@@ -26,7 +26,7 @@ public sealed class TeamTests : ServerTest
             for (int i = 0; i < 5000; i++)
             {
                 db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag) VALUES ({$"p{i}"}, '', {name}, 5, 0, 0)");
-                db.Run($"INSERT INTO team_requests VALUES ({$"r{i}"}, {team}, {$"p{i}"}, 0)");
+                db.Run($"INSERT INTO team_requests VALUES ({$"r{i}"}, {team}, {$"p{i}"}, 0, '')");
             }
             return 0;
         });
@@ -39,18 +39,17 @@ public sealed class TeamTests : ServerTest
     [Fact]
     public async Task One_address_can_not_take_all_places_for_requests_to_join()
     {
-        ChannelPlayer captain = await Come("captain"), player = await Come("player"), invented = await Come("invented");
+        ChannelPlayer captain = await Come("captain"), player = await Come("player");
         string team = await Found(captain, isOpen: false);
         await server.Store.Do(db =>
         {
+            string attacker = GardenAccounts.HashOf(db, "127.0.0.1");
             for (int i = 0; i < 50; i++)
-            {
-                db.Run($"INSERT INTO origins VALUES ({$"{i:00}"}, {(i < 20 ? "a school" : "an attacker")})");
-                db.Run($"INSERT INTO team_requests VALUES ({$"{i}"}, {team}, {$"{i:00}"}, {i})");
-            }
-            return db.Run($"UPDATE origins SET address = 'an attacker' WHERE user_id = {invented.Id}");
+                db.Run($"INSERT INTO team_requests VALUES ({$"{i}"}, {team}, {$"{i:00}"}, {i}, {(i < 20 ? "a school" : attacker)})");
+            return 0;
         });
-        Assert.Equal(ErrorInfo.TeamFull, (await invented.Ask(new Proto_JoinTeamReq { team_id = team })).error?.error_code);
+        Assert.Equal(ErrorInfo.TeamFull, (await player.Ask(new Proto_JoinTeamReq { team_id = team })).error?.error_code);
+        await server.Store.Do(db => db.Run($"UPDATE team_requests SET address = 'another address' WHERE team_id = {team} AND address <> 'a school'"));
         Assert.True((await player.Ask(new Proto_JoinTeamReq { team_id = team })).is_waiting);
         Assert.Equal([.. Enumerable.Range(0, 49).Select(static number => $"{number:00}"), player.Id], await server.Store.Do(db =>
             db.Read($"SELECT player FROM team_requests WHERE team_id = {team} ORDER BY ts", static row => row.GetString(0))));
@@ -491,7 +490,13 @@ public sealed class TeamTests : ServerTest
                 Join(crowded, $"{i}");
                 for (int k = 0; k < 5; k++) Teams.Say(db, new Outbox(), Teams.Find(db, $"{i}")!, "Blah");
             }
-            return 0;
+            // Others come from many addresses after the treasure has started.
+            for (int i = 0; i < 9; i++)
+                db.Run($"""
+                    INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag, team_id, joined_ts)
+                    VALUES ({$"late {i}"}, '', '', 1, 0, 0, {crowded}, {Clock.Now.ToUnixTimeMilliseconds()})
+                    """);
+            return db.Run($"UPDATE teams SET founded_ts = 0 WHERE team_id = {crowded}");
 
             void Join(string team, string player)
             {
