@@ -36,8 +36,10 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
     /// If the thousand players of a school sign in at once, they need about half of that.</summary>
     public const int MaxUnsent = 50_000_000;
 
-    /// <summary>The maximum size of a short message or reply.</summary>
+    /// <summary>The maximum size of a short message or reply, and the time by which it is sent earlier than a long one.
+    /// A channel often sends many, one after another, and would fall behind if each of them waited.</summary>
     const int MaxShort = 1000;
+    static readonly TimeSpan ShortLead = TimeSpan.FromSeconds(2);
 
     /// <summary>The minimum number of known addresses at which those that aren't in use are removed.</summary>
     const int MaxAddresses = 10_000;
@@ -128,12 +130,12 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
         return false;
     }
 
-    /// <summary>Counts the bytes of a message or reply, and waits until it may be sent.
-    /// Short ones don't wait, because a channel often sends many of them, one after another.</summary>
+    /// <summary>Counts the bytes of a message or reply, and waits until it may be sent.</summary>
     public async Task UseTraffic(int size, CancellationToken end)
     {
         traffic.Use(size);
-        if (size <= MaxShort || traffic.Excess is var early && early <= TimeSpan.Zero) return;
+        TimeSpan early = traffic.Excess - (size <= MaxShort ? ShortLead : TimeSpan.Zero);
+        if (early <= TimeSpan.Zero) return;
         try
         {
             await Task.Delay(early, end);

@@ -128,7 +128,7 @@ sealed partial class Teams
         context.Db.Read($"SELECT team_id FROM team_requests WHERE player = {context.Player}", static row => row.GetString(0));
 
     /// <summary>The best teams for players of any level: as many as are listed, for each minimum level.
-    /// Their players are counted as in <see cref="CountWithoutCrowds"/>.</summary>
+    /// Players from one address count as one, as in <see cref="CountWithoutCrowds"/>.</summary>
     static List<(Team Team, int Members)> FindTeamsWithSpace(Database db) => db.Read($"""
         SELECT team_id, name, des, badge, min_lv, is_open, members FROM (
             SELECT *, ROW_NUMBER() OVER (PARTITION BY min_lv ORDER BY is_late, players DESC, members DESC) AS place FROM (

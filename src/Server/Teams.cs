@@ -105,9 +105,9 @@ sealed partial class Teams(Channels channels)
         });
     }
 
-    /// <summary>Whether a team has too many open requests to accept another one.</summary>
-    static bool HasManyRequests(Database db, string team) =>
-        db.Read($"SELECT COUNT(*) FROM team_requests WHERE team_id = {team}", static row => row.GetInt32(0))[0] >= MaxRequests;
+    /// <summary>Whether a team has too many open requests of other players to accept one.</summary>
+    static bool HasManyRequests(Database db, string player, string team) =>
+        db.Read($"SELECT COUNT(*) FROM team_requests WHERE team_id = {team} AND player <> {player}", static row => row.GetInt32(0))[0] >= MaxRequests;
 
     /// <summary>Refuses the newest request from the address with the most, for a player at another address.
     /// Returns false if no other address has too many, and more than the player's own.</summary>
@@ -125,7 +125,7 @@ sealed partial class Teams(Channels channels)
     }
 
     /// <summary>Sends a request to join a team that isn't open to everyone.</summary>
-    /// <param name="address">The hashed address from which it comes. Empty for an animal.</param>
+    /// <param name="address">The hashed address from which it comes. Empty for an animal, and for requests to an earlier version of the server.</param>
     public static void AskToJoin(Database db, Outbox outbox, PlayerRecord who, string team, string address = "")
     {
         var push = new Proto_JoinTeamRequestPush
@@ -276,7 +276,7 @@ sealed partial class Teams(Channels channels)
         DailyCounts.Limit(context.Db, address, $"{DailyCounts.Teams} {team.Id}", MaxJoinsOfAddress);
         if (!team.IsOpen)
         {
-            if (HasManyRequests(context.Db, team.Id) && !MakeRoom(context.Db, context.Outbox, address, team.Id))
+            if (HasManyRequests(context.Db, player.Id, team.Id) && !MakeRoom(context.Db, context.Outbox, address, team.Id))
                 throw new RefusedException(ErrorInfo.TeamFull);
             AskToJoin(context.Db, context.Outbox, player, team.Id, address);
             return new() { is_waiting = true, team_id = team.Id };
