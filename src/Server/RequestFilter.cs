@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using System.Security.Authentication;
 using System.Security.Cryptography.X509Certificates;
 using System.Threading.RateLimiting;
 using Microsoft.AspNetCore.Builder;
@@ -67,7 +68,12 @@ sealed class RequestFilter : IDisposable
         // The file also contains the intermediate certificates.
         var chain = new X509Certificate2Collection();
         chain.ImportFromPemFile(file);
-        host.ConfigureKestrel(options => options.ConfigureHttpsDefaults(https => (https.ServerCertificate, https.ServerCertificateChain) = (own, chain)));
+        host.ConfigureKestrel(options => options.ConfigureHttpsDefaults(https =>
+        {
+            (https.ServerCertificate, https.ServerCertificateChain) = (own, chain);
+            // With TLS 1.3, clients can ask OpenSSL for keys that take a tenth of a second, and .NET can't exclude them.
+            https.SslProtocols = SslProtocols.Tls12;
+        }));
     }
 
     /// <summary>Adds the checks that come before all request handlers.</summary>

@@ -32,6 +32,14 @@ public sealed class AttackTests : ServerTest
     }
 
     [Fact]
+    public async Task Replies_to_clients_that_have_left_do_not_count_as_traffic()
+    {
+        var quota = new AddressQuota("attacker");
+        await Assert.ThrowsAsync<TaskCanceledException>(() => quota.UseTraffic(int.MaxValue, new CancellationToken(canceled: true)));
+        Assert.True(quota.UseTraffic(10_000, CancellationToken.None).IsCompleted);
+    }
+
+    [Fact]
     public async Task Turns_of_other_addresses_come_before_those_of_a_busy_one()
     {
         AddressQuota attacker = new("attacker"), player = new("player");
