@@ -71,7 +71,7 @@ sealed class RequestFilter : IDisposable
         host.ConfigureKestrel(options => options.ConfigureHttpsDefaults(https =>
         {
             (https.ServerCertificate, https.ServerCertificateChain) = (own, chain);
-            // With TLS 1.3, clients can ask OpenSSL for keys that take a tenth of a second, and .NET can't exclude them.
+            // With TLS 1.3, a client can make a single handshake take a tenth of a second. .NET has no setting against it.
             https.SslProtocols = SslProtocols.Tls12;
         }));
     }

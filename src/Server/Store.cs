@@ -113,40 +113,23 @@ public sealed class Store : IAsyncDisposable
     }
 
     /// <summary>Runs a checkpoint, which moves recent changes from the log to the database file. Jobs continue meanwhile.</summary>
-    public void Checkpoint()
-    {
-        using var other = new Database(file);
-        other.Run($"PRAGMA wal_checkpoint");
-    }
+    public void Checkpoint() => database.Checkpoint();
 
     /// <summary>Writes a backup of the current data to another file, which only exists once it is complete. Jobs continue meanwhile.</summary>
     public async Task CopyTo(string copy)
     {
-        await Do(static db =>
-        {
-            // Changes stay in the log while the backup is read. Otherwise, the next one would run a checkpoint for all of them, and everybody would wait.
-            db.Run($"PRAGMA wal_autocheckpoint = 0");
-            // After a backup, the log can be long. It keeps its size, because shortening it also takes a while.
-            return db.Run($"PRAGMA journal_size_limit = -1");
-        });
-        try
-        {
-            Write(copy);
-        }
-        finally
-        {
-            await Do(static db => db.LimitLog());
-        }
+        // After a backup, the log can be long. It keeps its size, because everybody would wait while it is shortened.
+        await Do(static db => db.Run($"PRAGMA journal_size_limit = -1"));
+        database.ReadApart(reader => Write(reader, copy));
     }
 
-    void Write(string copy)
+    static void Write(Database reader, string copy)
     {
         string unfinished = Path.Combine(Path.GetDirectoryName(copy)!, Unfinished);
         try
         {
             // SQLite writes into an empty file that exists already. Create it with access for its owner only.
             new FileStream(unfinished, PrivateFiles.NewFile()).Dispose();
-            using (var reader = new Database(file))
             using (var written = new FileStream(unfinished, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite))
             {
                 // SQLite only flushes the copy at the end, and the next change of a player would have to wait for all of it.
@@ -167,7 +150,6 @@ public sealed class Store : IAsyncDisposable
         finally
         {
             File.Delete(unfinished);
-            Checkpoint();
         }
     }
 
@@ -247,6 +229,7 @@ public sealed class Store : IAsyncDisposable
                 // Jobs that are due don't wait until those of busy addresses are stored too.
                 if (count == work.Count || all > MaxTogether || database.Changes - before > MaxChanges || count == due) break;
             }
+            database.LimitLog();
             database.Run($"COMMIT");
             // Even on a full disk, small changes succeed now and then, so wait for a while before reporting success.
             if (failedAt is { } then && database.Changes != before && Stopwatch.GetElapsedTime(then) > RecoveryTime)
@@ -348,6 +331,9 @@ public sealed class Database : IDisposable
     readonly SqliteConnection connection;
     readonly Dictionary<string, SqliteCommand> commands = [];
 
+    /// <summary>The number of long queries that other connections are running.</summary>
+    int readers;
+
     internal Database(string file)
     {
         connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
@@ -399,8 +385,16 @@ public sealed class Database : IDisposable
     }
 
     /// <summary>Lets SQLite move changes from the log to the database file after 50 pages. All jobs wait meanwhile.
-    /// With its default of 1000 pages, that takes too long on some disks.</summary>
-    internal int LimitLog() => Run($"PRAGMA wal_autocheckpoint = 50");
+    /// With its default of 1000 pages, that takes too long on some disks.
+    /// While another connection reads for long, all changes must stay in the log. The next job would have to move them together.</summary>
+    internal int LimitLog() => Volatile.Read(ref readers) == 0 ? Run($"PRAGMA wal_autocheckpoint = 50") : Run($"PRAGMA wal_autocheckpoint = 0");
+
+    /// <summary>Moves changes from the log to the database file, with a connection of its own. Other jobs continue meanwhile.</summary>
+    internal void Checkpoint()
+    {
+        using var other = new Database(connection.DataSource);
+        other.Run($"PRAGMA wal_checkpoint");
+    }
 
     /// <summary>Runs a statement and returns the number of changed rows. Values in braces become parameters, never part of the text.</summary>
     public int Run(Sql sql) => Prepare(sql).ExecuteNonQuery();
@@ -451,19 +445,39 @@ public sealed class Database : IDisposable
         }
     }
 
-    /// <summary>Runs a long query in the background, with a connection of its own. Other jobs continue meanwhile.</summary>
+    /// <summary>Runs a long query in the background. Other jobs continue meanwhile.</summary>
     public void RunApart(Action<Database> query) => Task.Run(() =>
     {
         try
         {
-            using var other = new Database(connection.DataSource);
-            query(other);
+            ReadApart(query);
         }
         catch (Exception error)
         {
             ServerLog.Fail("A query in the background failed", $"{error}");
         }
     });
+
+    /// <summary>Runs a long query with a connection of its own. Jobs continue meanwhile.</summary>
+    internal void ReadApart(Action<Database> query)
+    {
+        Interlocked.Increment(ref readers);
+        try
+        {
+            using (var other = new Database(connection.DataSource)) query(other);
+        }
+        finally
+        {
+            try
+            {
+                Checkpoint();
+            }
+            finally
+            {
+                Interlocked.Decrement(ref readers);
+            }
+        }
+    }
 
     /// <summary>Runs a part of the job in a savepoint. An exception undoes that part and nothing else.</summary>
     public T RunInSavepoint<T>(Func<T> work)

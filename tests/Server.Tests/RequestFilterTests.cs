@@ -106,7 +106,7 @@ public sealed class RequestFilterTests : ServerTest
             Version = HttpVersion.Version20, VersionPolicy = System.Net.Http.HttpVersionPolicy.RequestVersionExact,
         };
         await Assert.ThrowsAsync<System.Net.Http.HttpRequestException>(() => http.SendAsync(newer));
-        // OpenSSL offers keys with TLS 1.3 that would keep everybody waiting.
+        // With TLS 1.3, a single handshake could keep everybody waiting.
         await Assert.ThrowsAsync<System.Net.Http.HttpRequestException>(() => newest.GetAsync($"{safe.Address}/health"));
 
         System.Net.Http.HttpClient CreateClient(SslProtocols versions) => new(new System.Net.Http.HttpClientHandler
