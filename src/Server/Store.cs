@@ -331,6 +331,8 @@ public sealed class Database : IDisposable
     readonly SqliteConnection connection;
     readonly Dictionary<string, SqliteCommand> commands = [];
 
+    readonly Lock checkpoints = new();
+
     /// <summary>The number of long queries that other connections are running.</summary>
     int readers;
 
@@ -384,16 +386,20 @@ public sealed class Database : IDisposable
         }
     }
 
-    /// <summary>Lets SQLite move changes from the log to the database file after 50 pages. All jobs wait meanwhile.
-    /// With its default of 1000 pages, that takes too long on some disks.
-    /// While another connection reads for long, all changes must stay in the log. The next job would have to move them together.</summary>
+    /// <summary>Sets after how many pages SQLite moves the changes in the log to the database file. All jobs wait meanwhile.
+    /// With its default of 1000 pages, that takes too long on some disks. During a long query of another connection, it must not start:
+    /// the first job after the query would have to move everything that has changed since its start.</summary>
     internal int LimitLog() => Volatile.Read(ref readers) == 0 ? Run($"PRAGMA wal_autocheckpoint = 50") : Run($"PRAGMA wal_autocheckpoint = 0");
 
     /// <summary>Moves changes from the log to the database file, with a connection of its own. Other jobs continue meanwhile.</summary>
     internal void Checkpoint()
     {
-        using var other = new Database(connection.DataSource);
-        other.Run($"PRAGMA wal_checkpoint");
+        // SQLite skips a checkpoint while another one runs.
+        lock (checkpoints)
+        {
+            using var other = new Database(connection.DataSource);
+            other.Run($"PRAGMA wal_checkpoint");
+        }
     }
 
     /// <summary>Runs a statement and returns the number of changed rows. Values in braces become parameters, never part of the text.</summary>
