@@ -52,7 +52,7 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
     /// <summary>Keeps the connection of a signed-in player open.</summary>
     public static void KeepOpen(HttpContext http) => http.Features.Get<Connection>()?.KeepOpen();
 
-    /// <summary>Passes on decrypted data in turns of the client, too. It can arrive as a whole that contains thousands of messages.</summary>
+    /// <summary>Passes on decrypted data in turns of the client as well, because it can arrive in large parts that contain thousands of messages.</summary>
     public static ConnectionDelegate TakeTurns(ConnectionDelegate next) => connection =>
     {
         connection.Features.Get<Connection>()!.TakeTurns(connection);
@@ -198,7 +198,7 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
 
         async Task Open(Socket socket, string address, AddressQuota? quota)
         {
-            // Waiting connections can't be closed to make room for others, so they only wait while there is plenty.
+            // Waiting connections can't be closed to make room for others, so they only wait while there is plenty of it.
             if (quota is not null && limiter.free.CurrentCount > Capacity / 2) await quota.NextTurn();
             try
             {
