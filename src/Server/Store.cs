@@ -388,13 +388,13 @@ public sealed class Database : IDisposable
 
     /// <summary>Sets the number of pages in the log after which SQLite moves them to the database file. All jobs wait meanwhile.
     /// With its default of 1000 pages, that takes too long on some disks. During a long query of another connection, the pages have to stay,
-    /// and the next job would move all of them. So this is turned off until <see cref="ReadApart"/> has moved them in the background.</summary>
+    /// and the first job after it would move all of them. So this is turned off until <see cref="ReadApart"/> has moved them in the background.</summary>
     internal int LimitLog() => Volatile.Read(ref readers) == 0 ? Run($"PRAGMA wal_autocheckpoint = 50") : Run($"PRAGMA wal_autocheckpoint = 0");
 
     /// <summary>Moves changes from the log to the database file, with a connection of its own. Other jobs continue meanwhile.</summary>
     internal void Checkpoint()
     {
-        // SQLite skips a checkpoint while another one runs.
+        // SQLite skips a checkpoint while another one runs. The next job would then have to move what that one leaves in the log.
         lock (checkpoints)
         {
             using var other = new Database(connection.DataSource);
