@@ -1,34 +1,17 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
-using System.Runtime.CompilerServices;
 using System.Threading.RateLimiting;
 using Microsoft.AspNetCore.Http;
 
 namespace Hedgerow.Server;
 
 /// <summary>
-/// The share of the server that the clients of one address can use. Whatever they send is processed in short turns, on half of the processors at most
-/// if there are several, and after each turn, the other addresses come first. So however expensive it is, players at other addresses hardly wait for it.
+/// The share of the server that the clients of one address can use. Whatever they send is processed in <see cref="Turns"/>.
+/// So however expensive it is, players at other addresses hardly wait for it.
 /// The store has limits of its own: all its jobs run one after another, those of busy addresses last, and what they add stays on the disk.
 /// </summary>
-sealed class AddressQuota(string address) : IThreadPoolWorkItem
+sealed class AddressQuota(string address)
 {
-    /// <summary>The maximum number of turns of an address at once.</summary>
-    public static int MaxTurns => Math.Max(Environment.ProcessorCount / 2, 1) * Clock.RateLimitFactor;
-
-    /// <summary>The maximum number of turns of all addresses at once: one for each processor.
-    /// With more, they would hardly leave any processor time to the store.</summary>
-    public static int MaxTurnsInTotal => (Environment.ProcessorCount + SpareTurns) * Clock.RateLimitFactor;
-
-    /// <summary>Additional turns for tests that block some.</summary>
-    internal static int SpareTurns { get; set; }
-
-    /// <summary>The time after which a turn ends, unless it is in the middle of a piece.</summary>
-    static readonly TimeSpan MaxTurn = TimeSpan.FromMilliseconds(1);
-
-    /// <summary>The longest time for which a busy address lets others go first. Without a limit, a large school would wait for minutes.</summary>
-    static readonly TimeSpan MaxDelay = TimeSpan.FromSeconds(1);
-
     /// <summary>The maximum number of jobs in the store at once, and of those that wait for it.</summary>
     const int MaxJobs = 20, MaxWaiting = 1000;
 
@@ -46,27 +29,13 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
 
     static readonly AsyncLocal<AddressQuota?> current = new();
 
-    /// <summary>The addresses that wait for a turn, and the number of turns, including those that are running.
-    /// The addresses that have used the least processor time come first.</summary>
-    static readonly PriorityQueue<AddressQuota, long> next = new();
-    static int turns;
-
-    /// <summary>The address whose turn it is on this thread, and the start of the turn.</summary>
-    [ThreadStatic] static AddressQuota? running;
-    [ThreadStatic] static long startedAt;
-
-    /// <summary>The work that waits for the next turn, and its amount, including the work that is running.</summary>
-    readonly ConcurrentQueue<Action> work = [];
-    int amount;
+    readonly Turns turns = new();
 
     /// <summary>The newest job comes first. Otherwise, a client that sends more than the store can do would block all others at its address.</summary>
     readonly ConcurrencyLimiter free = new(new()
     {
         PermitLimit = MaxJobs * Clock.RateLimitFactor, QueueLimit = MaxWaiting * Clock.RateLimitFactor, QueueProcessingOrder = QueueProcessingOrder.NewestFirst,
     });
-
-    /// <summary>The seconds that its turns have taken. There is no limit, but others go first until they have recovered.</summary>
-    readonly Allowance turnTime = new(atOnce: 0, perSecond: 0.25);
 
     /// <summary>The seconds in which the store works for the address: a quarter of its time. Jobs over the limit wait.</summary>
     readonly Allowance time = new(atOnce: 2, perSecond: 0.25);
@@ -78,6 +47,10 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
     /// A thousand pupils who start within a minute need a quarter of this rate.</summary>
     readonly Allowance traffic = new(atOnce: 2e6, perSecond: 5e6);
 
+    /// <summary>The bytes of messages to players at other addresses, such as lines in the chat of a team. Jobs over the limit wait.
+    /// Otherwise, invented players in many teams could use up the traffic of a school.</summary>
+    readonly Allowance news = new(atOnce: 1e6, perSecond: 1e6);
+
     int unsent;
 
     public string Address => address;
@@ -88,21 +61,22 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
     /// <summary>The time at which everything that the address has used of the store's time has recovered, in ticks of <see cref="Stopwatch"/>.</summary>
     public long TimeRecoveredAt => time.RecoveredAt;
 
-    /// <summary>Whether the turn on this thread has taken long enough.</summary>
-    static bool IsOver => Stopwatch.GetElapsedTime(startedAt) > MaxTurn;
+    /// <summary>The turns in which players at other addresses get the messages that its players cause.
+    /// If these were turns of the receivers, a few lines in the chats of many teams would make everybody wait.</summary>
+    public Turns News { get; } = new();
 
-    bool IsInUse => amount > 0 || free.GetStatistics()!.CurrentAvailablePermits < MaxJobs * Clock.RateLimitFactor
-        || turnTime.IsInUse || time.IsInUse || space.IsInUse || traffic.IsInUse || unsent > 0;
+    bool IsInUse => turns.IsInUse || News.IsInUse || free.GetStatistics()!.CurrentAvailablePermits < MaxJobs * Clock.RateLimitFactor
+        || time.IsInUse || space.IsInUse || traffic.IsInUse || news.IsInUse || unsent > 0;
 
     /// <summary>Waits for the next turn of the address. The caller continues immediately if its turn isn't over yet.</summary>
-    public Turn NextTurn() => new(this);
+    public Turns.Turn NextTurn() => turns.Next();
 
     /// <summary>Waits until another job may be added to the store. Dispose the result when the job is done.</summary>
     public async Task<IDisposable> Enter()
     {
         RateLimitLease place = await free.AcquireAsync();
         if (!place.IsAcquired) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
-        if (time.Excess is var early && early > TimeSpan.Zero) await Task.Delay(early);
+        if (TimeSpan.FromTicks(Math.Max(time.Excess.Ticks, news.Excess.Ticks)) is var early && early > TimeSpan.Zero) await Task.Delay(early);
         return place;
     }
 
@@ -120,6 +94,9 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
         }
         space.Use(added);
     }
+
+    /// <summary>Counts the bytes of a message to a player at another address.</summary>
+    public void UseNews(int size) => news.Use(size);
 
     /// <summary>Counts a message or reply that will be sent to a client. Returns false if the clients of the address read too slowly for it.</summary>
     public bool StartSending(int size)
@@ -150,79 +127,6 @@ sealed class AddressQuota(string address) : IThreadPoolWorkItem
 
     /// <summary>Counts a message or reply that has been sent or given up.</summary>
     public void EndSending(int size) => Interlocked.Add(ref unsent, -size);
-
-    /// <summary>Runs the next turn, which may be that of another address.</summary>
-    void IThreadPoolWorkItem.Execute()
-    {
-        AddressQuota first;
-        lock (next) first = next.Dequeue();
-        first.RunTurn();
-        if (Interlocked.Decrement(ref turns) >= MaxTurnsInTotal) ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
-    }
-
-    void AddTurn()
-    {
-        long now = Stopwatch.GetTimestamp();
-        lock (next) next.Enqueue(this, Math.Clamp(turnTime.RecoveredAt, now, now + (long)(MaxDelay.TotalSeconds * Stopwatch.Frequency)));
-        if (Interlocked.Increment(ref turns) <= MaxTurnsInTotal) ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
-    }
-
-    void RunTurn()
-    {
-        (running, startedAt) = (this, Stopwatch.GetTimestamp());
-        bool isDone;
-        do
-        {
-            work.TryDequeue(out Action? piece);
-            piece!();
-            // The rest already has turns of its own.
-            isDone = Interlocked.Decrement(ref amount) < MaxTurns;
-        }
-        while (!isDone && !IsOver);
-        running = null;
-        turnTime.Use(Stopwatch.GetElapsedTime(startedAt).TotalSeconds);
-        if (!isDone) AddTurn();
-    }
-
-    /// <summary>The awaitable for <see cref="NextTurn"/>.</summary>
-    public readonly struct Turn(AddressQuota quota) : ICriticalNotifyCompletion
-    {
-        public bool IsCompleted => running == quota && !IsOver;
-
-        public Turn GetAwaiter() => this;
-
-        public void GetResult() { }
-
-        public void OnCompleted(Action continuation) => UnsafeOnCompleted(continuation);
-
-        public void UnsafeOnCompleted(Action continuation)
-        {
-            quota.work.Enqueue(continuation);
-            if (Interlocked.Increment(ref quota.amount) <= MaxTurns) quota.AddTurn();
-        }
-    }
-
-    /// <summary>An amount that can be used at once, and again as it recovers.</summary>
-    sealed class Allowance(double atOnce, double perSecond)
-    {
-        readonly Lock turn = new();
-
-        long recoveredAt;
-
-        /// <summary>The time at which everything has recovered, in ticks of <see cref="Stopwatch"/>.</summary>
-        public long RecoveredAt => Volatile.Read(ref recoveredAt);
-
-        public bool IsInUse => RecoveredAt > Stopwatch.GetTimestamp();
-
-        /// <summary>How long it takes until what was used is within the limit again. Negative if it is.</summary>
-        public TimeSpan Excess => Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), RecoveredAt)
-            - TimeSpan.FromSeconds(atOnce / perSecond) * Clock.RateLimitFactor;
-
-        public void Use(double used)
-        {
-            lock (turn) recoveredAt = Math.Max(recoveredAt, Stopwatch.GetTimestamp()) + (long)(used / perSecond * Stopwatch.Frequency);
-        }
-    }
 
     /// <summary>The quotas of all addresses.</summary>
     public sealed class OfAddresses

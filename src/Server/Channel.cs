@@ -74,13 +74,17 @@ sealed class Channels(Store store) : IDisposable
         });
 
     /// <summary>Runs a job in the store and then sends the messages that it has created.</summary>
-    public Task Do(Action<Database, Outbox> work) => store.Do(db =>
+    public Task Do(Action<Database, Outbox> work)
     {
-        var outbox = new Outbox();
-        work(db, outbox);
-        // Packing can take longer than the rest, so it counts as a part of the job.
-        return outbox.Messages.Select(static each => (Session.Pack(each.Message), each.Players)).ToList();
-    }, Deliver);
+        AddressQuota? cause = AddressQuota.Current;
+        return store.Do(db =>
+        {
+            var outbox = new Outbox();
+            work(db, outbox);
+            // Packing can take longer than the rest, so it counts as a part of the job.
+            return outbox.Messages.Select(static each => (Session.Pack(each.Message), each.Players)).ToList();
+        }, messages => Deliver(messages, cause));
+    }
 
     /// <summary>Closes all channels.</summary>
     public void Dispose()
@@ -180,11 +184,11 @@ sealed class Channels(Store store) : IDisposable
         });
     }
 
-    void Deliver(List<(byte[] Text, IReadOnlyList<string> Players)> messages)
+    void Deliver(List<(byte[] Text, IReadOnlyList<string> Players)> messages, AddressQuota? cause)
     {
         foreach ((byte[] text, IReadOnlyList<string> players) in messages)
             foreach (string player in players)
-                if (sessions.TryGetValue(player, out Session? session)) session.Send(text);
+                if (sessions.TryGetValue(player, out Session? session)) session.Send(text, cause);
     }
 
     static long Now => Clock.Now.ToUnixTimeMilliseconds();
@@ -199,7 +203,7 @@ sealed class Channels(Store store) : IDisposable
         readonly WebSocket socket;
         readonly IDisposable signInPermit;
         readonly AddressQuota quota = AddressQuota.Current!;
-        readonly Channel<byte[]> toSend = Channel.CreateUnbounded<byte[]>(new() { SingleReader = true });
+        readonly Channel<(byte[] Text, AddressQuota Cause)> toSend = Channel.CreateUnbounded<(byte[], AddressQuota)>(new() { SingleReader = true });
         readonly CancellationTokenSource end;
         RateLimitLease? place;
         MessageRate messages;
@@ -280,10 +284,13 @@ sealed class Channels(Store store) : IDisposable
         public void Send(SocketProtoRespBase message) => Send(Pack(message));
 
         /// <summary>Queues a message. The game is disconnected if those at its address read too slowly.</summary>
-        public void Send(byte[] message)
+        /// <param name="cause">The quota of the client that causes it. Null for the game itself, and for the server.</param>
+        public void Send(byte[] message, AddressQuota? cause = null)
         {
+            cause ??= quota;
+            if (cause != quota) cause.UseNews(message.Length);
             if (!quota.StartSending(message.Length)) End();
-            else if (!toSend.Writer.TryWrite(message)) quota.EndSending(message.Length);
+            else if (!toSend.Writer.TryWrite((message, cause))) quota.EndSending(message.Length);
         }
 
         /// <summary>Sends the queued messages until the channel is closed.</summary>
@@ -291,7 +298,7 @@ sealed class Channels(Store store) : IDisposable
         {
             try
             {
-                await foreach (byte[] message in toSend.Reader.ReadAllAsync())
+                await foreach ((byte[] message, AddressQuota cause) in toSend.Reader.ReadAllAsync())
                 {
                     try
                     {
@@ -301,7 +308,7 @@ sealed class Channels(Store store) : IDisposable
                         if (isSignedIn) end.CancelAfter(SendTime);
                         for (int start = 0, next; start < message.Length; start = next)
                         {
-                            await quota.NextTurn();
+                            await (cause == quota ? quota.NextTurn() : cause.News.Next());
                             next = Math.Min(start + GameServer.SentAtOnce, message.Length);
                             await socket.SendAsync(message.AsMemory(start..next), WebSocketMessageType.Text, endOfMessage: next == message.Length, end.Token);
                         }
@@ -335,7 +342,7 @@ sealed class Channels(Store store) : IDisposable
         public void Dispose()
         {
             LeavePlace();
-            while (toSend.Reader.TryRead(out byte[]? unsent)) quota.EndSending(unsent.Length);
+            while (toSend.Reader.TryRead(out (byte[] Text, AddressQuota) unsent)) quota.EndSending(unsent.Text.Length);
             end.Dispose();
         }
     }

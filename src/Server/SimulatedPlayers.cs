@@ -163,7 +163,7 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
     }
 
     /// <summary>Now and then lets another animal join a team that players have founded.</summary>
-    static void JoinTeam(Database db, Outbox outbox, string id, Random random)
+    void JoinTeam(Database db, Outbox outbox, string id, Random random)
     {
         if (random.NextDouble() > 0.06 || CountOf(db, id) >= TeamData.MaxMembers
             || db.Run($"UPDATE teams SET neighbours_to_come = neighbours_to_come - 1 WHERE team_id = {id} AND neighbours_to_come > 0") == 0) return;
@@ -175,7 +175,7 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
         int level = Math.Clamp((int)(members[0].Level * (0.6 + random.NextDouble() * 0.6)) + 1, Math.Min(team.MinLevel, TopLevel), TopLevel);
         string newcomer = $"{Guest}{Guid.NewGuid():N}";
         Add(db, newcomer, random.GetItems(others, 1)[0], level);
-        if (team.IsOpen) Admit(db, outbox, Find(db, newcomer)!, id);
+        if (team.IsOpen) teams.Admit(db, outbox, Find(db, newcomer)!, id);
         else AskToJoin(db, outbox, Find(db, newcomer)!, id);
     }
 

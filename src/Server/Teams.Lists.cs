@@ -66,8 +66,10 @@ sealed partial class Teams
     {
         member_id = member.Id, name = member.Name, avatar = member.Avatar, lv = member.Level, lv_update_ts = member.LevelSince, user_tag = member.Tag,
         is_mg = member.IsCaptain, help_count = member.Helps,
-        is_online = member.IsSimulated ? SimulatedPlayers.IsOnline(member.Id, Clock.Local) : channels.IsOnline(member.Id),
+        is_online = IsOnline(member),
     });
+
+    bool IsOnline(PlayerRecord member) => member.IsSimulated ? SimulatedPlayers.IsOnline(member.Id, Clock.Local) : channels.IsOnline(member.Id);
 
     Proto_TeamInfoResp Describe(MessageContext context, Proto_TeamInfoReq request)
     {

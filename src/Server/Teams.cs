@@ -92,17 +92,20 @@ sealed partial class Teams(Channels channels)
     }
 
     /// <summary>Adds a member to a team and notifies the others.</summary>
-    public static void Admit(Database db, Outbox outbox, PlayerRecord who, string team)
+    public void Admit(Database db, Outbox outbox, PlayerRecord who, string team)
     {
         long now = Now;
         db.Run($"UPDATE gardeners SET team_id = {team}, joined_ts = {now}, is_captain = 0, teams_joined = teams_joined + 1 WHERE id = {who.Id}");
         db.Run($"DELETE FROM team_requests WHERE player = {who.Id}");
         if (who is { TeamsJoined: 0, IsSimulated: false }) Letters.Send(db, who.Id, EmailInfo.FirstTeam, FirstTeamAward);
         AddEvent(db, team, who, EventTeamData.Joined, now);
-        outbox.Add(Members(db, team, but: who.Id), new Proto_JoinTeamBroadcast
+        List<string> others = Members(db, team, but: who.Id);
+        outbox.Add(others, new Proto_JoinTeamBroadcast
         {
             member_id = who.Id, name = who.Name, avatar = who.Avatar, lv = who.Level, lv_update_ts = who.LevelSince, user_tag = who.Tag, ts = now,
         });
+        // Games show new members as online, but the captain can accept a player at any time.
+        if (!IsOnline(who)) outbox.Add(others, new Proto_LogoutBroadcast { member_id = who.Id, name = who.Name });
     }
 
     /// <summary>Whether a team has too many open requests of other players to accept one.</summary>

@@ -14,21 +14,35 @@ public sealed class AttackTests : ServerTest
     [Fact]
     public async Task What_one_address_sends_only_waits_for_its_own_turn()
     {
-        AddressQuota quota = server.Quotas["192.0.2.1"];
         using var end = new ManualResetEventSlim();
-        using var started = new CountdownEvent(AddressQuota.MaxTurns);
-        Task[] busy = [.. Enumerable.Range(0, AddressQuota.MaxTurns).Select(_ => Task.Run(async () =>
-        {
-            await quota.NextTurn();
-            started.Signal();
-            end.Wait(TestClient.MaxWaiting);
-        }))];
-        Assert.True(started.Wait(TestClient.MaxWaiting));
+        Task busy = TakeAllTurns("192.0.2.1", end);
         Task attacker = From("192.0.2.1", "attacker").Login();
         for (int i = 0; i < 5; i++) await From("192.0.2.2", $"player {i}").Login();
         Assert.False(attacker.IsCompleted);
         end.Set();
-        await Task.WhenAll([.. busy, attacker]);
+        await Task.WhenAll(busy, attacker);
+    }
+
+    /// <summary>Otherwise, invented players in many teams could make everybody wait, and use up the traffic of a school.</summary>
+    [Fact]
+    public async Task Messages_count_for_the_address_that_causes_them()
+    {
+        using ChannelPlayer writer = new(server.RouterUrl, "writer"), reader = new(server.RouterUrl, "reader");
+        (writer.Machine.Headers["X-Forwarded-For"], reader.Machine.Headers["X-Forwarded-For"]) = ("192.0.2.1", "192.0.2.2");
+        await Task.WhenAll(writer.SignIn(), reader.SignIn());
+        string? team = (await reader.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id;
+        await writer.Ask(new Proto_JoinTeamReq { team_id = team });
+        using var end = new ManualResetEventSlim();
+        Task busy = TakeAllTurns("192.0.2.2", end);
+        await writer.Ask(new Proto_ChatReq { content = "Water the roses" });
+        await reader.Receive<Proto_ChatBroadcast>();
+        end.Set();
+        await busy;
+
+        server.Quotas["192.0.2.1"].UseNews(5_000_000);
+        Task next = writer.Ask(new Proto_ChatReq { content = "And the tulips" });
+        await reader.Ask(new Proto_ChatReq { content = "They are wet" });
+        Assert.False(next.IsCompleted);
     }
 
     [Fact]
@@ -45,7 +59,7 @@ public sealed class AttackTests : ServerTest
         AddressQuota attacker = new("attacker"), player = new("player");
         using var end = new SemaphoreSlim(0);
         List<Task> running = [];
-        while (running.Count < AddressQuota.MaxTurnsInTotal - 1) await StartTurn();
+        while (running.Count < Turns.MaxInTotal - 1) await StartTurn();
         // The attacker comes last and uses a lot, because it recovers while the last turn starts.
         await Task.Run(async () =>
         {
@@ -326,6 +340,21 @@ public sealed class AttackTests : ServerTest
         Assert.Equal(5, rooms.Count(row => row.Key.StartsWith("invented") && honest.Contains(row.Value)));
         // Those that are left compete among themselves.
         Assert.Equal(8, rooms.Values.Distinct().Count());
+    }
+
+    /// <summary>Keeps all turns of an address busy.</summary>
+    Task TakeAllTurns(string address, ManualResetEventSlim end)
+    {
+        AddressQuota quota = server.Quotas[address];
+        using var started = new CountdownEvent(Turns.Max);
+        Task[] busy = [.. Enumerable.Range(0, Turns.Max).Select(_ => Task.Run(async () =>
+        {
+            await quota.NextTurn();
+            started.Signal();
+            end.Wait(TestClient.MaxWaiting);
+        }))];
+        Assert.True(started.Wait(TestClient.MaxWaiting));
+        return Task.WhenAll(busy);
     }
 
     TestClient From(string address, string device) => new(server.RouterUrl, device) { Headers = { ["X-Forwarded-For"] = address } };

@@ -9,7 +9,7 @@ public abstract class ServerTest : IAsyncLifetime
     private protected GameServer server = null!;
 
     /// <summary>Some tests block a turn. Others run at the same time.</summary>
-    static ServerTest() => AddressQuota.SpareTurns = 1;
+    static ServerTest() => Turns.Spare = 1;
 
     public virtual async Task InitializeAsync() => server = await GameServer.Start(folder);
 

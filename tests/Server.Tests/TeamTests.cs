@@ -113,6 +113,21 @@ public sealed class TeamTests : ServerTest
     }
 
     [Fact]
+    public async Task The_team_learns_that_a_new_member_is_offline()
+    {
+        ChannelPlayer captain = await Come("captain");
+        string team = await Found(captain, isOpen: false);
+        string request = await server.Store.Do(db =>
+        {
+            db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag) VALUES ('owl', 'Owl', 'Head_owl', 5, 0, 0)");
+            Teams.AskToJoin(db, new Outbox(), Teams.Find(db, "owl")!, team);
+            return db.Read($"SELECT request_id FROM team_requests WHERE player = 'owl'", static row => row.GetString(0))[0];
+        });
+        Assert.True((await captain.Ask(new Proto_JoinTeamAnswerReq { request_id = request, answer = true })).isok);
+        Assert.Equal("owl", (await captain.Receive<Proto_LogoutBroadcast>()).member_id);
+    }
+
+    [Fact]
     public async Task A_new_name_appears_on_the_leaderboard_and_at_the_next_sign_in()
     {
         ChannelPlayer player = await Come("player");

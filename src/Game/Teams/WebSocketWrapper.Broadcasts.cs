@@ -111,8 +111,6 @@ public sealed partial class WebSocketWrapper
                     member_id = member.member_id, name = member.name, avatar = member.avatar, lv = member.lv,
                     lv_update_ts = member.lv_update_ts, is_online = true, user_tag = member.user_tag,
                 });
-                // The new member may be offline: the captain can accept them at any time. Request the team again to find out.
-                RequestSelfTeamInfo();
                 break;
             case Proto_QuitTeamRequestBroadcast member:
                 var left = new EventTeamData

@@ -27,6 +27,7 @@ sealed class ChannelPlayer(string routerUrl, string name) : IDisposable
         }
         socket.Dispose();
         socket = new ClientWebSocket();
+        foreach ((string header, string value) in machine.Headers) socket.Options.SetRequestHeader(header, value);
         await socket.ConnectAsync(new Uri(routerUrl.Replace("http", "ws").Replace("get_router", "channel")), CancellationToken.None);
         _ = Listen(socket);
         Welcome = await Ask(new Proto_LoginSocketReq

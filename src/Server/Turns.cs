@@ -1,0 +1,101 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
+
+namespace Hedgerow.Server;
+
+/// <summary>Runs work for the clients of an address in short turns, on half of the processors at most if there are several.
+/// After each turn, the work of those who have used less processor time comes first.</summary>
+sealed class Turns : IThreadPoolWorkItem
+{
+    /// <summary>The time after which a turn ends, unless it is in the middle of a piece.</summary>
+    static readonly TimeSpan MaxTime = TimeSpan.FromMilliseconds(1);
+
+    /// <summary>The longest time for which busy clients let others go first. Without a limit, a large school would wait for minutes.</summary>
+    static readonly TimeSpan MaxDelay = TimeSpan.FromSeconds(1);
+
+    /// <summary>Those who wait for a turn, and the number of turns, including those that are running.
+    /// Those who have used the least processor time come first.</summary>
+    static readonly PriorityQueue<Turns, long> next = new();
+    static int count;
+
+    /// <summary>Whose turn it is on this thread, and the start of the turn.</summary>
+    [ThreadStatic] static Turns? running;
+    [ThreadStatic] static long startedAt;
+
+    /// <summary>The work that waits for the next turn, and its amount, including the work that is running.</summary>
+    readonly ConcurrentQueue<Action> work = [];
+    int amount;
+
+    /// <summary>The seconds that the turns have taken. There is no limit, but others go first until they have recovered.</summary>
+    readonly Allowance time = new(atOnce: 0, perSecond: 0.25);
+
+    /// <summary>The maximum number of turns at once.</summary>
+    public static int Max => Math.Max(Environment.ProcessorCount / 2, 1) * Clock.RateLimitFactor;
+
+    /// <summary>The maximum number of turns of all clients at once: one for each processor.
+    /// With more, they would hardly leave any processor time to the store.</summary>
+    public static int MaxInTotal => (Environment.ProcessorCount + Spare) * Clock.RateLimitFactor;
+
+    /// <summary>Additional turns for tests that block some.</summary>
+    internal static int Spare { get; set; }
+
+    public bool IsInUse => amount > 0 || time.IsInUse;
+
+    /// <summary>Whether the turn on this thread has taken long enough.</summary>
+    static bool IsOver => Stopwatch.GetElapsedTime(startedAt) > MaxTime;
+
+    /// <summary>Waits for the next turn. The caller continues immediately if the current one isn't over yet.</summary>
+    public Turn Next() => new(this);
+
+    /// <summary>Runs the next turn, which may be that of others.</summary>
+    void IThreadPoolWorkItem.Execute()
+    {
+        Turns first;
+        lock (next) first = next.Dequeue();
+        first.Run();
+        if (Interlocked.Decrement(ref count) >= MaxInTotal) ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
+    }
+
+    void Add()
+    {
+        long now = Stopwatch.GetTimestamp();
+        lock (next) next.Enqueue(this, Math.Clamp(time.RecoveredAt, now, now + (long)(MaxDelay.TotalSeconds * Stopwatch.Frequency)));
+        if (Interlocked.Increment(ref count) <= MaxInTotal) ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
+    }
+
+    void Run()
+    {
+        (running, startedAt) = (this, Stopwatch.GetTimestamp());
+        bool isDone;
+        do
+        {
+            work.TryDequeue(out Action? piece);
+            piece!();
+            // The rest already has turns of its own.
+            isDone = Interlocked.Decrement(ref amount) < Max;
+        }
+        while (!isDone && !IsOver);
+        running = null;
+        time.Use(Stopwatch.GetElapsedTime(startedAt).TotalSeconds);
+        if (!isDone) Add();
+    }
+
+    /// <summary>The awaitable for <see cref="Next"/>.</summary>
+    public readonly struct Turn(Turns turns) : ICriticalNotifyCompletion
+    {
+        public bool IsCompleted => running == turns && !IsOver;
+
+        public Turn GetAwaiter() => this;
+
+        public void GetResult() { }
+
+        public void OnCompleted(Action continuation) => UnsafeOnCompleted(continuation);
+
+        public void UnsafeOnCompleted(Action continuation)
+        {
+            turns.work.Enqueue(continuation);
+            if (Interlocked.Increment(ref turns.amount) <= Max) turns.Add();
+        }
+    }
+}
