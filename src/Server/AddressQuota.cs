@@ -49,7 +49,7 @@ sealed class AddressQuota(string address)
 
     /// <summary>The bytes of messages to players at other addresses, such as lines in the chat of a team. Jobs over the limit wait.
     /// Otherwise, invented players in many teams could use up the traffic of a school.</summary>
-    readonly Allowance news = new(atOnce: 1e6, perSecond: 1e6);
+    readonly Allowance newsTraffic = new(atOnce: 1e6, perSecond: 1e6);
 
     int unsent;
 
@@ -61,12 +61,12 @@ sealed class AddressQuota(string address)
     /// <summary>The time at which everything that the address has used of the store's time has recovered, in ticks of <see cref="Stopwatch"/>.</summary>
     public long TimeRecoveredAt => time.RecoveredAt;
 
-    /// <summary>The turns in which players at other addresses get the messages that its players cause.
+    /// <summary>The turns in which messages that its clients cause are sent to players at other addresses.
     /// If these were turns of the receivers, a few lines in the chats of many teams would make everybody wait.</summary>
-    public Turns News { get; } = new();
+    public Turns NewsTurns { get; } = new();
 
-    bool IsInUse => turns.IsInUse || News.IsInUse || free.GetStatistics()!.CurrentAvailablePermits < MaxJobs * Clock.RateLimitFactor
-        || time.IsInUse || space.IsInUse || traffic.IsInUse || news.IsInUse || unsent > 0;
+    bool IsInUse => turns.IsInUse || NewsTurns.IsInUse || free.GetStatistics()!.CurrentAvailablePermits < MaxJobs * Clock.RateLimitFactor
+        || time.IsInUse || space.IsInUse || traffic.IsInUse || newsTraffic.IsInUse || unsent > 0;
 
     /// <summary>Waits for the next turn of the address. The caller continues immediately if its turn isn't over yet.</summary>
     public Turns.Turn NextTurn() => turns.Next();
@@ -76,7 +76,7 @@ sealed class AddressQuota(string address)
     {
         RateLimitLease place = await free.AcquireAsync();
         if (!place.IsAcquired) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
-        if (TimeSpan.FromTicks(Math.Max(time.Excess.Ticks, news.Excess.Ticks)) is var early && early > TimeSpan.Zero) await Task.Delay(early);
+        if (TimeSpan.FromTicks(Math.Max(time.Excess.Ticks, newsTraffic.Excess.Ticks)) is var early && early > TimeSpan.Zero) await Task.Delay(early);
         return place;
     }
 
@@ -96,7 +96,7 @@ sealed class AddressQuota(string address)
     }
 
     /// <summary>Counts the bytes of a message to a player at another address.</summary>
-    public void UseNews(int size) => news.Use(size);
+    public void UseNews(int size) => newsTraffic.Use(size);
 
     /// <summary>Counts a message or reply that will be sent to a client. Returns false if the clients of the address read too slowly for it.</summary>
     public bool StartSending(int size)

@@ -284,11 +284,12 @@ sealed class Channels(Store store) : IDisposable
         public void Send(SocketProtoRespBase message) => Send(Pack(message));
 
         /// <summary>Queues a message. The game is disconnected if those at its address read too slowly.</summary>
-        /// <param name="cause">The quota of the client that causes it. Null for the game itself, and for the server.</param>
+        /// <param name="cause">The quota of the client that has caused the message. Null if that is the receiver or the server itself.</param>
         public void Send(byte[] message, AddressQuota? cause = null)
         {
-            cause ??= quota;
-            if (cause != quota) cause.UseNews(message.Length);
+            // Not the quotas themselves: an unused one is replaced, but open channels keep it.
+            if (cause is null || cause.Address == quota.Address) cause = quota;
+            else cause.UseNews(message.Length);
             if (!quota.StartSending(message.Length)) End();
             else if (!toSend.Writer.TryWrite((message, cause))) quota.EndSending(message.Length);
         }
@@ -308,7 +309,7 @@ sealed class Channels(Store store) : IDisposable
                         if (isSignedIn) end.CancelAfter(SendTime);
                         for (int start = 0, next; start < message.Length; start = next)
                         {
-                            await (cause == quota ? quota.NextTurn() : cause.News.Next());
+                            await (cause == quota ? quota.NextTurn() : cause.NewsTurns.Next());
                             next = Math.Min(start + GameServer.SentAtOnce, message.Length);
                             await socket.SendAsync(message.AsMemory(start..next), WebSocketMessageType.Text, endOfMessage: next == message.Length, end.Token);
                         }

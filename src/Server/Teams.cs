@@ -102,9 +102,10 @@ sealed partial class Teams(Channels channels)
         List<string> others = Members(db, team, but: who.Id);
         outbox.Add(others, new Proto_JoinTeamBroadcast
         {
-            member_id = who.Id, name = who.Name, avatar = who.Avatar, lv = who.Level, lv_update_ts = who.LevelSince, user_tag = who.Tag, ts = now,
+            member_id = who.Id, name = who.Name, avatar = who.Avatar, lv = who.Level, lv_update_ts = who.LevelSince, user_tag = who.Tag,
+            help_count = who.Helps, ts = now,
         });
-        // Games show new members as online, but the captain can accept a player at any time.
+        // Games show new members as online, but a player whom the captain accepts may be offline.
         if (!IsOnline(who)) outbox.Add(others, new Proto_LogoutBroadcast { member_id = who.Id, name = who.Name });
     }
 

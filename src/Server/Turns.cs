@@ -4,8 +4,8 @@ using System.Runtime.CompilerServices;
 
 namespace Hedgerow.Server;
 
-/// <summary>Runs work for the clients of an address in short turns, on half of the processors at most if there are several.
-/// After each turn, the work of those who have used less processor time comes first.</summary>
+/// <summary>Runs work in short turns, on half of the processors at most if there are several. After each turn, others come first
+/// that have used less processor time. Each address has two of them: for what its clients send, and for the messages that they cause elsewhere.</summary>
 sealed class Turns : IThreadPoolWorkItem
 {
     /// <summary>The time after which a turn ends, unless it is in the middle of a piece.</summary>
@@ -14,12 +14,11 @@ sealed class Turns : IThreadPoolWorkItem
     /// <summary>The longest time for which busy clients let others go first. Without a limit, a large school would wait for minutes.</summary>
     static readonly TimeSpan MaxDelay = TimeSpan.FromSeconds(1);
 
-    /// <summary>Those who wait for a turn, and the number of turns, including those that are running.
-    /// Those who have used the least processor time come first.</summary>
+    /// <summary>Those that wait for a turn, and the number of turns, including those that are running.</summary>
     static readonly PriorityQueue<Turns, long> next = new();
     static int count;
 
-    /// <summary>Whose turn it is on this thread, and the start of the turn.</summary>
+    /// <summary>The one whose turn is running on this thread, and the start of that turn.</summary>
     [ThreadStatic] static Turns? running;
     [ThreadStatic] static long startedAt;
 

@@ -109,7 +109,7 @@ public sealed partial class WebSocketWrapper
                 team.AddMember(new MemberData
                 {
                     member_id = member.member_id, name = member.name, avatar = member.avatar, lv = member.lv,
-                    lv_update_ts = member.lv_update_ts, is_online = true, user_tag = member.user_tag,
+                    lv_update_ts = member.lv_update_ts, is_online = true, user_tag = member.user_tag, help_count = member.help_count,
                 });
                 break;
             case Proto_QuitTeamRequestBroadcast member:

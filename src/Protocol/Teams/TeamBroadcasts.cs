@@ -16,7 +16,7 @@ public sealed class Proto_LogoutBroadcast() : SocketBroadcastProtoBase("logout_b
 public sealed class Proto_JoinTeamBroadcast() : SocketBroadcastProtoBase("join_team_broadcast")
 {
     public string? member_id, name, avatar;
-    public int lv, user_tag;
+    public int lv, user_tag, help_count;
     public long ts, lv_update_ts;
 }
 
