@@ -6,8 +6,8 @@ using Microsoft.AspNetCore.Http;
 namespace Hedgerow.Server;
 
 /// <summary>
-/// The share of the server that the clients of one address can use. Whatever they send is processed in <see cref="Turns"/>.
-/// So however expensive it is, players at other addresses hardly wait for it.
+/// The share of the server that the clients of one address can use. Everything they send is processed in <see cref="Turns"/>,
+/// so players at other addresses hardly wait for it, however expensive it is.
 /// The store has limits of its own: all its jobs run one after another, those of busy addresses last, and what they add stays on the disk.
 /// </summary>
 sealed class AddressQuota(string address)
@@ -23,6 +23,10 @@ sealed class AddressQuota(string address)
     /// A channel often sends many, one after another, and would fall behind if each of them waited.</summary>
     const int MaxShort = 1000;
     static readonly TimeSpan ShortLead = TimeSpan.FromSeconds(2);
+
+    /// <summary>The number of bytes that count for a shorter message to a player at another address.
+    /// It also takes processor time, and the receiver gets nothing else until all earlier ones have been sent.</summary>
+    const int MinNews = 300;
 
     /// <summary>The minimum number of known addresses at which those that aren't in use are removed.</summary>
     const int MaxAddresses = 10_000;
@@ -76,7 +80,7 @@ sealed class AddressQuota(string address)
     {
         RateLimitLease place = await free.AcquireAsync();
         if (!place.IsAcquired) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
-        if (TimeSpan.FromTicks(Math.Max(time.Excess.Ticks, newsTraffic.Excess.Ticks)) is var early && early > TimeSpan.Zero) await Task.Delay(early);
+        if (Math.Max(time.Excess.Ticks, newsTraffic.Excess.Ticks) is > 0 and var early) await Task.Delay(TimeSpan.FromTicks(early));
         return place;
     }
 
@@ -96,7 +100,7 @@ sealed class AddressQuota(string address)
     }
 
     /// <summary>Counts the bytes of a message to a player at another address.</summary>
-    public void UseNews(int size) => newsTraffic.Use(size);
+    public void UseNews(int size) => newsTraffic.Use(Math.Max(size, MinNews));
 
     /// <summary>Counts a message or reply that will be sent to a client. Returns false if the clients of the address read too slowly for it.</summary>
     public bool StartSending(int size)

@@ -284,10 +284,10 @@ sealed class Channels(Store store) : IDisposable
         public void Send(SocketProtoRespBase message) => Send(Pack(message));
 
         /// <summary>Queues a message. The game is disconnected if those at its address read too slowly.</summary>
-        /// <param name="cause">The quota of the client that has caused the message. Null if that is the receiver or the server itself.</param>
+        /// <param name="cause">The quota of the client that has caused the message. If it is null, the message only counts for the receiver.</param>
         public void Send(byte[] message, AddressQuota? cause = null)
         {
-            // Not the quotas themselves: an unused one is replaced, but open channels keep it.
+            // Compare the addresses, not the quotas: an unused quota is replaced, but open channels keep the old one.
             if (cause is null || cause.Address == quota.Address) cause = quota;
             else cause.UseNews(message.Length);
             if (!quota.StartSending(message.Length)) End();

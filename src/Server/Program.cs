@@ -47,7 +47,7 @@ try
     using Timer? collections = GCSettings.IsServerGC ? null
         : new Timer(static _ => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false), null, dueTime: 10_000, period: 10_000);
     // The C library keeps the memory of closed connections. Clients that start thousands of handshakes again and again would use up a gigabyte.
-    using Timer? returns = OperatingSystem.IsLinux() ? new Timer(static _ => ReturnMemory(), null, dueTime: 10_000, period: 10_000) : null;
+    using Timer? trimming = OperatingSystem.IsLinux() ? new Timer(static _ => ReturnMemory(), null, dueTime: 10_000, period: 10_000) : null;
     await using (GameServer server = await GameServer.Start(settings))
     {
         // From now on, texts come from clients. Their content must not appear in the log.

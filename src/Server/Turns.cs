@@ -4,8 +4,8 @@ using System.Runtime.CompilerServices;
 
 namespace Hedgerow.Server;
 
-/// <summary>Runs work in short turns, on half of the processors at most if there are several. After each turn, others come first
-/// that have used less processor time. Each address has two of them: for what its clients send, and for the messages that they cause elsewhere.</summary>
+/// <summary>Runs work in short turns, on at most half of the processors if there are several. After each turn, instances that have used
+/// less processor time come first. Each address has two: one for what its clients send, and one for the messages that they cause at other addresses.</summary>
 sealed class Turns : IThreadPoolWorkItem
 {
     /// <summary>The time after which a turn ends, unless it is in the middle of a piece.</summary>
@@ -14,11 +14,11 @@ sealed class Turns : IThreadPoolWorkItem
     /// <summary>The longest time for which busy clients let others go first. Without a limit, a large school would wait for minutes.</summary>
     static readonly TimeSpan MaxDelay = TimeSpan.FromSeconds(1);
 
-    /// <summary>Those that wait for a turn, and the number of turns, including those that are running.</summary>
+    /// <summary>The instances that wait for a turn, and the number of turns, including those that are running.</summary>
     static readonly PriorityQueue<Turns, long> next = new();
     static int count;
 
-    /// <summary>The one whose turn is running on this thread, and the start of that turn.</summary>
+    /// <summary>The instance whose turn is running on this thread, and the start of that turn.</summary>
     [ThreadStatic] static Turns? running;
     [ThreadStatic] static long startedAt;
 
@@ -47,7 +47,7 @@ sealed class Turns : IThreadPoolWorkItem
     /// <summary>Waits for the next turn. The caller continues immediately if the current one isn't over yet.</summary>
     public Turn Next() => new(this);
 
-    /// <summary>Runs the next turn, which may be that of others.</summary>
+    /// <summary>Runs the next turn, which may be that of another instance.</summary>
     void IThreadPoolWorkItem.Execute()
     {
         Turns first;

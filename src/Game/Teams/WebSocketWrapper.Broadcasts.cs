@@ -121,14 +121,17 @@ public sealed partial class WebSocketWrapper
                 team.AddChatData(left);
                 team.RemoveEnergyRequestChatData(member.member_id);
                 team.RemoveMember(member.member_id);
-                // The new captain may be this player: request the team again to find out.
-                if (!string.IsNullOrEmpty(member.new_mg_member_id)) RequestSelfTeamInfo();
+                if (team.MemberDatas.Find(other => other.member_id == member.new_mg_member_id) is { } captain)
+                {
+                    captain.is_mg = true;
+                    team.CheckCaptain();
+                    MessageDispatcher.SendMessage(DispatcherName.REFRESH_TEAM_INFO);
+                }
                 MessageDispatcher.SendMessage(this, DispatcherName.BROADCAST_QUIT_TEAM, left);
                 break;
             case Proto_KickMemberBroadcast member:
                 team.RemoveEnergyRequestChatData(member.member_id);
                 team.RemoveMember(member.member_id);
-                RequestSelfTeamInfo();
                 MessageDispatcher.SendMessage(this, DispatcherName.BROADCAST_MEMBER_KICK, member.member_id);
                 break;
             case Proto_KickRespPush:
