@@ -132,6 +132,20 @@ public sealed class TeamPageTests
     }
 
     [Fact]
+    public async Task A_player_can_edit_the_team_as_soon_as_its_captain_has_left()
+    {
+        await using TeamGame both = await TeamGame.Start();
+        using ChannelPlayer captain = await both.Invite("Robin");
+        await both.JoinTeamOf(captain);
+        Window.ShowWindow(nameof(Page_TeamInfoSelf));
+        both.Game.Run(1);
+        Assert.False(both.Game.Part("Btn_Edit").IsActiveInTree);
+        await captain.Ask(new Proto_QuitTeamReq());
+        both.Game.RunUntil(() => both.Game.Part("Btn_Edit").IsActiveInTree);
+        Assert.Equal(1, Teams.MyTeamData!.TeamInfo.member_num);
+    }
+
+    [Fact]
     public async Task A_request_rejected_by_the_server_stays_open_and_changes_nothing()
     {
         await using TeamGame both = await TeamGame.Start();
