@@ -12,8 +12,9 @@ namespace Hedgerow.Server;
 /// </summary>
 sealed class AddressQuota(string address)
 {
-    /// <summary>The maximum number of jobs in the store at once, and of those that wait for it.</summary>
-    const int MaxJobs = 20, MaxWaiting = 1000;
+    /// <summary>The maximum number of jobs in the store at once, of those among them that cause messages to others, and of those that wait.
+    /// When a school signs in, everybody's team is told about it, and most of that can wait until all are there.</summary>
+    const int MaxJobs = 20, MaxNews = 3, MaxWaiting = 1000;
 
     /// <summary>The maximum number of bytes that wait until the clients of an address have received them. They stay in memory meanwhile.
     /// If the thousand players of a school sign in at once, they need about half of that.</summary>
@@ -36,10 +37,7 @@ sealed class AddressQuota(string address)
     readonly Turns turns = new();
 
     /// <summary>The newest job comes first. Otherwise, a client that sends more than the store can do would block all others at its address.</summary>
-    readonly ConcurrencyLimiter free = new(new()
-    {
-        PermitLimit = MaxJobs * Clock.RateLimitFactor, QueueLimit = MaxWaiting * Clock.RateLimitFactor, QueueProcessingOrder = QueueProcessingOrder.NewestFirst,
-    });
+    readonly ConcurrencyLimiter free = CreatePlaces(MaxJobs), freeForNews = CreatePlaces(MaxNews);
 
     /// <summary>The seconds in which the store works for the address: a quarter of its time. Jobs over the limit wait.</summary>
     readonly Allowance time = new(atOnce: 2, perSecond: 0.25);
@@ -51,7 +49,7 @@ sealed class AddressQuota(string address)
     /// A thousand pupils who start within a minute need a quarter of this rate.</summary>
     readonly Allowance traffic = new(atOnce: 2e6, perSecond: 5e6);
 
-    /// <summary>The bytes of messages to players at other addresses, such as lines in the chat of a team. Jobs over the limit wait.
+    /// <summary>The bytes of messages to players at other addresses, such as lines in the chat of a team. Jobs that cause more wait.
     /// Otherwise, invented players in many teams could use up the traffic of a school.</summary>
     readonly Allowance newsTraffic = new(atOnce: 1e6, perSecond: 1e6);
 
@@ -76,13 +74,23 @@ sealed class AddressQuota(string address)
     public Turns.Turn NextTurn() => turns.Next();
 
     /// <summary>Waits until another job may be added to the store. Dispose the result when the job is done.</summary>
-    public async Task<IDisposable> Enter()
+    public Task<IDisposable> Enter() => Enter(free, time);
+
+    /// <summary>Waits until another job may be added that causes messages to other players. Dispose the result when the job is done.</summary>
+    public Task<IDisposable> EnterWithNews() => Enter(freeForNews, newsTraffic);
+
+    static async Task<IDisposable> Enter(ConcurrencyLimiter places, Allowance limit)
     {
-        RateLimitLease place = await free.AcquireAsync();
+        RateLimitLease place = await places.AcquireAsync();
         if (!place.IsAcquired) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
-        if (Math.Max(time.Excess.Ticks, newsTraffic.Excess.Ticks) is > 0 and var early) await Task.Delay(TimeSpan.FromTicks(early));
+        if (limit.Excess is var early && early > TimeSpan.Zero) await Task.Delay(early);
         return place;
     }
+
+    static ConcurrencyLimiter CreatePlaces(int count) => new(new()
+    {
+        PermitLimit = count * Clock.RateLimitFactor, QueueLimit = MaxWaiting * Clock.RateLimitFactor, QueueProcessingOrder = QueueProcessingOrder.NewestFirst,
+    });
 
     /// <summary>Counts the time that a job has taken.</summary>
     public void UseTime(TimeSpan used) => time.Use(used.TotalSeconds);

@@ -35,7 +35,7 @@ sealed class Channels(Store store) : IDisposable
         RateLimits.PlacesPerAddress(Math.Min(ConnectionLimiter.Capacity / 4, MaxOnline) * Clock.RateLimitFactor));
 
     readonly ConcurrentDictionary<string, Session> sessions = [];
-    readonly Dictionary<Type, Func<MessageContext, SocketProtoReqBase, SocketProtoRespBase>> answers = [];
+    readonly Dictionary<Type, (Func<MessageContext, SocketProtoReqBase, SocketProtoRespBase> Answer, bool IsNews)> answers = [];
     readonly CancellationTokenSource end = new();
 
     /// <summary>Called when a player has signed in, to complete the reply.</summary>
@@ -53,9 +53,10 @@ sealed class Channels(Store store) : IDisposable
     public bool IsOnlineElsewhere(string player, string device) => sessions.TryGetValue(player, out Session? session) && session.Device != device;
 
     /// <summary>Registers a handler for a type of message. A <see cref="RefusedException"/> undoes its changes and becomes the error of the reply.</summary>
-    public void Answer<TRequest, TReply>(Func<MessageContext, TRequest, TReply> answer)
+    /// <param name="isNews">Whether the handler sends messages to other players.</param>
+    public void Answer<TRequest, TReply>(Func<MessageContext, TRequest, TReply> answer, bool isNews = false)
         where TRequest : SocketProtoReqBase<TReply> where TReply : SocketProtoRespBase, new() =>
-        answers.Add(typeof(TRequest), (context, request) =>
+        answers.Add(typeof(TRequest), ((context, request) =>
         {
             TReply reply;
             try
@@ -71,13 +72,15 @@ sealed class Channels(Store store) : IDisposable
                 reply.Refuse((error as RefusedException)?.Status ?? RefusedException.Nonsense);
             }
             return reply;
-        });
+        }, isNews));
 
     /// <summary>Runs a job in the store and then sends the messages that it has created.</summary>
-    public Task Do(Action<Database, Outbox> work)
+    /// <param name="isNews">Whether some are for other players. The job waits while its address has caused too many.</param>
+    public async Task Do(Action<Database, Outbox> work, bool isNews = false)
     {
         AddressQuota? cause = AddressQuota.Current;
-        return store.Do(db =>
+        using IDisposable? place = isNews && cause is not null ? await cause.EnterWithNews() : null;
+        await store.Do(db =>
         {
             var outbox = new Outbox();
             work(db, outbox);
@@ -135,8 +138,8 @@ sealed class Channels(Store store) : IDisposable
             case Proto_PingReq: session.Send(new Proto_PingResp { isok = true, ts = Now }); break;
             case Proto_LogoutSocketReq: session.End(); break;
             case Proto_LoginSocketReq login: await Login(session, login); break;
-            case var _ when session.Player is { } player && answers.TryGetValue(message.GetType(), out var answer):
-                await Do((db, outbox) => outbox.AddReply(player, answer(new MessageContext(db, player, outbox), message)));
+            case var _ when session.Player is { } player && answers.TryGetValue(message.GetType(), out var handler):
+                await Do((db, outbox) => outbox.AddReply(player, handler.Answer(new MessageContext(db, player, outbox), message)), handler.IsNews);
                 break;
         }
     }

@@ -32,6 +32,10 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
     /// <summary>The number of connections that an address can open at once and per second. More are closed before they cost anything.</summary>
     const int NewAtOnce = MaxOfAddress, NewPerSecond = 100;
 
+    /// <summary>The maximum number of unfinished handshakes per address. Each needs 80 KB, for ten seconds if the client stops in the middle.
+    /// The C library keeps that memory, several times, because each thread may use its own. A school only has some dozens at once.</summary>
+    const int MaxHandshakes = 200;
+
     /// <summary>How long to wait for a free place if no connection can be closed.</summary>
     static readonly TimeSpan ClosingTime = TimeSpan.FromMilliseconds(100);
 
@@ -41,6 +45,8 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
     readonly SemaphoreSlim free = new(Capacity);
 
     readonly PartitionedRateLimiter<string> opening = RateLimits.PerAddress(NewAtOnce, NewPerSecond, TimeSpan.FromSeconds(1));
+
+    readonly PartitionedRateLimiter<string> handshakes = RateLimits.PlacesPerAddress(MaxHandshakes, maxWaiting: MaxOfAddress);
 
     /// <summary>The connections without a signed-in player, by address. The one that was used last is at the end.
     /// With a single list, each new connection of a busy address would have to search those of all players.</summary>
@@ -52,10 +58,18 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
     /// <summary>Keeps the connection of a signed-in player open.</summary>
     public static void KeepOpen(HttpContext http) => http.Features.Get<Connection>()?.KeepOpen();
 
-    /// <summary>Passes on decrypted data in turns of the client as well, because it can arrive in large parts that contain thousands of messages.</summary>
-    public static ConnectionDelegate TakeTurns(ConnectionDelegate next) => connection =>
+    /// <summary>Waits until the client may start the handshake of an encrypted connection.</summary>
+    public static ConnectionDelegate StartHandshake(ConnectionDelegate next) => async connection =>
     {
-        connection.Features.Get<Connection>()!.TakeTurns(connection);
+        using RateLimitLease? place = await connection.Features.Get<Connection>()!.StartHandshake();
+        if (place is not { IsAcquired: false } && !connection.ConnectionClosed.IsCancellationRequested) await next(connection);
+    };
+
+    /// <summary>Ends the handshake, and passes on decrypted data in turns of the client as well.
+    /// It can arrive in large parts that contain thousands of messages.</summary>
+    public static ConnectionDelegate EndHandshake(ConnectionDelegate next) => connection =>
+    {
+        connection.Features.Get<Connection>()!.EndHandshake(connection);
         return next(connection);
     };
 
@@ -235,6 +249,7 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
         readonly ConnectionContext socket;
         readonly AddressQuota? quota;
         readonly CancellationTokenSource closed = new();
+        RateLimitLease? handshake;
         int isFree;
 
         /// <param name="quota">The quota of the address. Null for a proxy.</param>
@@ -274,8 +289,13 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
 
         public void KeepOpen() => limiter.Remove(this);
 
-        public void TakeTurns(ConnectionContext decrypted) =>
+        public async ValueTask<RateLimitLease?> StartHandshake() => handshake = IsFromProxy ? null : await limiter.handshakes.AcquireAsync(Address);
+
+        public void EndHandshake(ConnectionContext decrypted)
+        {
+            handshake?.Dispose();
             decrypted.Transport = new Pipes(new Reader(decrypted.Transport.Input, quota), decrypted.Transport.Output);
+        }
 
         public override void Abort(ConnectionAbortedException abortReason)
         {

@@ -136,8 +136,9 @@ public sealed class GameServer : IAsyncDisposable
             {
                 endpoint.Protocols = HttpProtocols.Http1;
                 if (!filter.IsEncrypted) return;
+                endpoint.Use(ConnectionLimiter.StartHandshake);
                 endpoint.UseHttps();
-                endpoint.Use(ConnectionLimiter.TakeTurns);
+                endpoint.Use(ConnectionLimiter.EndHandshake);
             });
         });
         // With this buffer size, a connection only receives more when what has arrived is processed. With inline scheduling, both happen in the same turn

@@ -46,8 +46,6 @@ try
     // On a single processor, the same can happen if there was no garbage collection in the background for 20 seconds.
     using Timer? collections = GCSettings.IsServerGC ? null
         : new Timer(static _ => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false), null, dueTime: 10_000, period: 10_000);
-    // The C library keeps the memory of closed connections. Clients that start thousands of handshakes again and again would use up a gigabyte.
-    using Timer? trimming = OperatingSystem.IsLinux() ? new Timer(static _ => ReturnMemory(), null, dueTime: 10_000, period: 10_000) : null;
     await using (GameServer server = await GameServer.Start(settings))
     {
         // From now on, texts come from clients. Their content must not appear in the log.
@@ -69,21 +67,6 @@ catch (Exception error) when (error is IOException or FormatException or Invalid
     if (error is FormatException) Console.Error.WriteLine(Settings.Usage);
     return 1;
 }
-
-static void ReturnMemory()
-{
-    try
-    {
-        _ = Trim(kept: 0);
-    }
-    catch (EntryPointNotFoundException)
-    {
-        // Only glibc has this function.
-    }
-}
-
-[DllImport("libc", EntryPoint = "malloc_trim")]
-static extern int Trim(nuint kept);
 
 // A server that listens on all addresses can be reached at each address that this machine has in its networks.
 static IEnumerable<Uri> AddressesOf(Uri router) => router.Host is not ("0.0.0.0" or "[::]") ? [router] : NetworkInterface.GetAllNetworkInterfaces()

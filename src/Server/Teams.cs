@@ -81,11 +81,11 @@ sealed partial class Teams(Channels channels)
         channels.Answer<Proto_SetMemberInfoReq, Proto_SetMemberInfoResp>(SetInfo);
         channels.Answer<Proto_SetMemberNameReq, Proto_SetMemberNameResp>(SetName);
         channels.Answer<Proto_CreateTeamReq, Proto_CreateTeamResp>(Create);
-        channels.Answer<Proto_JoinTeamReq, Proto_JoinTeamResp>(Join);
-        channels.Answer<Proto_JoinTeamAnswerReq, Proto_JoinTeamAnswerResp>(AnswerRequest);
-        channels.Answer<Proto_QuitTeamReq, Proto_QuitTeamResp>(Quit);
-        channels.Answer<Proto_KickMemberReq, Proto_KickMemberResp>(Kick);
-        channels.Answer<Proto_EditTeamInfoReq, Proto_EditTeamResp>(Edit);
+        channels.Answer<Proto_JoinTeamReq, Proto_JoinTeamResp>(Join, isNews: true);
+        channels.Answer<Proto_JoinTeamAnswerReq, Proto_JoinTeamAnswerResp>(AnswerRequest, isNews: true);
+        channels.Answer<Proto_QuitTeamReq, Proto_QuitTeamResp>(Quit, isNews: true);
+        channels.Answer<Proto_KickMemberReq, Proto_KickMemberResp>(Kick, isNews: true);
+        channels.Answer<Proto_EditTeamInfoReq, Proto_EditTeamResp>(Edit, isNews: true);
         AnswerChat();
         AnswerLists();
         server.Answer<Proto_RankInfoReq, Proto_RankInfoResp>(request => store.Do(db => RankByLevel(db, Accounts.PlayerOf(db, request))));
@@ -223,7 +223,7 @@ sealed partial class Teams(Channels channels)
             {
                 member_id = player, member_name = member.Name, avatar = member.Avatar, lv = member.Level, user_tag = member.Tag,
             });
-        });
+        }, isNews: true);
     }
 
     Proto_SetMemberNameResp SetName(MessageContext context, Proto_SetMemberNameReq request)

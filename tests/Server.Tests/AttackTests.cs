@@ -42,6 +42,8 @@ public sealed class AttackTests : ServerTest
         server.Quotas["192.0.2.1"].UseNews(5_000_000);
         Task next = writer.Ask(new Proto_ChatReq { content = "And the tulips" });
         await reader.Ask(new Proto_ChatReq { content = "They are wet" });
+        // Others at the same address don't wait.
+        await From("192.0.2.1", "pupil").Login();
         Assert.False(next.IsCompleted);
     }
 
