@@ -12,8 +12,9 @@ namespace Hedgerow.Server;
 /// </summary>
 sealed class AddressQuota(string address)
 {
-    /// <summary>The maximum number of jobs in the store at once, of those among them that cause messages to others, and of those that wait.
-    /// When a school signs in, everybody's team is told about it, and most of that can wait until all are there.</summary>
+    /// <summary>The maximum number of jobs in the store at once, of those among them that cause messages to other players,
+    /// and of jobs that wait for each of these limits. Every sign-in also notifies the player's team.
+    /// When a school signs in, most of these notifications can wait until all players are there.</summary>
     const int MaxJobs = 20, MaxNews = 3, MaxWaiting = 1000;
 
     /// <summary>The maximum number of bytes that wait until the clients of an address have received them. They stay in memory meanwhile.
@@ -76,7 +77,8 @@ sealed class AddressQuota(string address)
     /// <summary>Waits until another job may be added to the store. Dispose the result when the job is done.</summary>
     public Task<IDisposable> Enter() => Enter(free, time);
 
-    /// <summary>Waits until another job may be added that causes messages to other players. Dispose the result when the job is done.</summary>
+    /// <summary>Waits until another job may be started that causes messages to other players. Dispose the result when the job is done.
+    /// Call this before <see cref="Enter()"/>, as the other order could make jobs wait for each other forever.</summary>
     public Task<IDisposable> EnterWithNews() => Enter(freeForNews, newsTraffic);
 
     static async Task<IDisposable> Enter(ConcurrencyLimiter places, Allowance limit)

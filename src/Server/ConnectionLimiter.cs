@@ -33,7 +33,8 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
     const int NewAtOnce = MaxOfAddress, NewPerSecond = 100;
 
     /// <summary>The maximum number of unfinished handshakes per address. Each needs 80 KB, for ten seconds if the client stops in the middle.
-    /// The C library keeps that memory, several times, because each thread may use its own. A school only has some dozens at once.</summary>
+    /// The C library doesn't return that memory to the system, and may keep several times as much, because each thread can have a pool of its own.
+    /// A school only has some dozens of them at once.</summary>
     const int MaxHandshakes = 200;
 
     /// <summary>How long to wait for a free place if no connection can be closed.</summary>

@@ -44,7 +44,7 @@ public sealed class MyTeamData
     public void AddMember(MemberData member)
     {
         MemberDatas.Add(member);
-        TeamInfo.member_num++;
+        UpdateTotals();
         MessageDispatcher.SendMessage(DispatcherName.TEAM_ONLINE_COUNT_CHANGED);
         SortMemberData();
         Send(DispatcherName.TEAM_MEMBER_JOIN, member);
@@ -58,7 +58,7 @@ public sealed class MyTeamData
             return;
         }
         MemberDatas.Remove(member);
-        TeamInfo.member_num--;
+        UpdateTotals();
         SortMemberData();
         MessageDispatcher.SendMessage(DispatcherName.TEAM_ONLINE_COUNT_CHANGED);
         Send(DispatcherName.TEAM_MEMBER_LEAVE, member);
@@ -145,6 +145,9 @@ public sealed class MyTeamData
     /// <summary>Requests for lives that the player can still answer.</summary>
     public List<ChatDataBase> GetCanHelp() =>
         ChatDatas.FindAll(entry => entry is EnergyRequestData request && request.from_id != MyMemberId && !request.IsHelped(MyMemberId));
+
+    void UpdateTotals() => (TeamInfo.member_num, TeamInfo.sum_lv, TeamInfo.week_help_count) =
+        (MemberDatas.Count, MemberDatas.Sum(static member => member.lv), MemberDatas.Sum(static member => member.help_count));
 
     void FormatChatData(ChatDataBase entry) =>
         entry.UserType = (entry is RequestJoinTeamData request ? request.request_id : entry.from_id) == MyMemberId

@@ -116,7 +116,7 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
             TeamInfo = new TeamData
             {
                 team_id = resp.team_id, name = req.name, des = req.des, badge = req.badge,
-                min_lv = req.min_lv, isopen = req.isopen, sum_lv = GetSelfLv(),
+                min_lv = req.min_lv, isopen = req.isopen,
             },
         };
         MyTeamData.AddMember(new MemberData

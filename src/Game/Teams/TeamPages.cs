@@ -142,8 +142,8 @@ public sealed class Page_TeamInfoSelf : PopupPage
     {
         Btn_Leave.Opens(nameof(Page_TeamLeave));
         Btn_Edit.Opens(nameof(Page_TeamSelfInfoEdit));
-        this.Subscribe(DispatcherName.REFRESH_TEAM_INFO, UpdateUI);
-        this.Subscribe(DispatcherName.BROADCAST_TEAM_INFO_UPDATE, UpdateUI);
+        foreach (string message in (string[])[DispatcherName.REFRESH_TEAM_INFO, DispatcherName.BROADCAST_TEAM_INFO_UPDATE,
+            DispatcherName.TEAM_MEMBER_JOIN, DispatcherName.TEAM_MEMBER_LEAVE]) this.Subscribe(message, UpdateUI);
     }
 
     protected override void OnRefocus(object?[]? args) => UpdateUI();
