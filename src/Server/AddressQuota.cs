@@ -51,8 +51,8 @@ sealed class AddressQuota(string address)
     readonly Allowance traffic = new(atOnce: 2e6, perSecond: 5e6);
 
     /// <summary>The bytes of messages to players at other addresses, such as lines in the chat of a team. Jobs that cause more wait.
-    /// Otherwise, invented players in many teams could use up the traffic of a school.</summary>
-    readonly Allowance newsTraffic = new(atOnce: 1e6, perSecond: 1e6);
+    /// They don't count for the receivers. Otherwise, invented players in many teams could use up the traffic of a school.</summary>
+    readonly Allowance newsTraffic = new(atOnce: 1e6, perSecond: 2e6);
 
     int unsent;
 

@@ -306,7 +306,7 @@ sealed class Channels(Store store) : IDisposable
                 {
                     try
                     {
-                        await quota.UseTraffic(message.Length, end.Token);
+                        if (cause == quota) await quota.UseTraffic(message.Length, end.Token);
                         // Before the sign-in, its own time limit applies.
                         bool isSignedIn = Player is not null;
                         if (isSignedIn) end.CancelAfter(SendTime);
