@@ -26,8 +26,8 @@ sealed class AddressQuota(string address)
     const int MaxShort = 1000;
     static readonly TimeSpan ShortLead = TimeSpan.FromSeconds(2);
 
-    /// <summary>The number of bytes that count for a shorter message to a player at another address.
-    /// It also takes processor time, and the receiver gets nothing else until all earlier ones have been sent.</summary>
+    /// <summary>The minimum number of bytes that count for a message to a player at another address.
+    /// Each message takes processor time, and its receiver gets nothing else until the earlier ones of that address have been sent.</summary>
     const int MinNews = 300;
 
     /// <summary>The minimum number of known addresses at which those that aren't in use are removed.</summary>

@@ -34,7 +34,7 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
 
     /// <summary>The maximum number of unfinished handshakes per address. Each needs 80 KB, for ten seconds if the client stops in the middle.
     /// The C library doesn't return that memory to the system, and may keep several times as much, because each thread can have a pool of its own.
-    /// A school only has some dozens of them at once.</summary>
+    /// A school only has some dozens of handshakes at once.</summary>
     const int MaxHandshakes = 200;
 
     /// <summary>How long to wait for a free place if no connection can be closed.</summary>
@@ -213,7 +213,7 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
 
         async Task Open(Socket socket, string address, AddressQuota? quota)
         {
-            // Waiting connections can't be closed to make room for others, so they only wait while there is plenty of it.
+            // Waiting connections can't be closed to make room for others, so they only wait while many more can be opened.
             if (quota is not null && limiter.free.CurrentCount > Capacity / 2) await quota.NextTurn();
             try
             {
@@ -250,6 +250,8 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
         readonly ConnectionContext socket;
         readonly AddressQuota? quota;
         readonly CancellationTokenSource closed = new();
+
+        /// <summary>The permit for the handshake. Null for a proxy, because all its clients have the same address here.</summary>
         RateLimitLease? handshake;
         int isFree;
 

@@ -115,8 +115,7 @@ public sealed class TeamManager : SingletonBehaviour<TeamManager>
             TeamId = resp.team_id, MyMemberId = resp.member_id, AmITheCaptain = true,
             TeamInfo = new TeamData
             {
-                team_id = resp.team_id, name = req.name, des = req.des, badge = req.badge,
-                min_lv = req.min_lv, isopen = req.isopen,
+                team_id = resp.team_id, name = req.name, des = req.des, badge = req.badge, min_lv = req.min_lv, isopen = req.isopen,
             },
         };
         MyTeamData.AddMember(new MemberData
