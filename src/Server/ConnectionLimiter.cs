@@ -29,13 +29,16 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
     /// A school with a thousand players may share one. Each game opens about six when it starts, and closes most of them after a minute.</summary>
     public const int MaxOfAddress = 2000;
 
-    /// <summary>The number of connections that an address can open at once and per second. More are closed before they cost anything.</summary>
+    /// <summary>The number of connections that an address can open at once and per second. More are closed before they cost much.</summary>
     const int NewAtOnce = MaxOfAddress, NewPerSecond = 100;
 
     /// <summary>The maximum number of unfinished handshakes per address. Each needs 80 KB, for ten seconds if the client stops in the middle.
     /// The C library doesn't return that memory to the system, and may keep several times as much, because each thread can have a pool of its own.
     /// A school only has some dozens of handshakes at once.</summary>
     const int MaxHandshakes = 200;
+
+    /// <summary>The number of threads that accept connections. A single one would only get a small share of a busy processor.</summary>
+    const int AcceptingThreads = 4;
 
     /// <summary>How long to wait for a free place if no connection can be closed.</summary>
     static readonly TimeSpan ClosingTime = TimeSpan.FromMilliseconds(100);
@@ -81,7 +84,7 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
             Socket socket = options.CreateBoundListenSocket(endpoint);
             socket.Listen(options.Backlog);
             var listener = new Listener(this, socket, new(OptionsOf(options), NullLogger.Instance));
-            _ = Task.Run(listener.AcceptAll, CancellationToken.None);
+            for (int i = 0; i < AcceptingThreads; i++) _ = Task.Run(listener.AcceptAll, CancellationToken.None);
             return new(listener);
         }
         catch (SocketException error) when (error.SocketErrorCode == SocketError.AddressAlreadyInUse)
@@ -180,7 +183,7 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
             }
             catch (OperationCanceledException)
             {
-                opened.Writer.Complete();
+                opened.Writer.TryComplete();
             }
         }
 
@@ -190,42 +193,40 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
             for (TimeSpan waiting = TimeSpan.Zero; !await limiter.free.WaitAsync(waiting, end.Token); waiting = ClosingTime)
                 if (limiter.CloseOldest() is { RemoteEndPoint: IPEndPoint { Address: var client } })
                     ServerLog.Fail("Too many connections", $"this process can only open {Capacity}, so idle ones are closed. Most come from {client}");
-            Socket? socket = null;
             try
             {
-                socket = await listener.AcceptAsync(end.Token);
+                _ = Open(await listener.AcceptAsync(end.Token));
+            }
+            catch (Exception error) when (error is SocketException or ObjectDisposedException)
+            {
+                // The client has already closed the connection.
+                limiter.free.Release();
+            }
+        }
+
+        /// <summary>Opens a connection, or closes it if the client has opened too many.</summary>
+        async Task Open(Socket socket)
+        {
+            try
+            {
                 string address = RequestFilter.AddressOf((socket.RemoteEndPoint as IPEndPoint)?.Address);
                 AddressQuota? quota = limiter.QuotaOf(address, socket.RemoteEndPoint);
+                // Waiting connections can't be closed to make room for others, so they only wait while many more can be opened.
+                if (quota is not null && limiter.free.CurrentCount > Capacity / 2) await quota.NextTurn();
                 if (quota is null || limiter.CanOpen(address))
                 {
                     socket.NoDelay = true;
-                    _ = Open(socket, address, quota);
+                    var connection = new Connection(limiter, connections.Create(socket), address, quota);
+                    if (!opened.Writer.TryWrite(connection)) connection.Abort(new ConnectionAbortedException("The server has ended"));
                     return;
                 }
             }
             catch (Exception error) when (error is SocketException or ObjectDisposedException)
             {
-                // The client has already closed the connection, or .NET has just removed the unused limiter of its address.
+                // The client has closed the connection meanwhile, or .NET has just removed the unused limiter of its address.
             }
-            socket?.Dispose();
+            socket.Dispose();
             limiter.free.Release();
-        }
-
-        async Task Open(Socket socket, string address, AddressQuota? quota)
-        {
-            // Waiting connections can't be closed to make room for others, so they only wait while many more can be opened.
-            if (quota is not null && limiter.free.CurrentCount > Capacity / 2) await quota.NextTurn();
-            try
-            {
-                var connection = new Connection(limiter, connections.Create(socket), address, quota);
-                if (!opened.Writer.TryWrite(connection)) connection.Abort(new ConnectionAbortedException("The server has ended"));
-            }
-            catch (SocketException)
-            {
-                // The client has closed the connection meanwhile. Some systems then don't return its addresses.
-                socket.Dispose();
-                limiter.free.Release();
-            }
         }
 
         public ValueTask UnbindAsync(CancellationToken cancellationToken = default)
