@@ -25,7 +25,7 @@ public static partial class JsonHelper
         NumberHandling = JsonNumberHandling.AllowReadingFromString | JsonNumberHandling.AllowNamedFloatingPointLiterals,
         ReadCommentHandling = JsonCommentHandling.Skip,
         AllowTrailingCommas = true,
-        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+        Encoder = new EmojiEncoder(),
         Converters =
         {
             new IntegerConverter<int>(), new IntegerConverter<long>(), new BooleanConverter(), new StringConverter(), new DateTimeOffsetConverter(),
