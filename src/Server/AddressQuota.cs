@@ -19,7 +19,7 @@ sealed class AddressQuota(string address)
 
     /// <summary>The maximum number of bytes that wait until the clients of an address have received them. They stay in memory meanwhile.
     /// If the thousand players of a school sign in at once, they need about half of that.</summary>
-    public const int MaxUnsent = 50_000_000;
+    public const int MaxUnsent = 100_000_000;
 
     /// <summary>The maximum size of a short message or reply, and the time by which it is sent earlier than a long one.
     /// A channel often sends many, one after another, and would fall behind if each of them waited.</summary>

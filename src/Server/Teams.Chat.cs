@@ -24,6 +24,10 @@ sealed partial class Teams
     /// <summary>The number of chat lines to keep, and the number of new lines after which old ones are deleted.</summary>
     const int LinesKept = 100, LinesBetweenCleanUps = 10;
 
+    /// <summary>The length in bytes from which a line counts as two or more. Members get all lines when they sign in,
+    /// and with a hundred long ones, a school couldn't sign in together.</summary>
+    const int LongLine = 100;
+
     const string LifeAward = "Energy=1", BoxAward = "Gold=20";
 
     /// <summary>Limits the chat lines, by the id of the player. The stored ones can't be counted: if many members write, only a few of each are kept.</summary>
@@ -91,10 +95,12 @@ sealed partial class Teams
     static void Clear(Database db, string team) => db.Run($"""
         DELETE FROM team_chat WHERE team_id = {team} AND chat_index IN (
             SELECT chat_index FROM (
-                SELECT chat_index, ROW_NUMBER() OVER (PARTITION BY COALESCE(NULLIF(o.address, t.address), id) ORDER BY chat_index DESC) AS place
-                FROM team_chat c JOIN teams t ON t.team_id = c.team_id LEFT JOIN gardeners g ON id = from_id AND g.team_id = c.team_id
-                LEFT JOIN origins o ON user_id = id WHERE c.team_id = {team})
-            ORDER BY place, chat_index DESC LIMIT -1 OFFSET {LinesKept})
+                SELECT chat_index, SUM(size) OVER (ORDER BY place, chat_index DESC) AS total FROM (
+                    SELECT chat_index, 1 + octet_length(content) / {LongLine} AS size, SUM(1 + octet_length(content) / {LongLine})
+                        OVER (PARTITION BY COALESCE(NULLIF(o.address, t.address), id) ORDER BY chat_index DESC) AS place
+                    FROM team_chat c JOIN teams t ON t.team_id = c.team_id LEFT JOIN gardeners g ON id = from_id AND g.team_id = c.team_id
+                    LEFT JOIN origins o ON user_id = id WHERE c.team_id = {team}))
+            WHERE total > {LinesKept})
         """);
 
     public static void AskForLives(Database db, Outbox outbox, PlayerRecord who)

@@ -309,7 +309,7 @@ public sealed class TeamTests : ServerTest
         await member.Ask(new Proto_JoinTeamReq { team_id = await Found(captain, isOpen: true) });
         await server.Store.Do(db =>
         {
-            for (int i = 0; i < 100; i++) Teams.Say(db, new Outbox(), Teams.Find(db, captain.Id)!, new string('w', 4500), now: 0);
+            for (int i = 0; i < 9; i++) Teams.Say(db, new Outbox(), Teams.Find(db, captain.Id)!, new string('w', 50_000), now: 0);
             return true;
         });
         using var slow = new HttpMessageInvoker(new SocketsHttpHandler
@@ -503,7 +503,7 @@ public sealed class TeamTests : ServerTest
             for (int i = 0; i < 40; i++)
             {
                 Join(crowded, $"{i}");
-                for (int k = 0; k < 5; k++) Teams.Say(db, new Outbox(), Teams.Find(db, $"{i}")!, "Blah");
+                for (int k = 0; k < 5; k++) Teams.Say(db, new Outbox(), Teams.Find(db, $"{i}")!, new string('x', PlayerText.MaxMessageLength));
             }
             // Others come from many addresses after the treasure has started.
             for (int i = 0; i < 9; i++)
@@ -527,6 +527,7 @@ public sealed class TeamTests : ServerTest
         Assert.Equal(1, (await host.Machine.Ask(new Proto_TeamCollectionActivityReq { user_data = new() { cycling = run } })).room!.level);
         await host.SignIn();
         Assert.Equal(50, host.Welcome.chat_history.Count(line => line.from_id == host.Id));
+        Assert.InRange(host.Welcome.chat_history.Sum(static line => line.content!.Length), 0, 10_000);
     }
 
     async Task<ChannelPlayer> Come(string name, int level = 50)

@@ -7,11 +7,11 @@ namespace Hedgerow.Tests;
 /// <summary>Makes tests fail on SQL statements that scan a whole table, because players would wait longer for them with every stored row.</summary>
 static class QueryPlans
 {
-    /// <summary>Parts of statements and of their plans that may scan: the table is small, or they run for a list that players seldom open,
+    /// <summary>Parts of statements and of their plans that may scan: the table is small or a result, or they run for a list that players seldom open,
     /// for a command of the operator, or for a test.</summary>
     static readonly string[] exceptions =
         ["sqlite_master", "pragma_table_info", "token_key", "INSERT INTO strangers", "VIRTUAL TABLE", " LIMIT $",
-            " LIMIT -1", "n LIMIT", "BY min_lv", "lower(name)", "OR search ="];
+            " LIMIT -1", "n LIMIT", "BY min_lv", "lower(name)", "OR search =", "SCAN (subquery"];
 
     [ModuleInitializer]
     internal static void Begin() => Database.StatementCreated = static command =>
