@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Text.Encodings.Web;
 
 namespace Hedgerow;
@@ -19,6 +20,13 @@ sealed unsafe class EmojiEncoder : JavaScriptEncoder
             if (start + 1 == textLength || !char.IsSurrogatePair(text[start], text[start + 1])) return start;
         }
     }
+
+    /// <summary>Only uses this class for texts with emoji. It is several times slower, and a save can be long.</summary>
+    public override OperationStatus Encode(
+        ReadOnlySpan<char> source, Span<char> destination, out int charactersConsumed, out int charactersWritten, bool isFinalBlock = true) =>
+        source.ContainsAnyInRange('\uD800', '\uDFFF')
+            ? base.Encode(source, destination, out charactersConsumed, out charactersWritten, isFinalBlock)
+            : UnsafeRelaxedJsonEscaping.Encode(source, destination, out charactersConsumed, out charactersWritten, isFinalBlock);
 
     public override bool TryEncodeUnicodeScalar(int unicodeScalar, char* buffer, int bufferLength, out int numberOfCharactersWritten) =>
         UnsafeRelaxedJsonEscaping.TryEncodeUnicodeScalar(unicodeScalar, buffer, bufferLength, out numberOfCharactersWritten);

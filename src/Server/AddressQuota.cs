@@ -46,12 +46,13 @@ sealed class AddressQuota(string address)
     /// <summary>The bytes by which the database grows: 20 MB a day. A school with a thousand players needs less, even on its first day.</summary>
     readonly Allowance space = new(atOnce: 40e6, perSecond: 20e6 / TimeSpan.SecondsPerDay);
 
-    /// <summary>The bytes that are sent to its clients. Without a limit, one address could use up the server's connection to the internet.
+    /// <summary>The bytes that are sent to its clients, except messages that other addresses cause.
+    /// Without a limit, one address could use up the server's connection to the internet.
     /// A thousand pupils who start within a minute need a quarter of this rate.</summary>
     readonly Allowance traffic = new(atOnce: 2e6, perSecond: 5e6);
 
     /// <summary>The bytes of messages to players at other addresses, such as lines in the chat of a team. Jobs that cause more wait.
-    /// They don't count for the receivers. Otherwise, invented players in many teams could use up the traffic of a school.</summary>
+    /// These bytes don't count as traffic of the receivers. Otherwise, invented players in many teams could use up the traffic of a school.</summary>
     readonly Allowance newsTraffic = new(atOnce: 1e6, perSecond: 2e6);
 
     int unsent;

@@ -37,8 +37,8 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
     /// A school only has some dozens of handshakes at once.</summary>
     const int MaxHandshakes = 200;
 
-    /// <summary>The number of threads that accept connections. A single one would only get a small share of a busy processor.</summary>
-    const int AcceptingThreads = 4;
+    /// <summary>The number of loops that accept connections. A single one would only get a small share of a busy processor.</summary>
+    const int AcceptLoops = 4;
 
     /// <summary>How long to wait for a free place if no connection can be closed.</summary>
     static readonly TimeSpan ClosingTime = TimeSpan.FromMilliseconds(100);
@@ -84,7 +84,7 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
             Socket socket = options.CreateBoundListenSocket(endpoint);
             socket.Listen(options.Backlog);
             var listener = new Listener(this, socket, new(OptionsOf(options), NullLogger.Instance));
-            for (int i = 0; i < AcceptingThreads; i++) _ = Task.Run(listener.AcceptAll, CancellationToken.None);
+            for (int i = 0; i < AcceptLoops; i++) _ = Task.Run(listener.AcceptAll, CancellationToken.None);
             return new(listener);
         }
         catch (SocketException error) when (error.SocketErrorCode == SocketError.AddressAlreadyInUse)
@@ -199,7 +199,7 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
             }
             catch (Exception error) when (error is SocketException or ObjectDisposedException)
             {
-                // The client has already closed the connection.
+                // The client has already closed the connection, or the server is stopping.
                 limiter.free.Release();
             }
         }

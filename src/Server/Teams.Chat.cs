@@ -24,9 +24,9 @@ sealed partial class Teams
     /// <summary>The number of chat lines to keep, and the number of new lines after which old ones are deleted.</summary>
     const int LinesKept = 100, LinesBetweenCleanUps = 10;
 
-    /// <summary>The length in bytes from which a line counts as two or more. Members get all lines when they sign in,
-    /// and with a hundred long ones, a school couldn't sign in together.</summary>
-    const int LongLine = 100;
+    /// <summary>The size in bytes up to which a line counts as one. Longer lines count as more, because members get all lines when they sign in.
+    /// With a hundred of the longest, a school couldn't sign in together.</summary>
+    const int LineSize = 100;
 
     const string LifeAward = "Energy=1", BoxAward = "Gold=20";
 
@@ -96,11 +96,10 @@ sealed partial class Teams
         DELETE FROM team_chat WHERE team_id = {team} AND chat_index IN (
             SELECT chat_index FROM (
                 SELECT chat_index, SUM(size) OVER (ORDER BY place, chat_index DESC) AS total FROM (
-                    SELECT chat_index, 1 + octet_length(content) / {LongLine} AS size, SUM(1 + octet_length(content) / {LongLine})
-                        OVER (PARTITION BY COALESCE(NULLIF(o.address, t.address), id) ORDER BY chat_index DESC) AS place
-                    FROM team_chat c JOIN teams t ON t.team_id = c.team_id LEFT JOIN gardeners g ON id = from_id AND g.team_id = c.team_id
-                    LEFT JOIN origins o ON user_id = id WHERE c.team_id = {team}))
-            WHERE total > {LinesKept})
+                    SELECT chat_index, size, SUM(size) OVER (PARTITION BY COALESCE(NULLIF(o.address, t.address), id) ORDER BY chat_index DESC) - size AS place
+                    FROM (SELECT chat_index, from_id, MAX(octet_length(content), {LineSize}) AS size FROM team_chat WHERE team_id = {team})
+                    JOIN teams t ON t.team_id = {team} LEFT JOIN gardeners g ON id = from_id AND g.team_id = {team} LEFT JOIN origins o ON user_id = id))
+            WHERE total > {LinesKept * LineSize})
         """);
 
     public static void AskForLives(Database db, Outbox outbox, PlayerRecord who)

@@ -34,8 +34,12 @@ public sealed class AttackTests : ServerTest
         await writer.Ask(new Proto_JoinTeamReq { team_id = team });
         using var end = new ManualResetEventSlim();
         Task busy = TakeAllTurns("192.0.2.2", end);
+        using var left = new CancellationTokenSource();
+        Task waiting = server.Quotas["192.0.2.2"].UseTraffic(int.MaxValue, left.Token);
         await writer.Ask(new Proto_ChatReq { content = "Water the roses" });
         await reader.Receive<Proto_ChatBroadcast>();
+        left.Cancel();
+        await Assert.ThrowsAsync<TaskCanceledException>(() => waiting);
         end.Set();
         await busy;
 

@@ -277,6 +277,25 @@ public sealed class TeamTests : ServerTest
     }
 
     [Fact]
+    public async Task A_long_chat_message_is_kept_although_many_members_have_written_short_ones()
+    {
+        ChannelPlayer captain = await Come("captain");
+        string team = await Found(captain, isOpen: true), words = new('w', PlayerText.MaxMessageLength);
+        await server.Store.Do(db =>
+        {
+            for (int i = 0; i < 25; i++)
+            {
+                db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag, team_id) VALUES ({$"{i}"}, '', '', 1, 0, 0, {team})");
+                for (int k = 0; k < 4; k++) Teams.Say(db, new Outbox(), Teams.Find(db, $"{i}")!, "Water the roses");
+            }
+            for (int i = 0; i < 10; i++) Teams.Say(db, new Outbox(), Teams.Find(db, captain.Id)!, words);
+            return true;
+        });
+        await captain.SignIn();
+        Assert.Equal(words, captain.Welcome.chat_history[0].content);
+    }
+
+    [Fact]
     public async Task A_member_with_a_slow_connection_stays_online_although_the_team_has_a_long_chat()
     {
         (ChannelPlayer captain, ClientWebSocket member) = await StartLongReply();
@@ -309,6 +328,7 @@ public sealed class TeamTests : ServerTest
         await member.Ask(new Proto_JoinTeamReq { team_id = await Found(captain, isOpen: true) });
         await server.Store.Do(db =>
         {
+            // The tenth line would delete most of them.
             for (int i = 0; i < 9; i++) Teams.Say(db, new Outbox(), Teams.Find(db, captain.Id)!, new string('w', 50_000), now: 0);
             return true;
         });
