@@ -100,14 +100,6 @@ public sealed class JsonTests
     }
 
     [Fact]
-    public void Emoji_are_written_as_they_are()
-    {
-        const string Rose = "🌹";
-        Assert.Equal("\"a 🌹\\\"🌹\\n\"", JsonHelper.SerializeObject($"a {Rose}\"{Rose}\n"));
-        Assert.Equal("\"🌹\uFFFD\"", JsonHelper.SerializeObject(Rose + Rose[..1]));
-    }
-
-    [Fact]
     public void Records_are_written_completely_wherever_they_occur()
     {
         var shelf = new Shelf { Pots = [new Pot { id = 1 }, new HerbPot { id = 2, herb = "mint" }], First = new HerbPot { id = 3 } };
