@@ -167,9 +167,11 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
             if (!isRecord) throw new RefusedException(RefusedException.Nonsense);
             if (!IsUpToDate(db, id, device)) throw new RefusedException(RefusedException.NotAllowed);
             db.Run($"DELETE FROM readers WHERE user_id = {id} AND device <> {device}");
+            // Games keep 100 runs, and everybody would wait while thousands are searched.
             db.Run($"""
                 UPDATE accounts SET archive = {request.archive}, device = {device} WHERE user_id = {id} AND NOT EXISTS (
-                    SELECT 1 FROM json_each(CASE WHEN json_valid(archive) THEN archive ELSE '[]' END, '$.Runs') WHERE CASE type WHEN 'object'
+                    SELECT 1 FROM (SELECT type, value FROM json_each(CASE WHEN json_valid(archive) THEN archive ELSE '[]' END, '$.Runs') LIMIT 100)
+                    WHERE CASE type WHEN 'object'
                         THEN value ->> 'Id' = {request.archive} ->> '$.Runs[#-1].Id' AND value ->> 'Uploads' >= {request.archive} ->> '$.Runs[#-1].Uploads' END)
                 """);
             NewPlayers.RemoveAfterWin(db, id, request.archive);

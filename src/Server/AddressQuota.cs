@@ -48,8 +48,8 @@ sealed class AddressQuota(string address)
 
     /// <summary>The bytes that are sent to its clients, except messages that other addresses cause.
     /// Without a limit, one address could use up the server's connection to the internet.
-    /// A thousand pupils who start within a minute need a quarter of this rate.</summary>
-    readonly Allowance traffic = new(atOnce: 2e6, perSecond: 5e6);
+    /// A thousand pupils who start at the same moment need 25 to 100 MB, depending on how much their teams write.</summary>
+    readonly Allowance traffic = new(atOnce: 10e6, perSecond: 10e6);
 
     /// <summary>The bytes of messages to players at other addresses, such as lines in the chat of a team. Jobs that cause more wait.
     /// These bytes don't count as traffic of the receivers. Otherwise, invented players in many teams could use up the traffic of a school.</summary>

@@ -85,9 +85,12 @@ sealed class Channels(Store store) : IDisposable
             var outbox = new Outbox();
             work(db, outbox);
             // Packing can take longer than the rest, so it counts as a part of the job.
-            return outbox.Messages.Select(static each => (Session.Pack(each.Message), each.Players)).ToList();
+            return outbox.Messages.Select(static each => (Pack(each.Message), each.Players)).ToList();
         }, messages => Deliver(messages, cause));
     }
+
+    /// <summary>Returns what is sent for a message.</summary>
+    public static byte[] Pack(SocketProtoRespBase message) => Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(message));
 
     /// <summary>Closes all channels.</summary>
     public void Dispose()
@@ -224,8 +227,6 @@ sealed class Channels(Store store) : IDisposable
 
         /// <summary>The hashed id of the player's device, once it has been verified.</summary>
         public string? Device { get; private set; }
-
-        public static byte[] Pack(SocketProtoRespBase message) => Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(message));
 
         /// <summary>Takes one of the places for players who are online. Returns whether there was one.</summary>
         public bool TakePlace(PartitionedRateLimiter<string> places) => (place ??= places.AttemptAcquire(quota.Address)).IsAcquired;

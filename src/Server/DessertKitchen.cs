@@ -3,8 +3,8 @@ namespace Hedgerow.Server;
 /// <summary>Stores each player's progress in the dessert kitchen, so that it is available on other devices.</summary>
 sealed class DessertKitchen(Store store, Calendar calendar)
 {
-    /// <summary>The maximum length of a player's progress as JSON.</summary>
-    const int MaxLength = 4000;
+    /// <summary>The maximum length of a player's progress as JSON. Games need less than half of it.</summary>
+    const int MaxLength = 1000;
 
     public void AddTo(GameServer server)
     {

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
@@ -25,7 +26,7 @@ sealed class GardenAccounts(Store store, Accounts accounts)
     static readonly TimeSpan MaxWait = TimeSpan.FromSeconds(10);
 
     /// <summary>The maximum number of passwords from one address that wait for their turn.</summary>
-    const int MaxWaiting = 50;
+    const int MaxWaiting = 1000;
 
     /// <summary>Linux gives a thread with this value a third of the processor time of others, so they hardly wait while it hashes a password.</summary>
     const int Niceness = 5;
@@ -34,6 +35,11 @@ sealed class GardenAccounts(Store store, Accounts accounts)
 
     /// <summary>Lets each address hash only one password at a time, so that none can keep the others waiting.</summary>
     readonly PartitionedRateLimiter<string> turns = RateLimits.PlacesPerAddress(1, MaxWaiting);
+
+    /// <summary>Fast hashes of the passwords that were correct since the server has started. Their key only exists in memory.
+    /// So a class that signs in at every lesson doesn't wait, and nobody can keep the server hashing with the password of an own account.</summary>
+    readonly ConcurrentDictionary<string, bool> correct = [];
+    readonly byte[] correctKey = RandomNumberGenerator.GetBytes(SecretLength);
 
     readonly PartitionedRateLimiter<(string Name, int AtOnce)> tries = PartitionedRateLimiter.Create<(string Name, int AtOnce), (string Name, int AtOnce)>(
         static sender => RateLimitPartition.GetTokenBucketLimiter(sender, static sender => new()
@@ -105,10 +111,12 @@ sealed class GardenAccounts(Store store, Accounts accounts)
             ? (known.Salt, known.Digest, (Accounts.IsUpToDate(db, known.Player, device) ? device : address, TriesAtOnce))
             : (RandomNumberGenerator.GetBytes(SecretLength), [], (address, request.is_new ? NewAtOnce : TriesAtOnce)));
         if (tries.GetStatistics(sender)!.CurrentAvailablePermits == 0) throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
-        byte[] digest = await DigestOf(password, salt, MaxWait - Stopwatch.GetElapsedTime(start));
+        byte[] secret = [.. salt, .. Encoding.UTF8.GetBytes(password)];
+        string fast = Convert.ToHexString(HMACSHA256.HashData(correctKey, secret));
+        byte[] digest = correct.ContainsKey(fast) ? expected : await DigestOf(password, salt, MaxWait - Stopwatch.GetElapsedTime(start));
         // Correct passwords don't count: a whole class may sign in at the start of a lesson.
         if (!AreSame(expected, digest)) tries.AttemptAcquire(sender).Dispose();
-        return await store.Do(db =>
+        Proto_GardenAccountResp reply = await store.Do(db =>
         {
             Account? account = Find(db, name) ?? (request.is_new ? Create(db, name, salt, digest, request.device_id!) : null);
             // If the reply to the first request got lost, the account exists already. For players at other devices, the name is taken,
@@ -117,6 +125,8 @@ sealed class GardenAccounts(Store store, Accounts accounts)
                 throw new RefusedException(request.is_new ? Proto_GardenAccountResp.NameTaken : Proto_GardenAccountResp.WrongPassword);
             return new Proto_GardenAccountResp { status = 0, social_id = account.Id, social_token = TokenOf(db, account.Player) };
         });
+        correct[fast] = true;
+        return reply;
     }
 
     /// <summary>Creates an account. A player has only one:

@@ -15,9 +15,6 @@ sealed class NewPlayers(Store store, Channels channels, Teams teams)
     /// <summary>The limits for new players from one address. A large school can start together.</summary>
     const int MaxAtOnce = 1250, SecondsForNext = 60;
 
-    /// <summary>The tables in which a player can have thousands of rows. Everybody would wait if they were all deleted at once.</summary>
-    static readonly string[] longTables = ["day_gifts", "purchases", "letters", "payouts"];
-
     readonly PartitionedRateLimiter<string> pace = RateLimits.PerAddress(MaxAtOnce, 1, TimeSpan.FromSeconds(SecondsForNext));
 
     public void AddToStore()
@@ -72,10 +69,16 @@ sealed class NewPlayers(Store store, Channels channels, Teams teams)
             RecordVisit(db, player);
             return 1;
         }
+        // A player can have thousands of rows in any table with a longer key. Everybody would wait if they were all deleted at once.
+        List<string> longTables = db.Read($"""
+            SELECT m.name FROM sqlite_master m JOIN pragma_table_info(m.name) c WHERE m.type = 'table' AND c.name = 'user_id'
+            AND (SELECT group_concat(name) FROM pragma_table_info(m.name) WHERE pk) <> 'user_id'
+            """, static row => row.GetString(0));
+        int rows = 0;
         foreach (string table in longTables)
-            if (db.DeleteSome(table, $"user_id = {player}") is > 0 and int rows) return rows;
+            if ((rows += db.DeleteSome(table, $"user_id = {player}")) >= Database.RowsAtOnce) return rows;
         teams.DeletePlayer(db, player);
         db.DeletePlayer(player);
-        return 1;
+        return rows + 1;
     }
 }

@@ -24,9 +24,9 @@ sealed partial class Teams
     /// <summary>The number of chat lines to keep, and the number of new lines after which old ones are deleted.</summary>
     const int LinesKept = 100, LinesBetweenCleanUps = 10;
 
-    /// <summary>The size in bytes up to which a line counts as one. Longer lines count as more, because members get all lines when they sign in.
-    /// With a hundred of the longest, a school couldn't sign in together.</summary>
-    const int LineSize = 100;
+    /// <summary>The size in bytes up to which a line counts as one, with its name and avatar. Longer lines count as more,
+    /// because members get all lines when they sign in: with a hundred of the longest, a school couldn't sign in together.</summary>
+    const int LineSize = 300;
 
     const string LifeAward = "Energy=1", BoxAward = "Gold=20";
 
@@ -81,12 +81,14 @@ sealed partial class Teams
     public static void Say(Database db, Outbox outbox, PlayerRecord who, string words, long now)
     {
         int number = db.Read($"UPDATE teams SET last_chat = last_chat + 1 WHERE team_id = {who.Team} RETURNING last_chat", row => row.GetInt32(0))[0];
-        db.Run($"INSERT INTO team_chat VALUES ({who.Team}, {number}, {who.Id}, {who.Name}, {who.Avatar}, {who.Tag}, {now}, {words})");
-        if (number % LinesBetweenCleanUps == 0) Clear(db, who.Team!);
-        outbox.Add(Members(db, who.Team!), new Proto_ChatBroadcast
+        var line = new Proto_ChatBroadcast
         {
             content = words, from_id = who.Id, from_name = who.Name, avatar = who.Avatar, user_tag = who.Tag, ts = now, chat_index = number,
-        });
+        };
+        int size = Channels.Pack(line).Length;
+        db.Run($"INSERT INTO team_chat VALUES ({who.Team}, {number}, {who.Id}, {who.Name}, {who.Avatar}, {who.Tag}, {now}, {words}, {size})");
+        if (number % LinesBetweenCleanUps == 0 || size > LineSize) Clear(db, who.Team!);
+        outbox.Add(Members(db, who.Team!), line);
     }
 
     /// <summary>Deletes the oldest lines of those who have written most, so that no member can push out the lines of others.
@@ -97,7 +99,7 @@ sealed partial class Teams
             SELECT chat_index FROM (
                 SELECT chat_index, SUM(size) OVER (ORDER BY place, chat_index DESC) AS total FROM (
                     SELECT chat_index, size, SUM(size) OVER (PARTITION BY COALESCE(NULLIF(o.address, t.address), id) ORDER BY chat_index DESC) - size AS place
-                    FROM (SELECT chat_index, from_id, MAX(octet_length(content), {LineSize}) AS size FROM team_chat WHERE team_id = {team})
+                    FROM (SELECT chat_index, from_id, MAX(size, {LineSize}) AS size FROM team_chat WHERE team_id = {team})
                     JOIN teams t ON t.team_id = {team} LEFT JOIN gardeners g ON id = from_id AND g.team_id = {team} LEFT JOIN origins o ON user_id = id))
             WHERE total > {LinesKept * LineSize})
         """);

@@ -54,7 +54,8 @@ sealed partial class Teams(Channels channels)
             CREATE TABLE IF NOT EXISTS team_tips (player TEXT NOT NULL, type TEXT NOT NULL, team_name TEXT NOT NULL);
             CREATE INDEX IF NOT EXISTS team_tips_of ON team_tips (player);
             CREATE TABLE IF NOT EXISTS team_chat (team_id TEXT, chat_index INT, from_id TEXT NOT NULL, from_name TEXT NOT NULL,
-                avatar TEXT NOT NULL, tag INT NOT NULL, ts INT NOT NULL, content TEXT NOT NULL, PRIMARY KEY (team_id, chat_index)) WITHOUT ROWID;
+                avatar TEXT NOT NULL, tag INT NOT NULL, ts INT NOT NULL, content TEXT NOT NULL, size INT NOT NULL,
+                PRIMARY KEY (team_id, chat_index)) WITHOUT ROWID;
             CREATE TABLE IF NOT EXISTS team_events (team_id TEXT, ts INT, player TEXT, name TEXT NOT NULL,
                 tag INT NOT NULL, type TEXT NOT NULL, PRIMARY KEY (team_id, ts, player)) WITHOUT ROWID;
             DROP TABLE IF EXISTS team_leavers;

@@ -137,10 +137,12 @@ public sealed class MaintenanceTests : ServerTest
         db.Run($"INSERT INTO cup_players SELECT 1, i, i, 1, '' FROM numbers LIMIT -1");
         db.Run($"INSERT INTO team_boxes SELECT i, 'team', i, 'season', 'name', 1, 1, '' FROM numbers LIMIT -1");
         db.Run($"INSERT INTO team_box_claims SELECT i, 'player' FROM numbers LIMIT -1");
+        db.Run($"INSERT INTO strangers VALUES ('stranger', 0)");
+        db.Run($"INSERT INTO treasure_points SELECT 1000000, i, 'stranger', 1, 0, 0 FROM numbers LIMIT -1");
         int deleted = 0;
         foreach (Func<Database, DateTimeOffset, int> cleanUp in server.Store.CleanUps)
             for (int part; (part = cleanUp(db, Clock.Now)) > 0; deleted += part) Assert.InRange(part, 1, 1000);
-        Assert.Equal(15_000, deleted);
+        Assert.Equal(18_001, deleted);
         return deleted;
     });
 

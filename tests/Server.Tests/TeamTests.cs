@@ -325,13 +325,9 @@ public sealed class TeamTests : ServerTest
     async Task<(ChannelPlayer Captain, ClientWebSocket Member)> StartLongReply()
     {
         ChannelPlayer captain = await Come("captain"), member = await Come("member");
-        await member.Ask(new Proto_JoinTeamReq { team_id = await Found(captain, isOpen: true) });
-        await server.Store.Do(db =>
-        {
-            // The tenth line would delete most of them.
-            for (int i = 0; i < 9; i++) Teams.Say(db, new Outbox(), Teams.Find(db, captain.Id)!, new string('w', 50_000), now: 0);
-            return true;
-        });
+        string team = await Found(captain, isOpen: true);
+        await member.Ask(new Proto_JoinTeamReq { team_id = team });
+        await server.Store.Do(db => db.Run($"INSERT INTO team_chat VALUES ({team}, 0, '', '', '', 0, 0, {new string('w', 500_000)}, 0)"));
         using var slow = new HttpMessageInvoker(new SocketsHttpHandler
         {
             ConnectCallback = static async (context, end) =>
@@ -547,7 +543,7 @@ public sealed class TeamTests : ServerTest
         Assert.Equal(1, (await host.Machine.Ask(new Proto_TeamCollectionActivityReq { user_data = new() { cycling = run } })).room!.level);
         await host.SignIn();
         Assert.Equal(50, host.Welcome.chat_history.Count(line => line.from_id == host.Id));
-        Assert.InRange(host.Welcome.chat_history.Sum(static line => line.content!.Length), 0, 10_000);
+        Assert.InRange(host.Welcome.chat_history.Sum(static line => line.content!.Length), 0, 15_000);
     }
 
     async Task<ChannelPlayer> Come(string name, int level = 50)
