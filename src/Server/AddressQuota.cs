@@ -18,7 +18,8 @@ sealed class AddressQuota(string address)
     const int MaxJobs = 20, MaxNews = 3, MaxWaiting = 1000;
 
     /// <summary>The maximum number of bytes that wait until the clients of an address have received them. They stay in memory meanwhile.
-    /// If the thousand players of a school sign in at once, they need about half of that.</summary>
+    /// If the thousand players of a school sign in at once, they need a quarter of that,
+    /// and nearly all of it if strangers have filled the lists of their teams.</summary>
     public const int MaxUnsent = 100_000_000;
 
     /// <summary>The maximum size of a short message or reply, and the time by which it is sent earlier than a long one.
@@ -48,7 +49,7 @@ sealed class AddressQuota(string address)
 
     /// <summary>The bytes that are sent to its clients, except messages that other addresses cause.
     /// Without a limit, one address could use up the server's connection to the internet.
-    /// A thousand pupils who start at the same moment need 25 to 100 MB, depending on how much their teams write.</summary>
+    /// With less, a thousand pupils who start at the same moment would wait longer than their games do.</summary>
     readonly Allowance traffic = new(atOnce: 10e6, perSecond: 10e6);
 
     /// <summary>The bytes of messages to players at other addresses, such as lines in the chat of a team. Jobs that cause more wait.

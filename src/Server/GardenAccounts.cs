@@ -37,7 +37,7 @@ sealed class GardenAccounts(Store store, Accounts accounts)
     readonly PartitionedRateLimiter<string> turns = RateLimits.PlacesPerAddress(1, MaxWaiting);
 
     /// <summary>Fast hashes of the passwords that were correct since the server has started. Their key only exists in memory.
-    /// So a class that signs in at every lesson doesn't wait, and nobody can keep the server hashing with the password of an own account.</summary>
+    /// So a class that signs in at every lesson doesn't wait, and a client can't keep the server busy by repeating the password of its own account.</summary>
     readonly ConcurrentDictionary<string, bool> correct = [];
     readonly byte[] correctKey = RandomNumberGenerator.GetBytes(SecretLength);
 
@@ -116,17 +116,17 @@ sealed class GardenAccounts(Store store, Accounts accounts)
         byte[] digest = correct.ContainsKey(fast) ? expected : await DigestOf(password, salt, MaxWait - Stopwatch.GetElapsedTime(start));
         // Correct passwords don't count: a whole class may sign in at the start of a lesson.
         if (!AreSame(expected, digest)) tries.AttemptAcquire(sender).Dispose();
-        Proto_GardenAccountResp reply = await store.Do(db =>
+        return await store.Do(db =>
         {
             Account? account = Find(db, name) ?? (request.is_new ? Create(db, name, salt, digest, request.device_id!) : null);
+            bool isCorrect = account is not null && AreSame(account.Digest, digest);
+            if (isCorrect) correct[fast] = true;
             // If the reply to the first request got lost, the account exists already. For players at other devices, the name is taken,
             // even if they chose the same password. They would continue in a garden that somebody else can open.
-            if (account is null || !AreSame(account.Digest, digest) || (request.is_new && !IsOn(db, account.Player, device)))
+            if (account is null || !isCorrect || (request.is_new && !IsOn(db, account.Player, device)))
                 throw new RefusedException(request.is_new ? Proto_GardenAccountResp.NameTaken : Proto_GardenAccountResp.WrongPassword);
             return new Proto_GardenAccountResp { status = 0, social_id = account.Id, social_token = TokenOf(db, account.Player) };
         });
-        correct[fast] = true;
-        return reply;
     }
 
     /// <summary>Creates an account. A player has only one:

@@ -69,10 +69,12 @@ sealed class NewPlayers(Store store, Channels channels, Teams teams)
             RecordVisit(db, player);
             return 1;
         }
-        // A player can have thousands of rows in any table with a longer key. Everybody would wait if they were all deleted at once.
+        // A player can have thousands of rows in any table with another key. Everybody would wait if they were all deleted at once.
+        // The ways to sign in come first, so that a player who returns in the middle gets a new garden.
         List<string> longTables = db.Read($"""
             SELECT m.name FROM sqlite_master m JOIN pragma_table_info(m.name) c WHERE m.type = 'table' AND c.name = 'user_id'
             AND (SELECT group_concat(name) FROM pragma_table_info(m.name) WHERE pk) <> 'user_id'
+            ORDER BY m.name NOT IN ('devices', 'garden_accounts')
             """, static row => row.GetString(0));
         int rows = 0;
         foreach (string table in longTables)

@@ -99,7 +99,7 @@ sealed partial class Teams
             SELECT chat_index FROM (
                 SELECT chat_index, SUM(size) OVER (ORDER BY place, chat_index DESC) AS total FROM (
                     SELECT chat_index, size, SUM(size) OVER (PARTITION BY COALESCE(NULLIF(o.address, t.address), id) ORDER BY chat_index DESC) - size AS place
-                    FROM (SELECT chat_index, from_id, MAX(size, {LineSize}) AS size FROM team_chat WHERE team_id = {team})
+                    FROM (SELECT chat_index, from_id, MAX(size, octet_length(content), {LineSize}) AS size FROM team_chat WHERE team_id = {team})
                     JOIN teams t ON t.team_id = {team} LEFT JOIN gardeners g ON id = from_id AND g.team_id = {team} LEFT JOIN origins o ON user_id = id))
             WHERE total > {LinesKept * LineSize})
         """);

@@ -34,6 +34,7 @@ public sealed class AttackTests : ServerTest
         await writer.Ask(new Proto_JoinTeamReq { team_id = team });
         using var end = new ManualResetEventSlim();
         Task busy = TakeAllTurns("192.0.2.2", end);
+        // The reader's address has also used up its traffic.
         using var left = new CancellationTokenSource();
         Task waiting = server.Quotas["192.0.2.2"].UseTraffic(int.MaxValue, left.Token);
         await writer.Ask(new Proto_ChatReq { content = "Water the roses" });

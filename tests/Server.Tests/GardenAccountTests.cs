@@ -54,9 +54,9 @@ public sealed class GardenAccountTests : ServerTest
             Assert.Equal(Proto_GardenAccountResp.NameTaken, (await SignIn(other, "CLOVER", password, isNew: true)).status);
         Assert.Equal(Proto_GardenAccountResp.WrongPassword, (await SignIn(other, "Nobody")).status);
         Assert.Equal(RefusedException.Nonsense, (await SignIn(other, "Short", "snail", isNew: true)).status);
-        // Correct passwords aren't guesses: whole classes may sign in at the start of a lesson.
-        Proto_GardenAccountResp[] lesson = await Task.WhenAll(Enumerable.Range(0, 60).Select(i => SignIn(Machine($"laptop {i}"), "Clover")));
-        Assert.All(lesson, static reply => Assert.Equal(0, reply.status));
+        // Correct passwords aren't guesses: a whole school may sign in. Hashing each of them again would take too long.
+        Proto_GardenAccountResp[] school = await Task.WhenAll(Enumerable.Range(0, 200).Select(i => SignIn(Machine($"laptop {i}"), "Clover")));
+        Assert.All(school, static reply => Assert.Equal(0, reply.status));
         int[] answers = new int[25];
         for (int i = 0; i < answers.Length; i++) answers[i] = (await SignIn(other, i % 2 == 0 ? "Clover" : $"Clover{i}", $"guess number {i}")).status;
         Assert.Equal((Proto_GardenAccountResp.WrongPassword, Proto_GardenAccountResp.TooManyTries, Proto_GardenAccountResp.TooManyTries),
