@@ -53,6 +53,10 @@ static class DailyCounts
         if (Take(db, player, Clock.Today, kind) > most * Clock.RateLimitFactor) throw new RefusedException(RefusedException.NotAllowed);
     }
 
+    /// <summary>Undoes the latest count of <see cref="Limit"/> today.</summary>
+    public static void GiveBack(Database db, string player, string kind) =>
+        db.Run($"UPDATE day_gifts SET taken = taken - 1 WHERE user_id = {player} AND day = {Clock.Today} AND gift = {kind} AND taken > 0");
+
     /// <summary>Records that a player takes a gift of a day. Returns how often the player has now taken it.</summary>
     public static int Take(Database db, string player, long day, string gift) =>
         db.Read($"INSERT INTO day_gifts VALUES ({player}, {day}, {gift}, 1) ON CONFLICT DO UPDATE SET taken = taken + 1 RETURNING taken",

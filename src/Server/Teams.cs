@@ -125,6 +125,8 @@ sealed partial class Teams(Channels channels)
             GROUP BY address HAVING COUNT(*) > {MaxRequestsOfAddress} ORDER BY COUNT(*) DESC, address = {own} DESC LIMIT 1
             """, static row => (row.GetString(0), row.GetString(1))) is not [var (newest, address)] || address == own) return false;
         db.Run($"DELETE FROM team_requests WHERE team_id = {team} AND player = {newest}");
+        // The player may ask again. Otherwise, another address could use up the daily limit of this one.
+        DailyCounts.GiveBack(db, address, $"{DailyCounts.Teams} {team}");
         NotifyRefused(outbox, [newest], team);
         return true;
     }

@@ -49,8 +49,15 @@ public sealed class TeamTests : ServerTest
             return 0;
         });
         Assert.Equal(ErrorInfo.TeamFull, (await player.Ask(new Proto_JoinTeamReq { team_id = team })).error?.error_code);
-        await server.Store.Do(db => db.Run($"UPDATE team_requests SET address = 'another address' WHERE team_id = {team} AND address <> 'a school'"));
+        string kind = $"{DailyCounts.Teams} {team}";
+        await server.Store.Do(db =>
+        {
+            DailyCounts.Take(db, "another address", Clock.Today, kind);
+            return db.Run($"UPDATE team_requests SET address = 'another address' WHERE team_id = {team} AND address <> 'a school'");
+        });
         Assert.True((await player.Ask(new Proto_JoinTeamReq { team_id = team })).is_waiting);
+        // A request that was displaced doesn't count for the daily limit of its address.
+        Assert.Equal(0, await server.Store.Do(db => DailyCounts.Taken(db, "another address", Clock.Today, kind)));
         Assert.Equal([.. Enumerable.Range(0, 49).Select(static number => $"{number:00}"), player.Id], await server.Store.Do(db =>
             db.Read($"SELECT player FROM team_requests WHERE team_id = {team} ORDER BY ts", static row => row.GetString(0))));
     }
