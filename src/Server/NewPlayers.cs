@@ -71,11 +71,8 @@ sealed class NewPlayers(Store store, Channels channels, Teams teams)
         }
         // A player can have thousands of rows in any table with another key. Everybody would wait if they were all deleted at once.
         // The ways to sign in come first, so that a player who returns in the middle gets a new garden.
-        List<string> longTables = db.Read($"""
-            SELECT m.name FROM sqlite_master m JOIN pragma_table_info(m.name) c WHERE m.type = 'table' AND c.name = 'user_id'
-            AND (SELECT group_concat(name) FROM pragma_table_info(m.name) WHERE pk) <> 'user_id'
-            ORDER BY m.name NOT IN ('devices', 'garden_accounts')
-            """, static row => row.GetString(0));
+        IEnumerable<string> longTables = db.TablesOfPlayers().Where(table => db.KeyOf(table) != "user_id")
+            .OrderBy(static table => table is not ("devices" or "garden_accounts"));
         int rows = 0;
         foreach (string table in longTables)
             if ((rows += db.DeleteSome(table, $"user_id = {player}")) >= Database.RowsAtOnce) return rows;

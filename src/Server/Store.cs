@@ -508,20 +508,26 @@ public sealed class Database : IDisposable
     /// others would wait too long for a single one.</summary>
     public int DeleteSome(string table, Sql condition)
     {
-        string key = Read($"SELECT group_concat(name) FROM pragma_table_info({table}) WHERE pk", static row => row.GetString(0))[0];
+        string key = KeyOf(table);
         var delete = new Sql(0, 0);
         delete.AppendLiteral($"DELETE FROM {table} WHERE ({key}) IN (SELECT {key} FROM {table} WHERE {condition.Text} LIMIT {RowsAtOnce})");
         delete.Values.AddRange(condition.Values);
         return Run(delete);
     }
 
+    /// <summary>The tables that have a "user_id" column.</summary>
+    public List<string> TablesOfPlayers() => Read(
+        $"SELECT m.name FROM sqlite_master m JOIN pragma_table_info(m.name) c WHERE m.type = 'table' AND c.name = 'user_id'",
+        static row => row.GetString(0));
+
+    /// <summary>The columns of a table's primary key, separated by commas.</summary>
+    public string KeyOf(string table) =>
+        Read($"SELECT group_concat(name) FROM pragma_table_info({table}) WHERE pk", static row => row.GetString(0))[0];
+
     /// <summary>Deletes all data of a player, from every table that has a "user_id" column.</summary>
     public void DeletePlayer(string player)
     {
-        List<string> tables = Read(
-            $"SELECT m.name FROM sqlite_master m JOIN pragma_table_info(m.name) c WHERE m.type = 'table' AND c.name = 'user_id'",
-            static row => row.GetString(0));
-        foreach (string table in tables)
+        foreach (string table in TablesOfPlayers())
         {
             var delete = new Sql(0, 1);
             delete.AppendLiteral($"DELETE FROM {table} WHERE user_id = ");
