@@ -26,8 +26,9 @@ sealed class Turns : IThreadPoolWorkItem
     readonly ConcurrentQueue<Action> work = [];
     int amount;
 
-    /// <summary>The seconds that the turns have taken. There is no limit, but others go first until they have recovered.</summary>
-    readonly Allowance time = new(atOnce: 0, perSecond: 0.25);
+    /// <summary>The seconds that the turns have taken. Others go first until they have recovered. Over the limit, each turn is followed by a pause.
+    /// A school of a thousand players that signs in together stays below it.</summary>
+    readonly Allowance time = new(atOnce: 2.5, perSecond: 0.25);
 
     /// <summary>The maximum number of turns at once.</summary>
     public static int Max => Math.Max(Environment.ProcessorCount / 2, 1) * Clock.RateLimitFactor;
@@ -77,6 +78,8 @@ sealed class Turns : IThreadPoolWorkItem
         while (!isDone && !IsOver);
         running = null;
         time.Use(Stopwatch.GetElapsedTime(startedAt).TotalSeconds);
+        // The system interrupts a thread without pauses only every few milliseconds, and each job of the store would wait for that several times.
+        if (time.Excess > TimeSpan.Zero) Thread.Sleep(1);
         if (!isDone) Add();
     }
 
