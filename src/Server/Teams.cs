@@ -115,17 +115,18 @@ sealed partial class Teams(Channels channels)
         db.Read($"SELECT COUNT(*) FROM team_requests WHERE team_id = {team} AND player <> {player}", static row => row.GetInt32(0))[0] >= MaxRequests;
 
     /// <summary>Refuses the newest request from the address with the most, for a player at another address.
-    /// Returns false if no other address has too many, and more than the player's own.</summary>
+    /// Returns false if no other address has too many and at least two more than the player's own.</summary>
     /// <param name="own">The hashed address from which the player asks.</param>
     static bool MakeRoom(Database db, Outbox outbox, string own, string team)
     {
         // With MAX, SQLite returns the player of the newest request.
         if (db.Read($"""
-            SELECT player, address, MAX(ts) FROM team_requests WHERE team_id = {team} AND address <> ''
-            GROUP BY address HAVING COUNT(*) > {MaxRequestsOfAddress} ORDER BY COUNT(*) DESC, address = {own} DESC LIMIT 1
-            """, static row => (row.GetString(0), row.GetString(1))) is not [var (newest, address)] || address == own) return false;
+            SELECT player, address, MAX(ts) FROM team_requests WHERE team_id = {team} AND address <> '' GROUP BY address
+            HAVING COUNT(*) > MAX({MaxRequestsOfAddress}, 1 + (SELECT COUNT(*) FROM team_requests WHERE team_id = {team} AND address = {own}))
+            ORDER BY COUNT(*) DESC LIMIT 1
+            """, static row => (row.GetString(0), row.GetString(1))) is not [var (newest, address)]) return false;
         db.Run($"DELETE FROM team_requests WHERE team_id = {team} AND player = {newest}");
-        // The player may ask again. Otherwise, another address could use up the daily limit of this one.
+        // The player may ask again. Otherwise, players at one address could use up the daily limit of another.
         DailyCounts.GiveBack(db, address, $"{DailyCounts.Teams} {team}");
         NotifyRefused(outbox, [newest], team);
         return true;

@@ -45,15 +45,16 @@ public sealed class TeamTests : ServerTest
         {
             string attacker = GardenAccounts.HashOf(db, "127.0.0.1");
             for (int i = 0; i < 50; i++)
-                db.Run($"INSERT INTO team_requests VALUES ({$"{i}"}, {team}, {$"{i:00}"}, {i}, {(i < 20 ? "a school" : attacker)})");
+                db.Run($"INSERT INTO team_requests VALUES ({$"{i}"}, {team}, {$"{i:00}"}, {i}, {(i < 25 ? "a school" : i < 49 ? attacker : "a player")})");
             return 0;
         });
+        // Otherwise, two addresses could displace each other's requests in turn, and send the captain any number of them.
         Assert.Equal(ErrorInfo.TeamFull, (await player.Ask(new Proto_JoinTeamReq { team_id = team })).error?.error_code);
         string kind = $"{DailyCounts.Teams} {team}";
         await server.Store.Do(db =>
         {
             DailyCounts.Take(db, "another address", Clock.Today, kind);
-            return db.Run($"UPDATE team_requests SET address = 'another address' WHERE team_id = {team} AND address <> 'a school'");
+            return db.Run($"UPDATE team_requests SET address = 'another address' WHERE team_id = {team} AND ts >= 20");
         });
         Assert.True((await player.Ask(new Proto_JoinTeamReq { team_id = team })).is_waiting);
         // A request that was displaced doesn't count for the daily limit of its address.
