@@ -109,7 +109,8 @@ sealed class Channels(Store store) : IDisposable
             http.Response.StatusCode = StatusCodes.Status429TooManyRequests;
             return;
         }
-        using WebSocket socket = await http.WebSockets.AcceptWebSocketAsync();
+        var pings = new WebSocketAcceptContext { KeepAliveInterval = Chance.Spread(GameServer.PingTime / 1.5) };
+        using WebSocket socket = await http.WebSockets.AcceptWebSocketAsync(pings);
         // Otherwise, the headers would stay in memory as long as the channel is open.
         http.Request.Headers.Clear();
         var session = new Session(http, socket, signInPermit, end.Token);
@@ -219,7 +220,7 @@ sealed class Channels(Store store) : IDisposable
         {
             (this.http, this.socket, this.signInPermit) = (http, socket, signInPermit);
             end = CancellationTokenSource.CreateLinkedTokenSource(endOfAll);
-            end.CancelAfter(TimeToSignIn);
+            end.CancelAfter(Chance.Spread(TimeToSignIn));
         }
 
         /// <summary>The player, once signed in.</summary>
@@ -242,7 +243,7 @@ sealed class Channels(Store store) : IDisposable
         public void SetDevice(string device)
         {
             Device = device;
-            if (Player is null) end.CancelAfter(TimeToSignIn);
+            if (Player is null) end.CancelAfter(Chance.Spread(TimeToSignIn));
         }
 
         /// <summary>Completes the sign-in of the player.</summary>
@@ -310,7 +311,7 @@ sealed class Channels(Store store) : IDisposable
                         if (cause == quota) await quota.UseTraffic(message.Length, end.Token);
                         // Before the sign-in, its own time limit applies.
                         bool isSignedIn = Player is not null;
-                        if (isSignedIn) end.CancelAfter(SendTime);
+                        if (isSignedIn) end.CancelAfter(Chance.Spread(SendTime));
                         for (int start = 0, next; start < message.Length; start = next)
                         {
                             await (cause == quota ? quota.NextTurn() : cause.NewsTurns.Next());

@@ -57,7 +57,7 @@ public sealed class GameServer : IAsyncDisposable
 
     /// <summary>The time after which a silent channel is pinged, and then closed if there is no reply.
     /// A device that sleeps or is offline must not keep its player from playing on another one.</summary>
-    static readonly TimeSpan PingTime = TimeSpan.FromSeconds(15);
+    public static readonly TimeSpan PingTime = TimeSpan.FromSeconds(15);
 
     /// <summary>The time limit for the last requests when the server shuts down.</summary>
     static readonly TimeSpan ShutdownTime = TimeSpan.FromSeconds(5);
@@ -164,7 +164,7 @@ public sealed class GameServer : IAsyncDisposable
         builder.Services.AddSingleton<IHostLifetime, EmbeddedHostLifetime>();
         app = builder.Build();
         filter.Guard(app);
-        app.UseWebSockets(new() { KeepAliveInterval = PingTime, KeepAliveTimeout = PingTime });
+        app.UseWebSockets(new() { KeepAliveTimeout = PingTime });
         app.MapGet($"{filter.Path}/{Channel}",
             http => http.WebSockets.IsWebSocketRequest ? channels.Serve(http) : Task.FromResult(http.Response.StatusCode = StatusCodes.Status400BadRequest));
         app.MapPost($"{filter.Path}/{{id}}", http => Count(http, Handle));
@@ -302,7 +302,7 @@ public sealed class GameServer : IAsyncDisposable
     async Task<byte[]> ReadBody(HttpContext http)
     {
         using var timeout = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted);
-        timeout.CancelAfter(TransferTime);
+        timeout.CancelAfter(Chance.Spread(TransferTime));
         try
         {
             // Takes no memory until something arrives.
@@ -345,7 +345,7 @@ public sealed class GameServer : IAsyncDisposable
         try
         {
             await quota.UseTraffic(text.Length, timeout.Token);
-            timeout.CancelAfter(TransferTime);
+            timeout.CancelAfter(Chance.Spread(TransferTime));
             for (int start = 0; start < text.Length; start += SentAtOnce)
             {
                 await quota.NextTurn();

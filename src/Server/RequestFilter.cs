@@ -15,8 +15,8 @@ namespace Hedgerow.Server;
 /// <summary>Controls the access to a server: the address on which it listens, the check that requests come from games, and the rate limits.</summary>
 sealed class RequestFilter : IDisposable
 {
-    /// <summary>The shortest and the longest time before a refusal. With a single time, thousands of clients would return at the same moment.</summary>
-    static readonly TimeSpan MinRefusalTime = TimeSpan.FromSeconds(1), MaxRefusalTime = TimeSpan.FromSeconds(3);
+    /// <summary>The time before a refusal.</summary>
+    static readonly TimeSpan RefusalTime = TimeSpan.FromSeconds(2);
 
     readonly Settings settings;
     readonly BindingAddress place;
@@ -108,10 +108,7 @@ sealed class RequestFilter : IDisposable
         // Each request that waits occupies a connection, and all players share those of a proxy.
         using RateLimitLease? place = status == StatusCodes.Status429TooManyRequests ? waiting.AttemptAcquire(AddressQuota.Current!.Address) : null;
         if (place is { IsAcquired: true })
-        {
-            TimeSpan time = MinRefusalTime + (MaxRefusalTime - MinRefusalTime) * Chance.Source.NextDouble();
-            await Task.Delay(time, http.RequestAborted).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
-        }
+            await Task.Delay(Chance.Spread(RefusalTime), http.RequestAborted).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         await AddressQuota.Current!.NextTurn();
         http.Response.StatusCode = status;
     }
