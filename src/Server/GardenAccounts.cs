@@ -1,6 +1,5 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
-using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using System.Text;
 using System.Threading.RateLimiting;
@@ -27,9 +26,6 @@ sealed class GardenAccounts(Store store, Accounts accounts)
 
     /// <summary>The maximum number of passwords from one address that wait for their turn.</summary>
     const int MaxWaiting = 1000;
-
-    /// <summary>Linux gives a thread with this value a third of the processor time of others, so they hardly wait while it hashes a password.</summary>
-    const int Niceness = 5;
 
     readonly SemaphoreSlim oneAtATime = new(1);
 
@@ -153,22 +149,15 @@ sealed class GardenAccounts(Store store, Accounts accounts)
         if (maxWait < TimeSpan.Zero || !await oneAtATime.WaitAsync(maxWait)) throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
         try
         {
-            // A thread of its own, which ends with the task, so its priority affects nothing else.
-            return await Task.Factory.StartNew(() =>
-            {
-                if (OperatingSystem.IsLinux()) SetPriority(0, 0, Niceness);
-                return Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA512, SecretLength);
-            }, CancellationToken.None, TaskCreationOptions.LongRunning | TaskCreationOptions.RunContinuationsAsynchronously, TaskScheduler.Default);
+            byte[] digest = [];
+            await LowPriority.Run(() => digest = Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA512, SecretLength));
+            return digest;
         }
         finally
         {
             oneAtATime.Release();
         }
     }
-
-    /// <summary>Changes the priority of the current thread if the first two values are 0. .NET itself ignores priorities on Linux.</summary>
-    [DllImport("libc", EntryPoint = "setpriority")]
-    static extern int SetPriority(int kind, int id, int niceness);
 
     static string Sign(Database db, string account, long time)
     {

@@ -452,7 +452,7 @@ public sealed class Database : IDisposable
     }
 
     /// <summary>Runs a long query in the background. Other jobs continue meanwhile.</summary>
-    public void RunApart(Action<Database> query) => Task.Run(() =>
+    public void RunApart(Action<Database> query) => LowPriority.Run(() =>
     {
         try
         {
