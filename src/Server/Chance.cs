@@ -8,7 +8,7 @@ public static class Chance
     public static Random Source { get; set; } = Random.Shared;
 #pragma warning restore RS0030
 
-    /// <summary>Returns a time that is up to half as long again. Use it for all time limits of clients:
-    /// if thousands of them reached the same limit at once, everybody would wait until they are disconnected.</summary>
+    /// <summary>Extends a time limit by a random amount, at most by half. Thousands of clients would otherwise reach it at the same moment,
+    /// and all others would wait until these are disconnected.</summary>
     public static TimeSpan Spread(TimeSpan time) => time * (1 + Source.NextDouble() / 2);
 }

@@ -22,6 +22,9 @@ sealed class Channels(Store store) : IDisposable
     const int MaxSigningIn = ConnectionLimiter.MaxOfAddress;
     static readonly TimeSpan TimeToSignIn = TimeSpan.FromSeconds(10);
 
+    /// <summary>The time after which a silent channel is pinged.</summary>
+    static readonly TimeSpan PingInterval = TimeSpan.FromSeconds(10);
+
     /// <summary>The maximum number of players per address who are online at once: a large school.
     /// If thousands of them sent something at the same moment, all others would have to wait.</summary>
     const int MaxOnline = 1250;
@@ -109,7 +112,7 @@ sealed class Channels(Store store) : IDisposable
             http.Response.StatusCode = StatusCodes.Status429TooManyRequests;
             return;
         }
-        var pings = new WebSocketAcceptContext { KeepAliveInterval = Chance.Spread(GameServer.PingTime / 1.5) };
+        var pings = new WebSocketAcceptContext { KeepAliveInterval = Chance.Spread(PingInterval) };
         using WebSocket socket = await http.WebSockets.AcceptWebSocketAsync(pings);
         // Otherwise, the headers would stay in memory as long as the channel is open.
         http.Request.Headers.Clear();

@@ -37,9 +37,6 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
     /// A school only has some dozens of handshakes at once.</summary>
     const int MaxHandshakes = 200;
 
-    /// <summary>The number of loops that accept connections. A single one would only get a small share of a busy processor.</summary>
-    const int AcceptLoops = 4;
-
     /// <summary>How long to wait for a free place if no connection can be closed.</summary>
     static readonly TimeSpan ClosingTime = TimeSpan.FromMilliseconds(100);
 
@@ -84,7 +81,7 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
             Socket socket = options.CreateBoundListenSocket(endpoint);
             socket.Listen(options.Backlog);
             var listener = new Listener(this, socket, new(OptionsOf(options), NullLogger.Instance));
-            for (int i = 0; i < AcceptLoops; i++) _ = Task.Run(listener.AcceptAll, CancellationToken.None);
+            _ = Task.Run(listener.AcceptAll, CancellationToken.None);
             return new(listener);
         }
         catch (SocketException error) when (error.SocketErrorCode == SocketError.AddressAlreadyInUse)

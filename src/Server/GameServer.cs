@@ -55,9 +55,9 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>The maximum length of a text whose invalid values and nulls are skipped. In a longer one, that would keep other players waiting.</summary>
     const int MaxInvalidLength = 1 << 11;
 
-    /// <summary>The time after which a silent channel is pinged, and then closed if there is no reply.
+    /// <summary>The time after which a channel is closed if there is no reply to a ping.
     /// A device that sleeps or is offline must not keep its player from playing on another one.</summary>
-    public static readonly TimeSpan PingTime = TimeSpan.FromSeconds(15);
+    static readonly TimeSpan PingTime = TimeSpan.FromSeconds(15);
 
     /// <summary>The time limit for the last requests when the server shuts down.</summary>
     static readonly TimeSpan ShutdownTime = TimeSpan.FromSeconds(5);

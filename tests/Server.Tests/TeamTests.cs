@@ -50,6 +50,9 @@ public sealed class TeamTests : ServerTest
         });
         // Otherwise, two addresses could displace each other's requests in turn, and send the captain any number of them.
         Assert.Equal(ErrorInfo.TeamFull, (await player.Ask(new Proto_JoinTeamReq { team_id = team })).error?.error_code);
+        // Ten requests are allowed for each address.
+        await server.Store.Do(db => db.Run($"UPDATE team_requests SET address = ts / 10 WHERE team_id = {team}"));
+        Assert.Equal(ErrorInfo.TeamFull, (await player.Ask(new Proto_JoinTeamReq { team_id = team })).error?.error_code);
         string kind = $"{DailyCounts.Teams} {team}";
         await server.Store.Do(db =>
         {
