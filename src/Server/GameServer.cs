@@ -57,7 +57,7 @@ public sealed class GameServer : IAsyncDisposable
 
     /// <summary>The time after which a channel is closed if there is no reply to a ping.
     /// A device that sleeps or is offline must not keep its player from playing on another one.</summary>
-    static readonly TimeSpan PingTime = TimeSpan.FromSeconds(15);
+    static readonly TimeSpan PingTimeout = TimeSpan.FromSeconds(15);
 
     /// <summary>The time limit for the last requests when the server shuts down.</summary>
     static readonly TimeSpan ShutdownTime = TimeSpan.FromSeconds(5);
@@ -153,7 +153,7 @@ public sealed class GameServer : IAsyncDisposable
                 // All connections inherit this.
                 (socket.SendBufferSize, socket.ReceiveBufferSize) = (SendBufferSize, ReceiveBufferSize);
                 // By default, Linux keeps data that a client doesn't read for minutes, even after the server has closed the connection.
-                if (OperatingSystem.IsLinux()) socket.SetRawSocketOption(Tcp, UserTimeout, BitConverter.GetBytes((int)PingTime.TotalMilliseconds));
+                if (OperatingSystem.IsLinux()) socket.SetRawSocketOption(Tcp, UserTimeout, BitConverter.GetBytes((int)PingTimeout.TotalMilliseconds));
                 return socket;
             };
         });
@@ -164,7 +164,7 @@ public sealed class GameServer : IAsyncDisposable
         builder.Services.AddSingleton<IHostLifetime, EmbeddedHostLifetime>();
         app = builder.Build();
         filter.Guard(app);
-        app.UseWebSockets(new() { KeepAliveTimeout = PingTime });
+        app.UseWebSockets(new() { KeepAliveTimeout = PingTimeout });
         app.MapGet($"{filter.Path}/{Channel}",
             http => http.WebSockets.IsWebSocketRequest ? channels.Serve(http) : Task.FromResult(http.Response.StatusCode = StatusCodes.Status400BadRequest));
         app.MapPost($"{filter.Path}/{{id}}", http => Count(http, Handle));

@@ -8,8 +8,8 @@ static class LowPriority
     /// <summary>Linux gives a thread with this value a third of the processor time of others.</summary>
     const int Niceness = 5;
 
-    /// <summary>Runs work on a thread of its own. Another thread reports that it has ended,
-    /// because .NET may then start new ones, which get the priority of the thread that reports it.</summary>
+    /// <summary>Runs work on a thread of its own. A second thread with normal priority waits for it and reports the end:
+    /// .NET may start threads for what follows, and they inherit the priority of the thread that reports.</summary>
     public static Task Run(Action work) => Start(() => Start(() =>
     {
         if (OperatingSystem.IsLinux()) SetPriority(0, 0, Niceness);
