@@ -9,8 +9,9 @@ sealed class CostlyList<T>(Func<Database, List<T>> load)
 {
     const int Pause = 100;
 
-    /// <summary>The maximum age of the list, in case the query was only slow because the machine was busy.</summary>
-    static readonly TimeSpan MaxAge = TimeSpan.FromSeconds(20);
+    /// <summary>The maximum age of the list, in case the query was only slow because the machine was busy.
+    /// No query takes so long, not even on a very large server during an attack.</summary>
+    static readonly TimeSpan MaxAge = TimeSpan.FromMinutes(2);
 
     /// <summary>The longest query that runs in a job of the store, for which all other jobs wait.</summary>
     static readonly TimeSpan MaxWait = TimeSpan.FromMilliseconds(20);
@@ -19,13 +20,14 @@ sealed class CostlyList<T>(Func<Database, List<T>> load)
     TimeSpan time;
     long outdatedAt;
 
+    /// <summary>Runs the query when the server starts. On a large server it takes seconds, and the first player would get an empty list meanwhile.</summary>
+    public void Prepare(Database db) => rows = load(db);
+
     /// <summary>The current rows. Must be called from a job of the store.</summary>
     public List<T> Get(Database db)
     {
         if (Stopwatch.GetTimestamp() < Volatile.Read(ref outdatedAt)) return rows;
-        // The first list is worth waiting for.
-        if (outdatedAt == 0) Load(db);
-        else if (time >= MaxWait || !db.RunFor(MaxWait, Load))
+        if (time >= MaxWait || !db.RunFor(MaxWait, Load))
         {
             // If the query fails, it is repeated after this time.
             KeepFor(MaxAge);

@@ -27,8 +27,15 @@ sealed partial class Teams
     readonly CostlyList<TeamRankData> teamRanks = new(RankTeams);
     readonly CostlyList<(Team Team, int Members)> teamsWithSpace = new(FindTeamsWithSpace);
 
-    void AnswerLists()
+    void AnswerLists(Store store)
     {
+        store.Do(db =>
+        {
+            playerRanks.Prepare(db);
+            teamRanks.Prepare(db);
+            teamsWithSpace.Prepare(db);
+            return true;
+        }).Wait();
         channels.Answer<Proto_TeamInfoReq, Proto_TeamInfoResp>(Describe);
         channels.Answer<Proto_SearchTeamReq, Proto_SearchTeamResp>(Search);
         channels.Answer<Proto_TeamRecommendReq, Proto_TeamRecommendResp>(Recommend);

@@ -88,7 +88,7 @@ sealed partial class Teams(Channels channels)
         channels.Answer<Proto_KickMemberReq, Proto_KickMemberResp>(Kick, isNews: true);
         channels.Answer<Proto_EditTeamInfoReq, Proto_EditTeamResp>(Edit, isNews: true);
         AnswerChat();
-        AnswerLists();
+        AnswerLists(store);
         server.Answer<Proto_RankInfoReq, Proto_RankInfoResp>(request => store.Do(db => RankByLevel(db, Accounts.PlayerOf(db, request))));
     }
 
