@@ -9,27 +9,30 @@ sealed class CostlyList<T>(Func<Database, List<T>> load)
 {
     const int Pause = 100;
 
-    /// <summary>The maximum age of the list, in case the query was only slow because the machine was busy.
-    /// No query takes so long, not even on a very large server during an attack.</summary>
+    /// <summary>The longest time for which the list is stored, in case the query was only slow because the machine was busy.
+    /// After this time, a query in the background has ended or failed.</summary>
     static readonly TimeSpan MaxAge = TimeSpan.FromMinutes(2);
 
     /// <summary>The longest query that runs in a job of the store, for which all other jobs wait.</summary>
     static readonly TimeSpan MaxWait = TimeSpan.FromMilliseconds(20);
 
+    /// <summary>The same for a list that is still empty, such as on a new server.</summary>
+    static readonly TimeSpan MaxFirstWait = TimeSpan.FromSeconds(1);
+
     List<T> rows = [];
     TimeSpan time;
     long outdatedAt;
 
-    /// <summary>Runs the query when the server starts. On a large server it takes seconds, and the first player would get an empty list meanwhile.</summary>
+    /// <summary>Runs the query when the server starts. On a large server it takes seconds, and the first players would get an empty list meanwhile.
+    /// On others, the next request runs it again, because a new server has no players or teams yet.</summary>
     public void Prepare(Database db) => rows = load(db);
 
     /// <summary>The current rows. Must be called from a job of the store.</summary>
     public List<T> Get(Database db)
     {
         if (Stopwatch.GetTimestamp() < Volatile.Read(ref outdatedAt)) return rows;
-        if (time >= MaxWait || !db.RunFor(MaxWait, Load))
+        if (time >= MaxWait || !db.RunFor(rows.Count > 0 ? MaxWait : MaxFirstWait, Load))
         {
-            // If the query fails, it is repeated after this time.
             KeepFor(MaxAge);
             db.RunApart(Load);
         }

@@ -451,8 +451,8 @@ public sealed class Database : IDisposable
         }
     }
 
-    /// <summary>Runs a long query in the background. Other jobs continue meanwhile.</summary>
-    public void RunApart(Action<Database> query) => LowPriority.Run(() =>
+    /// <summary>Runs a long query in the background. Other jobs continue meanwhile. Errors only appear in the log.</summary>
+    public Task RunApart(Action<Database> query) => LowPriority.Run(() =>
     {
         try
         {

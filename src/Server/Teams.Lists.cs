@@ -25,17 +25,17 @@ sealed partial class Teams
 
     readonly CostlyList<UserRankData> playerRanks = new(RankPlayers);
     readonly CostlyList<TeamRankData> teamRanks = new(RankTeams);
-    readonly CostlyList<(Team Team, int Members)> teamsWithSpace = new(FindTeamsWithSpace);
+    readonly CostlyList<Team> teamsWithSpace = new(FindTeamsWithSpace);
 
     void AnswerLists(Store store)
     {
-        store.Do(db =>
+        // If a query fails, the server still starts.
+        store.Do(db => db.RunApart(reader =>
         {
-            playerRanks.Prepare(db);
-            teamRanks.Prepare(db);
-            teamsWithSpace.Prepare(db);
-            return true;
-        }).Wait();
+            playerRanks.Prepare(reader);
+            teamRanks.Prepare(reader);
+            teamsWithSpace.Prepare(reader);
+        })).Unwrap().Wait();
         channels.Answer<Proto_TeamInfoReq, Proto_TeamInfoResp>(Describe);
         channels.Answer<Proto_SearchTeamReq, Proto_SearchTeamResp>(Search);
         channels.Answer<Proto_TeamRecommendReq, Proto_TeamRecommendResp>(Recommend);
@@ -123,13 +123,12 @@ sealed partial class Teams
     {
         int level = Caller(context).Level;
         List<string> asked = TeamsAsked(context);
-        return new()
+        IEnumerable<TeamRecommendData> teams = teamsWithSpace.Get(context.Db).Where(team => team.MinLevel <= level).Select(team => new TeamRecommendData
         {
-            team_list_info = [.. teamsWithSpace.Get(context.Db).Where(row => row.Team.MinLevel <= level).Take(MaxListed).Select(row => new TeamRecommendData
-            {
-                team_id = row.Team.Id, name = row.Team.Name, badge = row.Team.Badge, member_num = row.Members, is_waiting = asked.Contains(row.Team.Id),
-            })],
-        };
+            team_id = team.Id, name = team.Name, badge = team.Badge, member_num = CountOf(context.Db, team.Id), is_waiting = asked.Contains(team.Id),
+        });
+        // Since the list was stored, some of these teams may have become full or empty.
+        return new() { team_list_info = [.. teams.Where(static team => team.member_num is > 0 and < TeamData.MaxMembers).Take(MaxListed)] };
     }
 
     /// <summary>The teams that the player has asked to join.</summary>
@@ -138,8 +137,8 @@ sealed partial class Teams
 
     /// <summary>The best teams for players of any level: as many as are listed, for each minimum level.
     /// Players from one address count as one, as in <see cref="CountWithoutCrowds"/>.</summary>
-    static List<(Team Team, int Members)> FindTeamsWithSpace(Database db) => db.Read($"""
-        SELECT team_id, name, des, badge, min_lv, is_open, members FROM (
+    static List<Team> FindTeamsWithSpace(Database db) => db.Read($"""
+        SELECT team_id, name, des, badge, min_lv, is_open FROM (
             SELECT *, ROW_NUMBER() OVER (PARTITION BY min_lv ORDER BY is_late, players DESC, members DESC) AS place FROM (
                 SELECT *, ROW_NUMBER() OVER (PARTITION BY COALESCE(address, team_id) ORDER BY players DESC) > {MaxListedOfAddress} AS is_late FROM (
                     SELECT t.*, COUNT(*) AS members,
@@ -147,7 +146,7 @@ sealed partial class Teams
                     FROM teams t JOIN gardeners g ON g.team_id = t.team_id LEFT JOIN origins o ON o.user_id = g.id
                     GROUP BY t.team_id HAVING COUNT(*) < {TeamData.MaxMembers})))
         WHERE place <= {MaxListed} ORDER BY is_late, players DESC, members DESC
-        """, static row => (Team.Read(row), row.GetInt32(6)));
+        """, Team.Read);
 
     /// <summary>The leaderboard as one of the players sees it.</summary>
     List<UserRankData> RanksFor(Database db, string player) => playerRanks.Get(db).ConvertAll(row => new UserRankData

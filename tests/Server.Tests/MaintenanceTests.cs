@@ -38,6 +38,20 @@ public sealed class MaintenanceTests : ServerTest
     }
 
     [Fact]
+    public async Task A_server_starts_even_if_its_leaderboard_is_damaged()
+    {
+        int page = await server.Store.Do(static db =>
+            db.Read($"SELECT rootpage FROM sqlite_master WHERE name = 'gardeners_by_rank'", static row => row.GetInt32(0))[0]);
+        await server.DisposeAsync();
+        using (FileStream data = File.OpenWrite(Data))
+        {
+            data.Position = (page - 1) * 4096;
+            data.Write(new byte[4096]);
+        }
+        server = await GameServer.Start(folder);
+    }
+
+    [Fact]
     public async Task With_a_full_disk_read_requests_still_work_and_writing_continues_once_there_is_room()
     {
         await server.DisposeAsync();
