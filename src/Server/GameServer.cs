@@ -370,8 +370,8 @@ public sealed class GameServer : IAsyncDisposable
             status = 0,
             router_list =
             [
-                .. answers.Keys.Append(UpdateCheck.ProtoId).Select(id => new RouterData(id, $"{request.Scheme}://{request.Host}{filter.Path}/{id}")),
-                new(Channel, $"{(request.IsHttps ? "wss" : "ws")}://{request.Host}{filter.Path}/{Channel}"),
+                .. answers.Keys.Append(UpdateCheck.ProtoId).Select(id => new RouterData(id, $"{request.Scheme}://{request.Host.Value}{filter.Path}/{id}")),
+                new(Channel, $"{(request.IsHttps ? "wss" : "ws")}://{request.Host.Value}{filter.Path}/{Channel}"),
             ],
         };
         if (key is not null && question is { Length: > 0 and <= Proto_GetRouterReq.MaxQuestionLength })
