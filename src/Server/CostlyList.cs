@@ -20,12 +20,16 @@ sealed class CostlyList<T>(Func<Database, List<T>> load)
     static readonly TimeSpan MaxFirstWait = TimeSpan.FromSeconds(1);
 
     List<T> rows = [];
-    TimeSpan time;
+
+    /// <summary>The time that the query takes. Until it has succeeded, it only runs in the background,
+    /// because an error in a job of the store also undoes the jobs that run together with it.</summary>
+    TimeSpan time = MaxWait;
+
     long outdatedAt;
 
     /// <summary>Runs the query when the server starts. On a large server it takes seconds, and the first players would get an empty list meanwhile.
-    /// On others, the next request runs it again, because a new server has no players or teams yet.</summary>
-    public void Prepare(Database db) => rows = load(db);
+    /// The next request runs it again, because a new server has no players or teams yet.</summary>
+    public void Prepare(Database db) => (rows, time) = (load(db), default);
 
     /// <summary>The current rows. Must be called from a job of the store.</summary>
     public List<T> Get(Database db)
@@ -42,6 +46,7 @@ sealed class CostlyList<T>(Func<Database, List<T>> load)
     void Load(Database db)
     {
         long start = Stopwatch.GetTimestamp();
+        time = MaxWait;
         rows = load(db);
         time = Stopwatch.GetElapsedTime(start);
         KeepFor(time * Pause < MaxAge ? time * Pause : MaxAge);

@@ -135,7 +135,8 @@ sealed partial class Teams
     static List<string> TeamsAsked(MessageContext context) =>
         context.Db.Read($"SELECT team_id FROM team_requests WHERE player = {context.Player}", static row => row.GetString(0));
 
-    /// <summary>The best teams for players of any level: as many as are listed, for each minimum level.
+    /// <summary>The best teams for players of any level: ten times as many as are listed, for each minimum level.
+    /// Most have one place left, and on a large server, many become full before the list is updated.
     /// Players from one address count as one, as in <see cref="CountWithoutCrowds"/>.</summary>
     static List<Team> FindTeamsWithSpace(Database db) => db.Read($"""
         SELECT team_id, name, des, badge, min_lv, is_open FROM (
@@ -145,7 +146,7 @@ sealed partial class Teams
                         COUNT(DISTINCT COALESCE(NULLIF(o.address, t.address), g.id)) FILTER (WHERE g.tag & {UserTag.Simulated} = 0) AS players
                     FROM teams t JOIN gardeners g ON g.team_id = t.team_id LEFT JOIN origins o ON o.user_id = g.id
                     GROUP BY t.team_id HAVING COUNT(*) < {TeamData.MaxMembers})))
-        WHERE place <= {MaxListed} ORDER BY is_late, players DESC, members DESC
+        WHERE place <= {MaxListed * 10} ORDER BY is_late, players DESC, members DESC
         """, Team.Read);
 
     /// <summary>The leaderboard as one of the players sees it.</summary>

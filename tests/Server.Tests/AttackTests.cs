@@ -315,16 +315,16 @@ public sealed class AttackTests : ServerTest
     [Fact]
     public async Task Nobody_waits_if_the_query_of_a_leaderboard_suddenly_takes_long()
     {
-        int rows = 1, queries = 0;
-        var list = new CostlyList<int>(db =>
+        int rows = 1;
+        var list = new CostlyList<int>(db => db.Read(
+            $"WITH RECURSIVE n (i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < {rows}) SELECT COUNT(*) FROM n LIMIT -1", static row => row.GetInt32(0)));
+        await server.Store.Do(db =>
         {
-            queries++;
-            return db.Read($"WITH RECURSIVE n (i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < {rows}) SELECT COUNT(*) FROM n LIMIT -1",
-                static row => row.GetInt32(0));
+            list.Prepare(db);
+            return true;
         });
-        await server.Store.Do(list.Get);
         rows = 3_000_000;
-        Assert.Equal([1], await TestClient.Until(() => server.Store.Do(list.Get), _ => queries > 1));
+        Assert.Equal([1], await server.Store.Do(list.Get));
         await TestClient.Until(() => server.Store.Do(list.Get), found => found[0] == rows);
     }
 

@@ -38,10 +38,11 @@ public sealed class MaintenanceTests : ServerTest
     }
 
     [Fact]
-    public async Task A_server_starts_even_if_its_leaderboard_is_damaged()
+    public async Task A_server_works_without_its_leaderboards_if_they_are_damaged()
     {
+        using (var home = new ChannelPlayer(server.RouterUrl, "home")) await home.SignIn();
         int page = await server.Store.Do(static db =>
-            db.Read($"SELECT rootpage FROM sqlite_master WHERE name = 'gardeners_by_rank'", static row => row.GetInt32(0))[0]);
+            db.Read($"SELECT rootpage FROM sqlite_master WHERE name = 'origins'", static row => row.GetInt32(0))[0]);
         await server.DisposeAsync();
         using (FileStream data = File.OpenWrite(Data))
         {
@@ -49,6 +50,10 @@ public sealed class MaintenanceTests : ServerTest
             data.Write(new byte[4096]);
         }
         server = await GameServer.Start(folder);
+        using var again = new ChannelPlayer(server.RouterUrl, "home");
+        await again.SignIn();
+        Assert.True((await again.Ask(new Proto_UserRankReq())).isok);
+        Assert.True((await again.Ask(new Proto_TeamRankReq())).isok);
     }
 
     [Fact]
