@@ -22,7 +22,7 @@ sealed class Channels(Store store) : IDisposable
     const int MaxSigningIn = ConnectionLimiter.MaxOfAddress;
     static readonly TimeSpan TimeToSignIn = TimeSpan.FromSeconds(10);
 
-    /// <summary>The time after which a silent channel is pinged.</summary>
+    /// <summary>The minimum time after which a silent channel is pinged.</summary>
     static readonly TimeSpan PingInterval = TimeSpan.FromSeconds(10);
 
     /// <summary>The maximum number of players per address who are online at once: a large school.

@@ -2,8 +2,8 @@ using System.Data.Common;
 
 namespace Hedgerow.Server;
 
-/// <summary>The regular maintenance of the server: runs checkpoints, deletes outdated data,
-/// keeps backups of the last few days, and writes statistics to the log.</summary>
+/// <summary>The regular maintenance of the server: deletes outdated data, keeps backups of the last few days,
+/// and writes statistics to the log.</summary>
 sealed class Maintenance(Store store, string folder, Func<string?> news)
 {
     /// <summary>The number of daily backups to keep.</summary>
@@ -24,15 +24,15 @@ sealed class Maintenance(Store store, string folder, Func<string?> news)
     async Task Round(CancellationToken end)
     {
         if (++rounds % RoundsBetweenNews == 0 && news() is { } line) ServerLog.Write(line);
-        store.Checkpoint();
-        if (cleared == Clock.Today) return;
+        long today = Clock.Today;
+        if (cleared == today) return;
         if (await store.Do(FindDayBefore) is { } before)
             foreach (Func<Database, DateTimeOffset, int> cleanUp in store.CleanUps)
                 while (await store.Do(db => cleanUp(db, Clock.StartOf(before))) > 0)
                     // The rest can take minutes. It is deleted after the next start.
                     if (end.IsCancellationRequested) return;
         await Copy();
-        cleared = Clock.Today;
+        cleared = today;
     }
 
     /// <summary>The last day before today on which the server has run. Only data that was outdated by then is deleted.

@@ -112,9 +112,6 @@ public sealed class Store : IAsyncDisposable
         await folderLock.DisposeAsync();
     }
 
-    /// <summary>Runs a checkpoint, which moves recent changes from the log to the database file. Jobs continue meanwhile.</summary>
-    public void Checkpoint() => database.Checkpoint();
-
     /// <summary>Writes a backup of the current data to another file, which only exists once it is complete. Jobs continue meanwhile.</summary>
     public async Task CopyTo(string copy)
     {
@@ -391,17 +388,6 @@ public sealed class Database : IDisposable
     /// and the first job after it would move all of them. So this is turned off until <see cref="ReadApart"/> has moved them in the background.</summary>
     internal int LimitLog() => Volatile.Read(ref readers) == 0 ? Run($"PRAGMA wal_autocheckpoint = 50") : Run($"PRAGMA wal_autocheckpoint = 0");
 
-    /// <summary>Moves changes from the log to the database file, with a connection of its own. Other jobs continue meanwhile.</summary>
-    internal void Checkpoint()
-    {
-        // SQLite skips a checkpoint while another one runs. The next job would then have to move what that one leaves in the log.
-        lock (checkpoints)
-        {
-            using var other = new Database(connection.DataSource);
-            other.Run($"PRAGMA wal_checkpoint");
-        }
-    }
-
     /// <summary>Runs a statement and returns the number of changed rows. Values in braces become parameters, never part of the text.</summary>
     public int Run(Sql sql) => Prepare(sql).ExecuteNonQuery();
 
@@ -552,6 +538,17 @@ public sealed class Database : IDisposable
         catch (SqliteException)
         {
             // SQLite has already done so by itself.
+        }
+    }
+
+    /// <summary>Moves changes from the log to the database file, with a connection of its own. Other jobs continue meanwhile.</summary>
+    void Checkpoint()
+    {
+        // SQLite skips a checkpoint while another one runs. The next job would then have to move what that one leaves in the log.
+        lock (checkpoints)
+        {
+            using var other = new Database(connection.DataSource);
+            other.Run($"PRAGMA wal_checkpoint");
         }
     }
 

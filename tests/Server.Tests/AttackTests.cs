@@ -317,7 +317,8 @@ public sealed class AttackTests : ServerTest
     {
         int rows = 1;
         var list = new CostlyList<int>(db => db.Read(
-            $"WITH RECURSIVE n (i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < {rows}) SELECT COUNT(*) FROM n LIMIT -1", static row => row.GetInt32(0)));
+            $"WITH RECURSIVE n (i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < {rows}) SELECT COUNT(*) FROM n LIMIT -1",
+            static row => row.GetInt32(0)));
         await server.Store.Do(db =>
         {
             list.Prepare(db);
