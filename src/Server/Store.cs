@@ -108,6 +108,8 @@ public sealed class Store : IAsyncDisposable
     {
         jobs.Writer.TryComplete();
         await worker;
+        // The database file is in use until then.
+        await database.Background;
         database.Dispose();
         await folderLock.DisposeAsync();
     }
@@ -359,6 +361,9 @@ public sealed class Database : IDisposable
     /// <summary>Called for each statement before it runs for the first time. Tests check how it will find its rows.</summary>
     internal static Action<SqliteCommand>? StatementCreated { get; set; }
 
+    /// <summary>Completes when no query runs in the background.</summary>
+    internal Task Background { get; private set; } = Task.CompletedTask;
+
     /// <summary>Whether a transaction is open. On a full disk, SQLite may have ended it by itself.</summary>
     internal bool IsInTransaction => raw.sqlite3_get_autocommit(connection.Handle) == 0;
 
@@ -438,17 +443,22 @@ public sealed class Database : IDisposable
     }
 
     /// <summary>Runs a long query in the background. Other jobs continue meanwhile. Errors only appear in the log.</summary>
-    public Task RunApart(Action<Database> query) => LowPriority.Run(() =>
+    public Task RunApart(Action<Database> query)
     {
-        try
+        Task running = LowPriority.Run(() =>
         {
-            ReadApart(query);
-        }
-        catch (Exception error)
-        {
-            ServerLog.Fail("A query in the background failed", $"{error}");
-        }
-    });
+            try
+            {
+                ReadApart(query);
+            }
+            catch (Exception error)
+            {
+                ServerLog.Fail("A query in the background failed", $"{error}");
+            }
+        });
+        Background = Task.WhenAll(Background, running);
+        return running;
+    }
 
     /// <summary>Runs a long query with a connection of its own. Jobs continue meanwhile.</summary>
     internal void ReadApart(Action<Database> query)
