@@ -29,7 +29,7 @@ sealed class CostlyList<T>(Func<Database, List<T>> load)
 
     /// <summary>Runs the query when the server starts. On a large server it takes seconds, and the first players would get an empty list meanwhile.
     /// The next request runs it again, because a new server has no players or teams yet.</summary>
-    public void Prepare(Database db) => (rows, time) = (load(db), default);
+    public void Prepare(Database db) => (rows, time) = (load(db), TimeSpan.Zero);
 
     /// <summary>The current rows. Must be called from a job of the store.</summary>
     public List<T> Get(Database db)

@@ -108,7 +108,7 @@ public sealed class Store : IAsyncDisposable
     {
         jobs.Writer.TryComplete();
         await worker;
-        // The database file is in use until then.
+        // Queries in the background still use the database file.
         await database.Background;
         database.Dispose();
         await folderLock.DisposeAsync();
@@ -361,7 +361,7 @@ public sealed class Database : IDisposable
     /// <summary>Called for each statement before it runs for the first time. Tests check how it will find its rows.</summary>
     internal static Action<SqliteCommand>? StatementCreated { get; set; }
 
-    /// <summary>Completes when no query runs in the background.</summary>
+    /// <summary>Completes when all queries in the background have ended.</summary>
     internal Task Background { get; private set; } = Task.CompletedTask;
 
     /// <summary>Whether a transaction is open. On a full disk, SQLite may have ended it by itself.</summary>
@@ -443,22 +443,17 @@ public sealed class Database : IDisposable
     }
 
     /// <summary>Runs a long query in the background. Other jobs continue meanwhile. Errors only appear in the log.</summary>
-    public Task RunApart(Action<Database> query)
+    public Task RunApart(Action<Database> query) => Background = Task.WhenAll(Background, LowPriority.Run(() =>
     {
-        Task running = LowPriority.Run(() =>
+        try
         {
-            try
-            {
-                ReadApart(query);
-            }
-            catch (Exception error)
-            {
-                ServerLog.Fail("A query in the background failed", $"{error}");
-            }
-        });
-        Background = Task.WhenAll(Background, running);
-        return running;
-    }
+            ReadApart(query);
+        }
+        catch (Exception error)
+        {
+            ServerLog.Fail("A query in the background failed", $"{error}");
+        }
+    }));
 
     /// <summary>Runs a long query with a connection of its own. Jobs continue meanwhile.</summary>
     internal void ReadApart(Action<Database> query)
