@@ -50,6 +50,15 @@ sealed class Channels(Store store) : IDisposable
     /// <summary>The players who are online.</summary>
     public ICollection<string> Players => sessions.Keys;
 
+    /// <summary>Chooses some of the players who are online. Half of them are at different addresses if possible,
+    /// so that one client with many invented players can't displace all others.</summary>
+    public IEnumerable<string> SomePlayers(int count)
+    {
+        KeyValuePair<string, Session>[] online = [.. sessions];
+        Chance.Source.Shuffle(online);
+        return online.DistinctBy(static each => each.Value.Address).Take(count / 2).Concat(online).Select(static each => each.Key).Distinct().Take(count);
+    }
+
     public bool IsOnline(string player) => sessions.ContainsKey(player);
 
     /// <summary>Whether a player is online on another device.</summary>
@@ -225,6 +234,8 @@ sealed class Channels(Store store) : IDisposable
             end = CancellationTokenSource.CreateLinkedTokenSource(endOfAll);
             end.CancelAfter(Chance.Spread(TimeToSignIn));
         }
+
+        public string Address => quota.Address;
 
         /// <summary>The player, once signed in.</summary>
         public string? Player { get; private set; }

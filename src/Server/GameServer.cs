@@ -179,6 +179,8 @@ public sealed class GameServer : IAsyncDisposable
 
     internal Store Store => store;
 
+    internal Channels Channels => channels;
+
     internal AddressQuota.OfAddresses Quotas => filter.Quotas;
 
     /// <summary>Starts a server.</summary>

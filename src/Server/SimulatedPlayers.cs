@@ -122,10 +122,8 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
     /// <summary>Visits the teams of some players who are online, one after another. All at once would make everybody wait.</summary>
     async Task VisitAll()
     {
-        string[] players = [.. channels.Players];
-        Chance.Source.Shuffle(players);
         var visited = new HashSet<string>();
-        foreach (string player in players.Take(MaxTeams)) await channels.Do((db, outbox) =>
+        foreach (string player in channels.SomePlayers(MaxTeams)) await channels.Do((db, outbox) =>
         {
             if (Find(db, player)?.Team is { } team && visited.Add(team)) Visit(db, outbox, team, Clock.Local, Chance.Source);
         });

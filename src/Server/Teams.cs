@@ -16,6 +16,10 @@ sealed partial class Teams(Channels channels)
     /// Everybody waits longer for the treasure of a team with many former members.</summary>
     const int MaxJoinsOfAddress = 100;
 
+    /// <summary>The maximum number of players from one address in each team of the animals: a school class.
+    /// Animals accept everybody and remove nobody, so one client with many invented players could fill all their teams.</summary>
+    const int MaxNeighboursOfAddress = 30;
+
     const string FirstTeamAward = "Gold=500";
 
     /// <summary>How often a team is notified of a member's changes: some times at once, then once per period.
@@ -109,6 +113,12 @@ sealed partial class Teams(Channels channels)
         // Games show new members as online, but a player whom the captain accepts may be offline.
         if (!IsOnline(who)) outbox.Add(others, new Proto_LogoutBroadcast { member_id = who.Id, name = who.Name });
     }
+
+    /// <summary>Whether a player can't join a team of the animals because too many members, or players who want to join, come from the same address.</summary>
+    static bool IsCrowded(Database db, string player, string team) => SimulatedPlayers.IsHomeOf(team) && db.Read($"""
+        SELECT COUNT(*) FROM (SELECT id FROM gardeners WHERE team_id = {team} UNION SELECT player FROM team_requests WHERE team_id = {team})
+        JOIN origins ON user_id = id WHERE id <> {player} AND address = {NewPlayers.AddressOf(db, player)}
+        """, static row => row.GetInt32(0))[0] >= MaxNeighboursOfAddress;
 
     /// <summary>Whether a team has too many open requests of other players to accept one.</summary>
     static bool HasManyRequests(Database db, string player, string team) =>
@@ -278,7 +288,8 @@ sealed partial class Teams(Channels channels)
         Team team = Team.Find(context.Db, request.team_id) ?? throw new RefusedException(ErrorInfo.NoSuchTeam);
         if (player.Team is not null) throw new RefusedException(ErrorInfo.HasTeam);
         if (player.Level < team.MinLevel) throw new RefusedException(RefusedException.NotAllowed);
-        if (CountOf(context.Db, team.Id) >= TeamData.MaxMembers) throw new RefusedException(ErrorInfo.TeamFull);
+        if (CountOf(context.Db, team.Id) >= TeamData.MaxMembers || IsCrowded(context.Db, player.Id, team.Id))
+            throw new RefusedException(ErrorInfo.TeamFull);
         DailyCounts.Limit(context.Db, player.Id, DailyCounts.Teams, MaxTeamsPerDay);
         string address = GardenAccounts.HashOf(context.Db, AddressQuota.Current!.Address);
         DailyCounts.Limit(context.Db, address, $"{DailyCounts.Teams} {team.Id}", MaxJoinsOfAddress);
