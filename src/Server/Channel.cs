@@ -47,14 +47,15 @@ sealed class Channels(Store store) : IDisposable
     /// <summary>Called with the id of a player who has disconnected.</summary>
     public Action<string>? Disconnected { get; set; }
 
-    /// <summary>The players who are online.</summary>
-    public ICollection<string> Players => sessions.Keys;
+    /// <summary>The number of players who are online.</summary>
+    public int Count => sessions.Count;
 
     /// <summary>Chooses some of the players who are online. Half of them are at different addresses if possible,
     /// so that one client with many invented players can't displace all others.</summary>
     public IEnumerable<string> SomePlayers(int count)
     {
-        KeyValuePair<string, Session>[] online = [.. sessions];
+        // Unlike [.. sessions], this also works while others sign in or out.
+        KeyValuePair<string, Session>[] online = sessions.ToArray();
         Chance.Source.Shuffle(online);
         return online.DistinctBy(static each => each.Value.Address).Take(count / 2).Concat(online).Select(static each => each.Key).Distinct().Take(count);
     }

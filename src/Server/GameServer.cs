@@ -197,7 +197,7 @@ public sealed class GameServer : IAsyncDisposable
             var server = new GameServer(store, settings);
             await server.app.StartAsync();
             server.simulation = new SimulatedPlayers(server.channels, server.teams).Live(server.end.Token);
-            var maintenance = new Maintenance(store, settings.Folder, () => server.statistics.Summarise(server.channels.Players.Count));
+            var maintenance = new Maintenance(store, settings.Folder, () => server.statistics.Summarise(server.channels.Count));
             server.maintenance = Task.Run(() => maintenance.Live(server.end.Token));
             return server;
         }

@@ -123,10 +123,12 @@ sealed partial class Teams
     {
         int level = Caller(context).Level;
         List<string> asked = TeamsAsked(context);
-        IEnumerable<TeamRecommendData> teams = teamsWithSpace.Get(context.Db).Where(team => team.MinLevel <= level).Select(team => new TeamRecommendData
-        {
-            team_id = team.Id, name = team.Name, badge = team.Badge, member_num = CountOf(context.Db, team.Id), is_waiting = asked.Contains(team.Id),
-        });
+        IEnumerable<TeamRecommendData> teams = teamsWithSpace.Get(context.Db)
+            .Where(team => team.MinLevel <= level && !IsCrowded(context.Db, context.Player, team.Id))
+            .Select(team => new TeamRecommendData
+            {
+                team_id = team.Id, name = team.Name, badge = team.Badge, member_num = CountOf(context.Db, team.Id), is_waiting = asked.Contains(team.Id),
+            });
         // Since the list was stored, some of these teams may have become full or empty.
         return new() { team_list_info = [.. teams.Where(static team => team.member_num is > 0 and < TeamData.MaxMembers).Take(MaxListed)] };
     }
