@@ -6,6 +6,7 @@ using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Threading.Channels;
 using System.Threading.RateLimiting;
+using System.Threading.Tasks.Sources;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Features;
@@ -330,21 +331,42 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
 
         sealed record Pipes(PipeReader Input, PipeWriter Output) : IDuplexPipe;
 
-        /// <summary>Passes on what arrives when it is the client's turn. Everything that it causes runs in that turn, from decryption to errors.</summary>
-        sealed class Reader(PipeReader socket, AddressQuota? quota) : PipeReader
+        /// <summary>Passes on what arrives when it is the client's turn. Everything that it causes runs in that turn, from decryption to errors.
+        /// An async method would allocate memory for each arrival. If thousands came at once, everybody would wait for the garbage collector.</summary>
+        sealed class Reader : PipeReader, IValueTaskSource<ReadResult>
         {
-            public override async ValueTask<ReadResult> ReadAsync(CancellationToken cancellationToken = default)
+            readonly PipeReader socket;
+            readonly AddressQuota? quota;
+            readonly Action waitForTurn, startTurn;
+
+            AddressQuota? sender;
+            ValueTaskAwaiter<ReadResult> arrival;
+            ManualResetValueTaskSourceCore<bool> turn;
+
+            public Reader(PipeReader socket, AddressQuota? quota)
             {
-                try
-                {
-                    return await socket.ReadAsync(cancellationToken);
-                }
-                finally
-                {
-                    // During a request, this is the quota of its sender, who may be behind a proxy.
-                    if ((AddressQuota.Current ?? quota) is { } sender) await sender.NextTurn();
-                }
+                (this.socket, this.quota) = (socket, quota);
+                startTurn = () => turn.SetResult(true);
+                waitForTurn = () => sender!.NextTurn().UnsafeOnCompleted(startTurn);
             }
+
+            public override ValueTask<ReadResult> ReadAsync(CancellationToken cancellationToken = default)
+            {
+                ValueTask<ReadResult> next = socket.ReadAsync(cancellationToken);
+                // During a request, this is the quota of its sender, who may be behind a proxy.
+                sender = AddressQuota.Current ?? quota;
+                if (sender is null || (next.IsCompleted && sender.NextTurn().IsCompleted)) return next;
+                turn.Reset();
+                arrival = next.GetAwaiter();
+                if (arrival.IsCompleted) waitForTurn();
+                else arrival.UnsafeOnCompleted(waitForTurn);
+                return new(this, turn.Version);
+            }
+
+            public ReadResult GetResult(short token) => arrival.GetResult();
+            public ValueTaskSourceStatus GetStatus(short token) => turn.GetStatus(token);
+            public void OnCompleted(Action<object?> continuation, object? state, short token, ValueTaskSourceOnCompletedFlags flags) =>
+                turn.OnCompleted(continuation, state, token, flags);
 
             public override bool TryRead(out ReadResult result) => socket.TryRead(out result);
             public override void AdvanceTo(SequencePosition consumed) => socket.AdvanceTo(consumed);
