@@ -159,9 +159,10 @@ sealed partial class Teams
     });
 
     /// <summary>Reads the players from the best one on until the leaderboard is full.
-    /// Animals that join or want to join the teams of players are left out: a client could found many teams to attract them.</summary>
-    static List<UserRankData> RankPlayers(Database db) => OfDifferentAddresses(db.ReadEach($"""
-        SELECT g.id, g.lv, g.name, g.avatar, g.tag, t.team_id, t.name, t.badge, COALESCE(o.address, g.id)
+    /// Animals that join or want to join the teams of players are left out: a client could found many teams to attract them.
+    /// The others count as one address, so that they don't displace the pupils of a school.</summary>
+    static List<UserRankData> RankPlayers(Database db) => [.. OfDifferentAddresses(db.ReadEach($"""
+        SELECT g.id, g.lv, g.name, g.avatar, g.tag, t.team_id, t.name, t.badge, IIF(g.tag & {UserTag.Simulated}, 'animals', COALESCE(o.address, g.id))
         FROM gardeners g LEFT JOIN origins o ON o.user_id = g.id LEFT JOIN teams t ON t.team_id = g.team_id
         WHERE g.id NOT GLOB {$"{SimulatedPlayers.Guest}*"} ORDER BY g.lv DESC, g.lv_ts LIMIT {MaxCompared}
         """, static row => (row.GetString(8), new UserRankData
@@ -170,7 +171,7 @@ sealed partial class Teams
         avatar = row.GetString(3), user_tag = row.GetInt32(4),
         team_id = row.IsDBNull(5) ? null : row.GetString(5),
         team_name = row.IsDBNull(5) ? null : row.GetString(6), badge = row.IsDBNull(5) ? 1 : row.GetInt32(7),
-    })), MaxRanked);
+    })), MaxRanked).OrderByDescending(static player => player.lv)];
 
     /// <summary>Takes the first entries, and only some of each address while others are waiting for a place.</summary>
     /// <param name="score">The number by which the result is sorted. If it is null, the order stays.</param>
@@ -184,6 +185,8 @@ sealed partial class Teams
             (count > MaxRankedOfAddress ? late : listed).Add(entry);
             if (listed.Count == most) break;
         }
+        // If there are enough places, the order only depends on the score, for example in a school with one address.
+        if (listed.Count + late.Count <= most) return [.. Sort(listed.Concat(late))];
         return [.. Sort(listed), .. Sort(late.Take(most - listed.Count))];
 
         IEnumerable<T> Sort(IEnumerable<T> entries) => score is null ? entries : entries.OrderByDescending(score);

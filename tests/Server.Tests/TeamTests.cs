@@ -514,6 +514,27 @@ public sealed class TeamTests : ServerTest
     }
 
     [Fact]
+    public async Task A_school_with_one_address_finds_its_players_and_teams_in_order()
+    {
+        ChannelPlayer pupil = await Come("pupil");
+        await server.Store.Do(db =>
+        {
+            for (int i = 0; i < 30; i++)
+            {
+                db.Run($"INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open, address) VALUES ({$"{i}"}, '', '', '', 1, 0, 1, 'school')");
+                db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag, team_id) VALUES ({$"{i}"}, '', '', {i + 30}, 0, 0, {$"{i}"})");
+                db.Run($"INSERT INTO origins VALUES ({$"{i}"}, 'school')");
+            }
+            return 0;
+        });
+        List<UserRankData> players = (await pupil.Ask(new Proto_UserRankReq())).rank_info;
+        List<TeamRankData> teams = (await pupil.Ask(new Proto_TeamRankReq())).rank_info;
+        Assert.Equal((100, 30, 38), (players.Count, players.Count(static player => player.name == "" && player.user_tag == 0), teams.Count));
+        Assert.Equal(players.OrderByDescending(static player => player.lv), players);
+        Assert.Equal(teams.OrderByDescending(static team => team.sum_lv), teams);
+    }
+
+    [Fact]
     public async Task Invented_members_displace_no_other_teams_or_chat_lines_and_do_not_enlarge_the_treasure()
     {
         ChannelPlayer captain = await Come("captain"), host = await Come("host");
