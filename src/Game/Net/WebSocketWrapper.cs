@@ -61,8 +61,10 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
         (_waitingForRespTimer, _isWaitingForResp) = (0, true);
         socket.ConnectAsync(() => Enqueue(() =>
         {
+            // After a restart of the server, the machine on which the player was playing signs in first.
+            if (IsElsewhere && _reconnectCount > 0) (_isWaitingForResp, retry) = (false, Delay(RECONNECT_INTERVAL + 1, Login));
+            else Login();
             _reconnectCount = 0;
-            Login();
         }));
 
         // Events of an earlier connection are ignored.

@@ -175,7 +175,8 @@ public sealed class SignInTests : TwoMachinesTest
         string id = Player.UserId!, device = Accounts.DigestOf("another machine");
         game.Quit();
         using (var players = new Database(Path.Combine(folder, "players", "players.db"))) players.Run($"INSERT INTO devices VALUES ({device}, {id}, 1)");
-        using (await SignInElsewhere(new Proto_LoginSocketReq { user_id = id, device_id = "another machine" }))
+        var login = new Proto_LoginSocketReq { user_id = id, device_id = "another machine" };
+        using (await SignInElsewhere(login))
         {
             Restart(game);
             game.RunUntil(() => Page == nameof(Page_AccountClash));
@@ -186,6 +187,9 @@ public sealed class SignInTests : TwoMachinesTest
                 await server.DisposeAsync();
                 game.RunUntil(IsFree);
                 server = await GameServer.Start(Path.Combine(folder, "players"), address);
+                // The machine on which the player is playing can still connect after this one.
+                game.Run(8);
+                (await SignInElsewhere(login)).Dispose();
             }
         }
         game.RunUntil(() => WebSocketWrapper.instance.IsLogined && IsFree());
@@ -196,7 +200,7 @@ public sealed class SignInTests : TwoMachinesTest
     /// <summary>Signs in on another machine. The server may need a moment to notice that the game here has ended.</summary>
     async Task<WebSocketClient> SignInElsewhere(Proto_LoginSocketReq login) => (await TestClient.Until(async () =>
     {
-        var answer = new TaskCompletionSource<string>();
+        var answer = new TaskCompletionSource<string>(TaskCreationOptions.RunContinuationsAsynchronously);
         var other = new WebSocketClient(server.RouterUrl.Replace("http", "ws").Replace("get_router", "channel"))
         {
             HandleOnMessageReceived = text => answer.TrySetResult(text),
