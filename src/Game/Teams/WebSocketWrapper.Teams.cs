@@ -64,7 +64,12 @@ public sealed partial class WebSocketWrapper
         bool isSent = SendMessage(request, reply =>
         {
             unanswered.Remove(typeof(Proto_CreateTeamResp));
-            if (reply.error != 0) LogUtil.LogWarning($"The server did not create the team '{name}': error {reply.error}");
+            if (reply.error != 0)
+            {
+                LogUtil.LogWarning($"The server did not create the team '{name}': error {reply.error}");
+                // The operator of the server can block names.
+                if (reply.error == ProtoResponseBase.NotAllowed) Permanent_FloatTips.Say("team_name_tips2");
+            }
             else
             {
                 Teams.OnCreateTeam(reply, request);

@@ -51,8 +51,8 @@ sealed class TeamGame : IAsyncDisposable
         Game.RunUntil(static () => TeamManager.instance.IsInTeam);
     }
 
-    /// <summary>Removes a team as the operator of the server.</summary>
-    public void RemoveTeam(string id) => Moderation.Run(["remove", id, folder]);
+    /// <summary>Removes a player or team, or blocks a name, as the operator of the server.</summary>
+    public void Moderate(string command, string name) => Moderation.Run([command, name, folder]);
 
     /// <summary>Stops the server to simulate a lost connection, and restarts it with the same data.</summary>
     public async Task Interrupt(Action? meanwhile = null)

@@ -16,7 +16,12 @@ public sealed class TeamPageTests
         game.Run(1);
         int gold = UserDataManager.instance.UserData.Gold;
         game.Press("Tab_2");
-        game.Part("Tran_CreateTeam").FindBelow("Ipt_Name")!.Get<TextInput>()!.Text = "Gardeners";
+        TextInput name = game.Part("Tran_CreateTeam").FindBelow("Ipt_Name")!.Get<TextInput>()!;
+        both.Moderate("block", "Gardens");
+        name.Text = "Gardens";
+        game.Press("Btn_Create");
+        game.RunUntil(static () => Permanent_FloatTips.instance.IsShow());
+        name.Text = "Gardeners";
         game.Press("Btn_Create");
         game.RunUntil(() => Teams.IsInTeam && game.Part("Tran_Chat").IsActiveInTree);
         Assert.Equal(gold - 50, UserDataManager.instance.UserData.Gold.Value);

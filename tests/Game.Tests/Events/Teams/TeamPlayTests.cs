@@ -120,7 +120,7 @@ public sealed class TeamPlayTests
         await both.JoinTeamOf(captain);
         GameManager.instance.Window.ShowWindow(nameof(Page_Team));
         both.Game.Run(1);
-        both.RemoveTeam(Teams.MyTeamData!.TeamId!);
+        both.Moderate("remove", Teams.MyTeamData!.TeamId!);
         bool isDone = false;
         if (what == "open its page") GameManager.instance.Window.ShowWindow(nameof(Page_TeamInfoSelf));
         else if (what == "edit it") Channel.RequsetEditTeam("", badge: 1, minLevel: 0, isOpen: true, isSaved => isDone = isSaved);
