@@ -352,7 +352,16 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
 
             public override ValueTask<ReadResult> ReadAsync(CancellationToken cancellationToken = default)
             {
-                ValueTask<ReadResult> next = socket.ReadAsync(cancellationToken);
+                ValueTask<ReadResult> next;
+                try
+                {
+                    next = socket.ReadAsync(cancellationToken);
+                }
+                catch (Exception error)
+                {
+                    // The connection was already lost.
+                    next = ValueTask.FromException<ReadResult>(error);
+                }
                 // During a request, this is the quota of its sender, who may be behind a proxy.
                 sender = AddressQuota.Current ?? quota;
                 if (sender is null || (next.IsCompleted && sender.NextTurn().IsCompleted)) return next;

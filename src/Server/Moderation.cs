@@ -137,7 +137,8 @@ static class Moderation
         db.Run($"INSERT OR REPLACE INTO hidden_names SELECT id, name FROM players WHERE lower(name) = {Plain(name)}");
         int players = db.Run($"UPDATE gardeners SET name = '' WHERE id IN (SELECT user_id FROM hidden_names WHERE lower(name) = {Plain(name)})");
         db.Run($"UPDATE accounts SET name = '' WHERE lower(name) = {Plain(name)}");
-        int teams = db.Read($"SELECT COUNT(*) FROM teams WHERE search = {Plain(name)}", static row => row.GetInt32(0))[0];
+        int teams = db.Read($"SELECT team_id FROM teams WHERE search = {Plain(name)}", static row => row.GetString(0))
+            .Count(static team => !SimulatedPlayers.IsHomeOf(team));
         return [$"'{name}' is hidden. {players} players have this name", .. teams > 0 ? [$"{teams} teams still show it"] : (string[])[]];
     }
 

@@ -23,8 +23,8 @@ sealed partial class Teams
     /// the leaderboard.</summary>
     const int MaxRankedOfAddress = 10, MaxListedOfAddress = 3;
 
-    readonly CostlyList<UserRankData> playerRanks = new(RankPlayers);
-    readonly CostlyList<TeamRankData> teamRanks = new(RankTeams);
+    readonly CostlyList<Listed<UserRankData>> playerRanks = new(RankPlayers);
+    readonly CostlyList<Listed<TeamRankData>> teamRanks = new(RankTeams);
     readonly CostlyList<Team> teamsWithSpace = new(FindTeamsWithSpace);
 
     void AnswerLists(Store store)
@@ -40,7 +40,10 @@ sealed partial class Teams
         channels.Answer<Proto_SearchTeamReq, Proto_SearchTeamResp>(Search);
         channels.Answer<Proto_TeamRecommendReq, Proto_TeamRecommendResp>(Recommend);
         channels.Answer<Proto_UserRankReq, Proto_UserRankResp>((context, _) => new() { rank_info = RanksFor(context.Db, context.Player) });
-        channels.Answer<Proto_TeamRankReq, Proto_TeamRankResp>((context, _) => new() { rank_info = teamRanks.Get(context.Db) });
+        channels.Answer<Proto_TeamRankReq, Proto_TeamRankResp>((context, _) => new()
+        {
+            rank_info = ListFor(context.Db, context.Player, teamRanks.Get(context.Db), MaxRanked, static team => team.sum_lv),
+        });
         channels.Answer<Proto_FriendRankReq, Proto_FriendRankResp>(RankFriends);
     }
 
@@ -99,8 +102,8 @@ sealed partial class Teams
     {
         string word = PlayerText.Line(request.search_word).ToLowerInvariant();
         int start = Math.Clamp(request.start, 0, MaxFound), count = Math.Clamp(request.end - start + 1, 1, MaxListed);
-        List<string> found = word.Length == 0 ? [] : OfDifferentAddresses(
-            Read(word, word, except: null).Concat(Read("", "\U0010FFFF", except: word)), start + count + 1);
+        List<string> found = word.Length == 0 ? [] : ListFor(context.Db, context.Player, OfDifferentAddresses(
+            Read(word, word, except: null).Concat(Read("", "\U0010FFFF", except: word)), start + count + 1), start + count + 1);
         List<string> asked = TeamsAsked(context);
         return new()
         {
@@ -152,17 +155,16 @@ sealed partial class Teams
         """, Team.Read);
 
     /// <summary>The leaderboard as one of the players sees it.</summary>
-    List<UserRankData> RanksFor(Database db, string player) => playerRanks.Get(db).ConvertAll(row => new UserRankData
+    List<UserRankData> RanksFor(Database db, string player) => ListFor(db, player, playerRanks.Get(db), MaxRanked).ConvertAll(row => new UserRankData
     {
         member_id = row.member_id, lv = row.lv, name = row.name, avatar = row.avatar, user_tag = row.user_tag, is_self = row.member_id == player,
         team_id = row.team_id, team_name = row.team_name, badge = row.badge,
     });
 
     /// <summary>Reads the players from the best one on until the leaderboard is full.
-    /// Animals that join or want to join the teams of players are left out: a client could found many teams to attract them.
-    /// The others count as one address, so that they don't displace the pupils of a school.</summary>
-    static List<UserRankData> RankPlayers(Database db) => [.. OfDifferentAddresses(db.ReadEach($"""
-        SELECT g.id, g.lv, g.name, g.avatar, g.tag, t.team_id, t.name, t.badge, IIF(g.tag & {UserTag.Simulated}, 'animals', COALESCE(o.address, g.id))
+    /// Animals that join or want to join the teams of players are left out: a client could found many teams to attract them.</summary>
+    static List<Listed<UserRankData>> RankPlayers(Database db) => OfDifferentAddresses(db.ReadEach($"""
+        SELECT g.id, g.lv, g.name, g.avatar, g.tag, t.team_id, t.name, t.badge, COALESCE(o.address, g.id)
         FROM gardeners g LEFT JOIN origins o ON o.user_id = g.id LEFT JOIN teams t ON t.team_id = g.team_id
         WHERE g.id NOT GLOB {$"{SimulatedPlayers.Guest}*"} ORDER BY g.lv DESC, g.lv_ts LIMIT {MaxCompared}
         """, static row => (row.GetString(8), new UserRankData
@@ -171,25 +173,34 @@ sealed partial class Teams
         avatar = row.GetString(3), user_tag = row.GetInt32(4),
         team_id = row.IsDBNull(5) ? null : row.GetString(5),
         team_name = row.IsDBNull(5) ? null : row.GetString(6), badge = row.IsDBNull(5) ? 1 : row.GetInt32(7),
-    })), MaxRanked).OrderByDescending(static player => player.lv)];
+    })), MaxRanked);
 
-    /// <summary>Takes the first entries, and only some of each address while others are waiting for a place.</summary>
-    /// <param name="score">The number by which the result is sorted. If it is null, the order stays.</param>
-    static List<T> OfDifferentAddresses<T>(IEnumerable<(string Address, T Entry)> all, int most, Func<T, int>? score = null)
+    /// <summary>Takes the first entries until there are enough of different addresses.</summary>
+    static List<Listed<T>> OfDifferentAddresses<T>(IEnumerable<(string Address, T Entry)> all, int most)
     {
         var countOfAddress = new Dictionary<string, int>();
-        List<T> listed = [], late = [];
+        List<Listed<T>> found = [];
+        int first = 0;
         foreach ((string address, T entry) in all)
         {
             int count = countOfAddress[address] = countOfAddress.GetValueOrDefault(address) + 1;
-            (count > MaxRankedOfAddress ? late : listed).Add(entry);
-            if (listed.Count == most) break;
+            if (count <= most) found.Add(new(entry, address, count > MaxRankedOfAddress));
+            if (count <= MaxRankedOfAddress && ++first == most) break;
         }
-        // If there are enough places, the order only depends on the score, for example in a school with one address.
-        if (listed.Count + late.Count <= most) return [.. Sort(listed.Concat(late))];
-        return [.. Sort(listed), .. Sort(late.Take(most - listed.Count))];
+        return found;
+    }
 
-        IEnumerable<T> Sort(IEnumerable<T> entries) => score is null ? entries : entries.OrderByDescending(score);
+    /// <summary>A list as one of the players sees it. Entries of the player's own address never come last,
+    /// so that a school finds all its players and teams in order.</summary>
+    /// <param name="score">The number by which the result is sorted. If it is null, the order stays.</param>
+    static List<T> ListFor<T>(Database db, string player, List<Listed<T>> found, int most, Func<T, int>? score = null)
+    {
+        string own = found.Exists(static row => row.IsLast) ? NewPlayers.AddressOf(db, player) : "";
+        IEnumerable<Listed<T>> listed = found.OrderBy(IsLast).Take(most);
+        if (score is not null) listed = listed.OrderBy(IsLast).ThenByDescending(row => score(row.Entry));
+        return [.. listed.Select(static row => row.Entry)];
+
+        bool IsLast(Listed<T> row) => row.IsLast && row.Address != own;
     }
 
     /// <summary>The same leaderboard for requests without a channel.</summary>
@@ -226,7 +237,7 @@ sealed partial class Teams
 
     /// <summary>Reads the teams from the best one on until the leaderboard is full. The players of one address only help some teams to get there.
     /// All levels count for the order of those that are listed.</summary>
-    static List<TeamRankData> RankTeams(Database db) => OfDifferentAddresses(db.ReadEach($"""
+    static List<Listed<TeamRankData>> RankTeams(Database db) => OfDifferentAddresses(db.ReadEach($"""
         SELECT team_id, name, badge, levels, members, COALESCE(address, team_id) FROM teams JOIN (
             SELECT team_id, SUM(lv) AS levels, COUNT(*) AS members FROM gardeners WHERE team_id IS NOT NULL GROUP BY team_id) USING (team_id)
         LEFT JOIN (
@@ -235,11 +246,15 @@ sealed partial class Teams
                 -- Looking up the addresses instead of the players would take twice as long.
                 FROM origins CROSS JOIN gardeners ON id = user_id WHERE team_id IS NOT NULL GROUP BY address, team_id)
             WHERE place > {MaxRankedOfAddress} GROUP BY team_id) USING (team_id)
-        ORDER BY levels - COALESCE(excess, 0) DESC LIMIT {MaxCompared}
+        ORDER BY levels - COALESCE(excess, 0) DESC, levels DESC LIMIT {MaxCompared}
         """, static row => (row.GetString(5), new TeamRankData
     {
         team_id = row.GetString(0), name = row.GetString(1), badge = row.GetInt32(2), sum_lv = row.GetInt32(3), member_count = row.GetInt32(4),
-    })), MaxRanked, static team => team.sum_lv);
+    })), MaxRanked);
+
+    /// <summary>An entry of a list in which one address only gets some places while others are waiting.</summary>
+    /// <param name="IsLast">Whether it comes last because its address already has enough places.</param>
+    sealed record Listed<T>(T Entry, string Address, bool IsLast);
 
     /// <summary>A potential team member: a player, or an animal of the garden.</summary>
     public sealed record PlayerRecord(string Id, string Name, string Avatar, int Level, long LevelSince,

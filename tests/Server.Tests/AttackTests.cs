@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using System.Text;
 using Hedgerow.Server;
 
@@ -21,6 +22,21 @@ public sealed class AttackTests : ServerTest
         Assert.False(attacker.IsCompleted);
         end.Set();
         await Task.WhenAll(busy, attacker);
+    }
+
+    /// <summary>The request filter never sees this.</summary>
+    [Fact]
+    public async Task Invalid_data_waits_for_the_turn_of_its_address()
+    {
+        await using GameServer direct = await GameServer.Start(Path.Combine(folder, "direct"));
+        using var client = new TcpClient("127.0.0.1", new Uri(direct.RouterUrl).Port);
+        using var end = new ManualResetEventSlim();
+        Task busy = TakeAllTurns("127.0.0.1", end, direct);
+        await client.Client.SendAsync("nonsense\r\n\r\n"u8.ToArray());
+        Assert.False(client.Client.Poll(TimeSpan.FromSeconds(1), SelectMode.SelectRead));
+        end.Set();
+        Assert.True(client.Client.Poll(TestClient.MaxWaiting, SelectMode.SelectRead));
+        await busy;
     }
 
     /// <summary>Otherwise, invented players in many teams could make everybody wait, and use up the traffic of a school.</summary>
@@ -383,9 +399,9 @@ public sealed class AttackTests : ServerTest
     }
 
     /// <summary>Keeps all turns of an address busy.</summary>
-    Task TakeAllTurns(string address, ManualResetEventSlim end)
+    Task TakeAllTurns(string address, ManualResetEventSlim end, GameServer? of = null)
     {
-        AddressQuota quota = server.Quotas[address];
+        AddressQuota quota = (of ?? server).Quotas[address];
         using var started = new CountdownEvent(Turns.Max);
         Task[] busy = [.. Enumerable.Range(0, Turns.Max).Select(_ => Task.Run(async () =>
         {

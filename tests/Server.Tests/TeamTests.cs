@@ -506,6 +506,7 @@ public sealed class TeamTests : ServerTest
                     """);
                 db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag, team_id) VALUES ({$"{i}"}, '', '', 100, 0, 0, {$"{i}"})");
             }
+            db.Run($"UPDATE origins SET address = 'another address' WHERE user_id = {player.Id}");
             return db.Run($"UPDATE teams SET address = 'another address' WHERE team_id = {team}");
         });
         Assert.Contains((await player.Ask(new Proto_TeamRankReq())).rank_info.Take(30), found => found.team_id == team);
@@ -516,22 +517,25 @@ public sealed class TeamTests : ServerTest
     [Fact]
     public async Task A_school_with_one_address_finds_its_players_and_teams_in_order()
     {
-        ChannelPlayer pupil = await Come("pupil");
+        ChannelPlayer pupil = await Come("pupil"), other = await Come("other");
         await server.Store.Do(db =>
         {
-            for (int i = 0; i < 30; i++)
+            db.Run($"UPDATE origins SET address = 'another address' WHERE user_id = {other.Id}");
+            string school = NewPlayers.AddressOf(db, pupil.Id);
+            for (int i = 0; i < 120; i++)
             {
-                db.Run($"INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open, address) VALUES ({$"{i}"}, '', '', '', 1, 0, 1, 'school')");
-                db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag, team_id) VALUES ({$"{i}"}, '', '', {i + 30}, 0, 0, {$"{i}"})");
-                db.Run($"INSERT INTO origins VALUES ({$"{i}"}, 'school')");
+                db.Run($"INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open, address) VALUES ({$"{i}"}, '', '', '', 1, 0, 1, {school})");
+                db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag, team_id) VALUES ({$"{i}"}, '', '', {i + 1000}, 0, 0, {$"{i}"})");
+                db.Run($"INSERT INTO origins VALUES ({$"{i}"}, {school})");
             }
             return 0;
         });
-        List<UserRankData> players = (await pupil.Ask(new Proto_UserRankReq())).rank_info;
-        List<TeamRankData> teams = (await pupil.Ask(new Proto_TeamRankReq())).rank_info;
-        Assert.Equal((100, 30, 38), (players.Count, players.Count(static player => player.name == "" && player.user_tag == 0), teams.Count));
-        Assert.Equal(players.OrderByDescending(static player => player.lv), players);
-        Assert.Equal(teams.OrderByDescending(static team => team.sum_lv), teams);
+        IEnumerable<int> best = Enumerable.Range(1020, 100).Reverse();
+        Assert.Equal(best, (await pupil.Ask(new Proto_UserRankReq())).rank_info.Select(static player => player.lv));
+        // The animals have eight teams.
+        Assert.Equal(best.Take(92), (await pupil.Ask(new Proto_TeamRankReq())).rank_info.Select(static team => team.sum_lv).SkipLast(8));
+        // Otherwise, one client with many invented players could fill the leaderboards of others.
+        Assert.Equal(best.Take(10), (await other.Ask(new Proto_UserRankReq())).rank_info.Take(11).Select(static player => player.lv).Where(best.Contains));
     }
 
     [Fact]
