@@ -17,8 +17,8 @@ sealed partial class Teams
     /// One client needs more than a month to invent so many. A search reads fewer, because all others wait for it.</summary>
     const int MaxCompared = 50_000, MaxSearched = 20_000;
 
-    /// <summary>The maximum number of players or teams from one address in a leaderboard or in the results of a search, and of teams
-    /// in the recommendations, while others are waiting for a place. Otherwise, one client with many invented players could fill them.
+    /// <summary>The maximum number of players or teams from one address that others find in a leaderboard or among the first results of a search,
+    /// and of teams among the first recommendations. Otherwise, one client with many invented players could fill them.
     /// A team counts for the address of its founder. The first number also limits the teams that the players of an address can help to get into
     /// the leaderboard.</summary>
     const int MaxRankedOfAddress = 10, MaxListedOfAddress = 3;
@@ -42,7 +42,7 @@ sealed partial class Teams
         channels.Answer<Proto_UserRankReq, Proto_UserRankResp>((context, _) => new() { rank_info = RanksFor(context.Db, context.Player) });
         channels.Answer<Proto_TeamRankReq, Proto_TeamRankResp>((context, _) => new()
         {
-            rank_info = ListFor(context.Db, context.Player, teamRanks.Get(context.Db), MaxRanked, static team => team.sum_lv),
+            rank_info = [.. RanksFor(context.Db, context.Player, teamRanks.Get(context.Db)).OrderByDescending(static team => team.sum_lv)],
         });
         channels.Answer<Proto_FriendRankReq, Proto_FriendRankResp>(RankFriends);
     }
@@ -102,12 +102,14 @@ sealed partial class Teams
     {
         string word = PlayerText.Line(request.search_word).ToLowerInvariant();
         int start = Math.Clamp(request.start, 0, MaxFound), count = Math.Clamp(request.end - start + 1, 1, MaxListed);
-        List<string> found = word.Length == 0 ? [] : ListFor(context.Db, context.Player, OfDifferentAddresses(
-            Read(word, word, except: null).Concat(Read("", "\U0010FFFF", except: word)), start + count + 1), start + count + 1);
+        List<Listed<string>> teams = word.Length == 0 ? [] : OfDifferentAddresses(
+            Read(word, word, except: null).Concat(Read("", "\U0010FFFF", except: word)), start + count + 1);
+        // Those of an address that already has some come last.
+        string[] found = [.. teams.OrderBy(static team => team.IsSurplus).Select(static team => team.Entry)];
         List<string> asked = TeamsAsked(context);
         return new()
         {
-            is_end = found.Count <= start + count || start + count >= MaxFound,
+            is_end = found.Length <= start + count || start + count >= MaxFound,
             team_list_info = [.. found.Skip(start).Take(count).Select(id => Team.Find(context.Db, id)!).Select(team => new SearchTeamData
             {
                 team_id = team.Id, name = team.Name, badge = team.Badge, member_num = CountOf(context.Db, team.Id), is_waiting = asked.Contains(team.Id),
@@ -155,11 +157,11 @@ sealed partial class Teams
         """, Team.Read);
 
     /// <summary>The leaderboard as one of the players sees it.</summary>
-    List<UserRankData> RanksFor(Database db, string player) => ListFor(db, player, playerRanks.Get(db), MaxRanked).ConvertAll(row => new UserRankData
+    List<UserRankData> RanksFor(Database db, string player) => [.. RanksFor(db, player, playerRanks.Get(db)).Select(row => new UserRankData
     {
         member_id = row.member_id, lv = row.lv, name = row.name, avatar = row.avatar, user_tag = row.user_tag, is_self = row.member_id == player,
         team_id = row.team_id, team_name = row.team_name, badge = row.badge,
-    });
+    })];
 
     /// <summary>Reads the players from the best one on until the leaderboard is full.
     /// Animals that join or want to join the teams of players are left out: a client could found many teams to attract them.</summary>
@@ -190,17 +192,12 @@ sealed partial class Teams
         return found;
     }
 
-    /// <summary>A list as one of the players sees it. Entries of the player's own address never come last,
-    /// so that a school finds all its players and teams in order.</summary>
-    /// <param name="score">The number by which the result is sorted. If it is null, the order stays.</param>
-    static List<T> ListFor<T>(Database db, string player, List<Listed<T>> found, int most, Func<T, int>? score = null)
+    /// <summary>A leaderboard as one of the players sees it: only with some entries of each address, but with all of the player's own,
+    /// so that a school finds all its players and teams.</summary>
+    static IEnumerable<T> RanksFor<T>(Database db, string player, List<Listed<T>> ranks)
     {
-        string own = found.Exists(static row => row.IsLast) ? NewPlayers.AddressOf(db, player) : "";
-        IEnumerable<Listed<T>> listed = found.OrderBy(IsLast).Take(most);
-        if (score is not null) listed = listed.OrderBy(IsLast).ThenByDescending(row => score(row.Entry));
-        return [.. listed.Select(static row => row.Entry)];
-
-        bool IsLast(Listed<T> row) => row.IsLast && row.Address != own;
+        string own = ranks.Exists(static row => row.IsSurplus) ? NewPlayers.AddressOf(db, player) : "";
+        return ranks.Where(row => !row.IsSurplus || row.Address == own).Take(MaxRanked).Select(static row => row.Entry);
     }
 
     /// <summary>The same leaderboard for requests without a channel.</summary>
@@ -242,19 +239,19 @@ sealed partial class Teams
             SELECT team_id, SUM(lv) AS levels, COUNT(*) AS members FROM gardeners WHERE team_id IS NOT NULL GROUP BY team_id) USING (team_id)
         LEFT JOIN (
             SELECT team_id, SUM(levels) AS excess FROM (
-                SELECT team_id, SUM(lv) AS levels, ROW_NUMBER() OVER (PARTITION BY address ORDER BY SUM(lv) DESC) AS place
+                SELECT team_id, address AS origin, SUM(lv) AS levels, ROW_NUMBER() OVER (PARTITION BY address ORDER BY SUM(lv) DESC) AS place
                 -- Looking up the addresses instead of the players would take twice as long.
                 FROM origins CROSS JOIN gardeners ON id = user_id WHERE team_id IS NOT NULL GROUP BY address, team_id)
-            WHERE place > {MaxRankedOfAddress} GROUP BY team_id) USING (team_id)
-        ORDER BY levels - COALESCE(excess, 0) DESC, levels DESC LIMIT {MaxCompared}
+            JOIN teams USING (team_id) WHERE place > {MaxRankedOfAddress} AND origin IS NOT address GROUP BY team_id) USING (team_id)
+        ORDER BY levels - COALESCE(excess, 0) DESC LIMIT {MaxCompared}
         """, static row => (row.GetString(5), new TeamRankData
     {
         team_id = row.GetString(0), name = row.GetString(1), badge = row.GetInt32(2), sum_lv = row.GetInt32(3), member_count = row.GetInt32(4),
     })), MaxRanked);
 
-    /// <summary>An entry of a list in which one address only gets some places while others are waiting.</summary>
-    /// <param name="IsLast">Whether it comes last because its address already has enough places.</param>
-    sealed record Listed<T>(T Entry, string Address, bool IsLast);
+    /// <summary>An entry of a list in which each address only gets some places.</summary>
+    /// <param name="IsSurplus">Whether its address already has enough others.</param>
+    sealed record Listed<T>(T Entry, string Address, bool IsSurplus);
 
     /// <summary>A potential team member: a player, or an animal of the garden.</summary>
     public sealed record PlayerRecord(string Id, string Name, string Avatar, int Level, long LevelSince,

@@ -515,27 +515,33 @@ public sealed class TeamTests : ServerTest
     }
 
     [Fact]
-    public async Task A_school_with_one_address_finds_its_players_and_teams_in_order()
+    public async Task A_school_finds_all_its_players_and_teams_in_the_leaderboards_and_others_only_some()
     {
         ChannelPlayer pupil = await Come("pupil"), other = await Come("other");
         await server.Store.Do(db =>
         {
             db.Run($"UPDATE origins SET address = 'another address' WHERE user_id = {other.Id}");
             string school = NewPlayers.AddressOf(db, pupil.Id);
-            for (int i = 0; i < 120; i++)
+            for (int i = 0; i < 220; i++)
             {
-                db.Run($"INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open, address) VALUES ({$"{i}"}, '', '', '', 1, 0, 1, {school})");
-                db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag, team_id) VALUES ({$"{i}"}, '', '', {i + 1000}, 0, 0, {$"{i}"})");
-                db.Run($"INSERT INTO origins VALUES ({$"{i}"}, {school})");
+                string address = i < 120 ? school : $"{i}";
+                db.Run($"INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open, address) VALUES ({$"{i}"}, '', '', '', 1, 0, 1, {address})");
+                db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag, team_id) VALUES ({$"{i}"}, '', '', {2000 - i}, 0, 0, {$"{i}"})");
+                db.Run($"INSERT INTO origins VALUES ({$"{i}"}, {address})");
             }
             return 0;
         });
-        IEnumerable<int> best = Enumerable.Range(1020, 100).Reverse();
-        Assert.Equal(best, (await pupil.Ask(new Proto_UserRankReq())).rank_info.Select(static player => player.lv));
-        // The animals have eight teams.
-        Assert.Equal(best.Take(92), (await pupil.Ask(new Proto_TeamRankReq())).rank_info.Select(static team => team.sum_lv).SkipLast(8));
-        // Otherwise, one client with many invented players could fill the leaderboards of others.
-        Assert.Equal(best.Take(10), (await other.Ask(new Proto_UserRankReq())).rank_info.Take(11).Select(static player => player.lv).Where(best.Contains));
+        int[] all = [.. Enumerable.Range(0, 220).Select(static i => 2000 - i)];
+        Assert.Equal([all[..100], all[..100]], await Ranks(pupil));
+        // For others, the school only has ten places. Otherwise, one client with many invented players could fill the leaderboards.
+        int[] some = [.. all[..10], .. all[120..210]];
+        Assert.Equal([some, some], await Ranks(other));
+
+        static async Task<int[][]> Ranks(ChannelPlayer player) =>
+        [
+            [.. (await player.Ask(new Proto_UserRankReq())).rank_info.Select(static player => player.lv)],
+            [.. (await player.Ask(new Proto_TeamRankReq())).rank_info.Select(static team => team.sum_lv)],
+        ];
     }
 
     [Fact]
