@@ -96,8 +96,6 @@ public sealed class Page_Rank : MyUIBase
     void LoadPlayers()
     {
         List<UserRankData>? players = Channel.PlayerRankInfo?.rank_info;
-        // Number the rows again, because the player's own row may have moved.
-        for (int i = 0; i < players?.Count; i++) players[i].Rank = i + 1;
         Fill(_playersRankList, players);
         UserRankData? own = players?.Find(static player => player.is_self);
         Btn_Foot.Node.IsActive = own is not null;

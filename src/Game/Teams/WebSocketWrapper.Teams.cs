@@ -319,7 +319,7 @@ public sealed partial class WebSocketWrapper
     {
         if (Teams.TeamRankDatas is not { } ranks || ranks.Find(row => row.team_id == team.team_id) is not { } row || row.sum_lv == team.sum_lv) return;
         (row.name, row.sum_lv, row.badge, row.member_count) = (team.name, team.sum_lv, team.badge, team.member_num);
-        Replace(ranks, row, static row => row.sum_lv);
+        Replace(ranks, row, static row => row.sum_lv, static (row, rank) => row.Rank = rank);
         MessageDispatcher.SendMessage(DispatcherName.RECIVEVE_RANK_TEAM);
     }
 
@@ -329,13 +329,14 @@ public sealed partial class WebSocketWrapper
         if (PlayerRankInfo?.rank_info is not { } ranks || ranks.Find(static row => row.is_self) is not { } row) return;
         UserData player = UserDataManager.instance.UserData;
         (row.name, row.lv, row.avatar) = (player.UserName, Teams.GetSelfLv(), player.Head.CurrentHead);
-        Replace(ranks, row, static row => row.lv);
+        Replace(ranks, row, static row => row.lv, static (row, rank) => row.Rank = rank);
     }
 
-    /// <summary>Moves a row behind the last one with at least the same score.</summary>
-    static void Replace<T>(List<T> ranks, T row, Func<T, int> score) where T : class
+    /// <summary>Moves a row behind the last one with at least the same score, and numbers all rows again.</summary>
+    static void Replace<T>(List<T> ranks, T row, Func<T, int> score, Action<T, int> number) where T : class
     {
         ranks.Remove(row);
         ranks.Insert(ranks.FindLastIndex(other => score(other) >= score(row)) + 1, row);
+        Number(ranks, number);
     }
 }

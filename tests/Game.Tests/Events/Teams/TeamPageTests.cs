@@ -115,6 +115,20 @@ public sealed class TeamPageTests
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public async Task A_team_that_moves_up_in_the_ranking_gets_a_new_number()
+    {
+        await using TeamGame both = await TeamGame.Start();
+        using ChannelPlayer captain = await both.Invite("Robin");
+        await both.JoinTeamOf(captain);
+        both.Game.Run(1);
+        string team = Teams.MyTeamData!.TeamId!;
+        Teams.TeamRankDatas = [new() { team_id = "other", sum_lv = 1, Rank = 1 }, new() { team_id = team, Rank = 2 }];
+        WebSocketWrapper.instance.RequestSelfTeamInfo();
+        both.Game.RunUntil(() => Teams.TeamRankDatas[0].team_id == team);
+        Assert.Equal([1, 2], Teams.TeamRankDatas.Select(static row => row.Rank));
+    }
+
     [Theory]
     [InlineData(nameof(Page_TeamSelfInfoEdit), 0)]
     [InlineData(nameof(Page_TeamSelfInfoEdit), 1)]
