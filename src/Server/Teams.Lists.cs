@@ -193,11 +193,14 @@ sealed partial class Teams
     }
 
     /// <summary>A leaderboard as one of the players sees it: only with some entries of each address, but with all of the player's own,
-    /// so that a school finds all its players and teams.</summary>
+    /// so that a school finds all its players and teams. The address of the team counts too, because some pupils have first played at home.</summary>
     static IEnumerable<T> RanksFor<T>(Database db, string player, List<Listed<T>> ranks)
     {
-        string own = ranks.Exists(static row => row.IsSurplus) ? NewPlayers.AddressOf(db, player) : "";
-        return ranks.Where(row => !row.IsSurplus || row.Address == own).Take(MaxRanked).Select(static row => row.Entry);
+        List<string> own = ranks.Exists(static row => row.IsSurplus) ? db.Read($"""
+            SELECT address FROM origins WHERE user_id = {player}
+            UNION SELECT address FROM gardeners JOIN teams USING (team_id) WHERE id = {player} AND address IS NOT NULL
+            """, static row => row.GetString(0)) : [];
+        return ranks.Where(row => !row.IsSurplus || own.Contains(row.Address)).Take(MaxRanked).Select(static row => row.Entry);
     }
 
     /// <summary>The same leaderboard for requests without a channel.</summary>
@@ -232,17 +235,19 @@ sealed partial class Teams
         }),
     };
 
-    /// <summary>Reads the teams from the best one on until the leaderboard is full. The players of one address only help some teams to get there.
-    /// All levels count for the order of those that are listed.</summary>
+    /// <summary>Reads the teams from the best one on until the leaderboard is full. The players of one address only help some teams to get there
+    /// that were founded at others. All levels count for the order of those that are listed.</summary>
     static List<Listed<TeamRankData>> RankTeams(Database db) => OfDifferentAddresses(db.ReadEach($"""
         SELECT team_id, name, badge, levels, members, COALESCE(address, team_id) FROM teams JOIN (
             SELECT team_id, SUM(lv) AS levels, COUNT(*) AS members FROM gardeners WHERE team_id IS NOT NULL GROUP BY team_id) USING (team_id)
         LEFT JOIN (
             SELECT team_id, SUM(levels) AS excess FROM (
-                SELECT team_id, address AS origin, SUM(lv) AS levels, ROW_NUMBER() OVER (PARTITION BY address ORDER BY SUM(lv) DESC) AS place
-                -- Looking up the addresses instead of the players would take twice as long.
-                FROM origins CROSS JOIN gardeners ON id = user_id WHERE team_id IS NOT NULL GROUP BY address, team_id)
-            JOIN teams USING (team_id) WHERE place > {MaxRankedOfAddress} AND origin IS NOT address GROUP BY team_id) USING (team_id)
+                SELECT team_id, levels, ROW_NUMBER() OVER (PARTITION BY origin ORDER BY levels DESC) AS place FROM (
+                    SELECT team_id, address AS origin, SUM(lv) AS levels
+                    -- Looking up the addresses instead of the players would take twice as long.
+                    FROM origins CROSS JOIN gardeners ON id = user_id WHERE team_id IS NOT NULL GROUP BY address, team_id)
+                JOIN teams USING (team_id) WHERE origin IS NOT address)
+            WHERE place > {MaxRankedOfAddress} GROUP BY team_id) USING (team_id)
         ORDER BY levels - COALESCE(excess, 0) DESC LIMIT {MaxCompared}
         """, static row => (row.GetString(5), new TeamRankData
     {

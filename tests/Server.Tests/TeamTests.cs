@@ -536,12 +536,36 @@ public sealed class TeamTests : ServerTest
         // For others, the school only has ten places. Otherwise, one client with many invented players could fill the leaderboards.
         int[] some = [.. all[..10], .. all[120..210]];
         Assert.Equal([some, some], await Ranks(other));
+        // A pupil who has first played at home finds the others after joining one of their teams.
+        await server.Store.Do(db => db.Run($"UPDATE gardeners SET team_id = '119' WHERE id = {other.Id}"));
+        Assert.Equal([all[..100], all[..100]], await Ranks(other));
 
         static async Task<int[][]> Ranks(ChannelPlayer player) =>
         [
             [.. (await player.Ask(new Proto_UserRankReq())).rank_info.Select(static player => player.lv)],
             [.. (await player.Ask(new Proto_TeamRankReq())).rank_info.Select(static team => team.sum_lv)],
         ];
+    }
+
+    [Fact]
+    public async Task A_team_of_a_school_that_was_founded_at_home_is_in_the_leaderboard_despite_many_others_of_the_school()
+    {
+        ChannelPlayer player = await Come("player");
+        await server.Store.Do(db =>
+        {
+            Add("home", "home", "school", 150);
+            for (int i = 0; i < 10; i++) Add($"school {i}", "school", "school", 200);
+            for (int i = 0; i < 100; i++) Add($"{i}", $"{i}", $"{i}", 100);
+            return 0;
+
+            void Add(string team, string founder, string member, int level)
+            {
+                db.Run($"INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open, address) VALUES ({team}, '', '', '', 1, 0, 1, {founder})");
+                db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag, team_id) VALUES ({team}, '', '', {level}, 0, 0, {team})");
+                db.Run($"INSERT INTO origins VALUES ({team}, {member})");
+            }
+        });
+        Assert.Contains((await player.Ask(new Proto_TeamRankReq())).rank_info, static team => team.team_id == "home");
     }
 
     [Fact]
