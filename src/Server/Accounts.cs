@@ -25,7 +25,7 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     /// A game uploads some dozens of kilobytes per minute.</summary>
     const int MaxUploads = 20_000, UploadsPerSecond = 1000;
 
-    readonly PartitionedRateLimiter<string> uploads = RateLimits.PerAddress(MaxUploads, UploadsPerSecond, TimeSpan.FromSeconds(1));
+    readonly PartitionedRateLimiter<string> uploads = RateLimits.PerKey(MaxUploads, UploadsPerSecond, TimeSpan.FromSeconds(1));
 
     public void AddTo(GameServer server)
     {

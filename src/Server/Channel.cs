@@ -106,12 +106,7 @@ sealed class Channels(Store store) : IDisposable
     public static byte[] Pack(SocketProtoRespBase message) => Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(message));
 
     /// <summary>Closes all channels.</summary>
-    public void Dispose()
-    {
-        end.Cancel();
-        signInLimiter.Dispose();
-        onlineLimiter.Dispose();
-    }
+    public void Dispose() => end.Cancel();
 
     /// <summary>Serves a game until it disconnects.</summary>
     public async Task Serve(HttpContext http)

@@ -46,7 +46,7 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
 
     readonly SemaphoreSlim free = new(Capacity);
 
-    readonly PartitionedRateLimiter<string> opening = RateLimits.PerAddress(NewAtOnce, NewPerSecond, TimeSpan.FromSeconds(1));
+    readonly PartitionedRateLimiter<string> opening = RateLimits.PerKey(NewAtOnce, NewPerSecond, TimeSpan.FromSeconds(1));
 
     readonly PartitionedRateLimiter<string> handshakes = RateLimits.PlacesPerAddress(MaxHandshakes, maxWaiting: MaxOfAddress);
 

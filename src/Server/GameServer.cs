@@ -239,7 +239,6 @@ public sealed class GameServer : IAsyncDisposable
         using (var timeout = new CancellationTokenSource(ShutdownTime)) await app.StopAsync(timeout.Token);
         await app.DisposeAsync();
         await store.DisposeAsync();
-        filter.Dispose();
     }
 
     async Task Handle(HttpContext http)
@@ -260,10 +259,7 @@ public sealed class GameServer : IAsyncDisposable
         using RateLimitLease place = await processing.AcquireAsync(quota.Address);
         await quota.NextTurn();
         if (!place.IsAcquired) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
-        if (Parse(body, type) is not { device_id.Length: > 0 and <= Accounts.MaxIdLength } request) return null;
-        if (!filter.IsAllowed(request.device_id!, 60 * Clock.RateLimitFactor, 5 * Clock.RateLimitFactor))
-            throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
-        return await answer(request);
+        return Parse(body, type) is { device_id.Length: > 0 and <= Accounts.MaxIdLength } request ? await answer(request) : null;
     }
 
     async Task Count(HttpContext http, RequestDelegate answer)

@@ -37,13 +37,8 @@ sealed class GardenAccounts(Store store, Accounts accounts)
     readonly ConcurrentDictionary<string, bool> correct = [];
     readonly byte[] correctKey = RandomNumberGenerator.GetBytes(SecretLength);
 
-    readonly PartitionedRateLimiter<(string Name, int AtOnce)> tries = PartitionedRateLimiter.Create<(string Name, int AtOnce), (string Name, int AtOnce)>(
-        static sender => RateLimitPartition.GetTokenBucketLimiter(sender, static sender => new()
-        {
-            TokenLimit = sender.AtOnce,
-            TokensPerPeriod = 1,
-            ReplenishmentPeriod = TimeSpan.FromSeconds(SecondsForNextTry),
-        }));
+    readonly PartitionedRateLimiter<string> tries = RateLimits.PerKey(TriesAtOnce, 1, TimeSpan.FromSeconds(SecondsForNextTry)),
+        newAccounts = RateLimits.PerKey(NewAtOnce, 1, TimeSpan.FromSeconds(SecondsForNextTry));
 
     public void AddTo(GameServer server)
     {
@@ -103,15 +98,15 @@ sealed class GardenAccounts(Store store, Accounts accounts)
         if (!turn.IsAcquired) throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
         // Count a device that is known to the account separately, so that attackers can't use up its attempts.
         // A new account isn't a guess.
-        (byte[] salt, byte[] expected, (string, int) sender) = await store.Do(db => Find(db, name) is { } known
-            ? (known.Salt, known.Digest, (Accounts.IsUpToDate(db, known.Player, device) ? device : address, TriesAtOnce))
-            : (RandomNumberGenerator.GetBytes(SecretLength), [], (address, request.is_new ? NewAtOnce : TriesAtOnce)));
-        if (tries.GetStatistics(sender)!.CurrentAvailablePermits == 0) throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
+        (byte[] salt, byte[] expected, string sender, PartitionedRateLimiter<string> limiter) = await store.Do(db => Find(db, name) is { } known
+            ? (known.Salt, known.Digest, Accounts.IsUpToDate(db, known.Player, device) ? device : address, tries)
+            : (RandomNumberGenerator.GetBytes(SecretLength), [], address, request.is_new ? newAccounts : tries));
+        if (limiter.GetStatistics(sender)!.CurrentAvailablePermits == 0) throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
         byte[] secret = [.. salt, .. Encoding.UTF8.GetBytes(password)];
         string fast = Convert.ToHexString(HMACSHA256.HashData(correctKey, secret));
         byte[] digest = correct.ContainsKey(fast) ? expected : await DigestOf(password, salt, MaxWait - Stopwatch.GetElapsedTime(start));
         // Correct passwords don't count: a whole class may sign in at the start of a lesson.
-        if (!AreSame(expected, digest)) tries.AttemptAcquire(sender).Dispose();
+        if (!AreSame(expected, digest)) limiter.AttemptAcquire(sender).Dispose();
         return await store.Do(db =>
         {
             Account? account = Find(db, name) ?? (request.is_new ? Create(db, name, salt, digest, request.device_id!) : null);

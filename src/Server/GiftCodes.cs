@@ -18,7 +18,7 @@ sealed class GiftCodes(Store store, string folder)
 
     readonly Dictionary<string, Code> codes = Read(new[] { folder, Content }.Select(static place => Path.Combine(place, List)).First(File.Exists));
 
-    readonly PartitionedRateLimiter<string> tries = RateLimits.PerAddress(TriesAtOnce, 1, TimeSpan.FromSeconds(SecondsForNextTry));
+    readonly PartitionedRateLimiter<string> tries = RateLimits.PerKey(TriesAtOnce, 1, TimeSpan.FromSeconds(SecondsForNextTry));
 
     public void AddTo(GameServer server)
     {

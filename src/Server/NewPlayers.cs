@@ -15,7 +15,7 @@ sealed class NewPlayers(Store store, Channels channels, Teams teams)
     /// <summary>The limits for new players from one address. A large school can start together.</summary>
     const int MaxAtOnce = 1250, SecondsForNext = 60;
 
-    readonly PartitionedRateLimiter<string> pace = RateLimits.PerAddress(MaxAtOnce, 1, TimeSpan.FromSeconds(SecondsForNext));
+    readonly PartitionedRateLimiter<string> pace = RateLimits.PerKey(MaxAtOnce, 1, TimeSpan.FromSeconds(SecondsForNext));
 
     public void AddToStore()
     {

@@ -2,13 +2,14 @@ using System.Threading.RateLimiting;
 
 namespace Hedgerow.Server;
 
-/// <summary>Limits for the clients of one address.</summary>
+/// <summary>Creates limiters that count each address or player separately.</summary>
 static class RateLimits
 {
-    /// <summary>Creates a limiter from which each address can take a number of permits at once, and some more after each period.</summary>
+    /// <summary>Creates a limiter from which each key, such as an address or the id of a player, can take a number of permits at once,
+    /// and some more after each period.</summary>
     /// <param name="maxWaiting">The number of requests that can wait for a permit.</param>
-    public static PartitionedRateLimiter<string> PerAddress(int atOnce, int perPeriod, TimeSpan period, int maxWaiting = 0) =>
-        PartitionedRateLimiter.Create<string, string>(address => RateLimitPartition.GetTokenBucketLimiter(address, _ => new()
+    public static PartitionedRateLimiter<string> PerKey(int atOnce, int perPeriod, TimeSpan period, int maxWaiting = 0) =>
+        PartitionedRateLimiter.Create<string, string>(key => RateLimitPartition.GetTokenBucketLimiter(key, _ => new()
         {
             TokenLimit = atOnce * Clock.RateLimitFactor, TokensPerPeriod = perPeriod * Clock.RateLimitFactor, ReplenishmentPeriod = period,
             QueueLimit = maxWaiting,

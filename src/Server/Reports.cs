@@ -19,7 +19,7 @@ sealed class Reports(Store store, string folder)
     readonly string file = Path.Combine(folder, "reports.txt");
     readonly Lock turn = new();
 
-    readonly PartitionedRateLimiter<string> pace = RateLimits.PerAddress(MaxAtOnce, EachHour / 60, TimeSpan.FromMinutes(1));
+    readonly PartitionedRateLimiter<string> pace = RateLimits.PerKey(MaxAtOnce, EachHour / 60, TimeSpan.FromMinutes(1));
 
     public void AddTo(GameServer server) => server.Answer<Proto_RecordReq, ProtoResponseBase>(async report =>
     {

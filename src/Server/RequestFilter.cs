@@ -13,8 +13,11 @@ using IPNetwork = System.Net.IPNetwork;
 namespace Hedgerow.Server;
 
 /// <summary>Controls the access to a server: the address on which it listens, the check that requests come from games, and the rate limits.</summary>
-sealed class RequestFilter : IDisposable
+sealed class RequestFilter
 {
+    /// <summary>The number of requests that one address can send at once and per second. Many machines may share it.</summary>
+    const int MaxAtOnce = 3000, MaxPerSecond = 1000;
+
     /// <summary>The time before a refusal.</summary>
     static readonly TimeSpan RefusalTime = TimeSpan.FromSeconds(2);
 
@@ -24,14 +27,7 @@ sealed class RequestFilter : IDisposable
     /// <summary>The only host name that a game's own server accepts. A web page could make another name point to this machine.</summary>
     readonly string? onlyHost;
 
-    readonly PartitionedRateLimiter<Sender> rate =
-        PartitionedRateLimiter.Create<Sender, Sender>(static sender => RateLimitPartition.GetTokenBucketLimiter(sender, static sender => new()
-        {
-            TokenLimit = sender.MaxAtOnce,
-            TokensPerPeriod = sender.EachSecond,
-            ReplenishmentPeriod = TimeSpan.FromSeconds(1),
-            AutoReplenishment = true,
-        }));
+    readonly PartitionedRateLimiter<string> rate = RateLimits.PerKey(MaxAtOnce, MaxPerSecond, TimeSpan.FromSeconds(1));
 
     /// <summary>Limits the requests per address that wait for their refusal.</summary>
     readonly PartitionedRateLimiter<string> waiting = RateLimits.PlacesPerAddress(ConnectionLimiter.MaxOfAddress);
@@ -113,21 +109,6 @@ sealed class RequestFilter : IDisposable
         http.Response.StatusCode = status;
     }
 
-    /// <summary>Whether a sender may make another request now. If so, it counts against the limit.</summary>
-    /// <param name="mostAtOnce">The maximum number of requests at once.</param>
-    /// <param name="eachSecond">The number of requests that are added to the allowance every second.</param>
-    public bool IsAllowed(string name, int mostAtOnce, int eachSecond)
-    {
-        using RateLimitLease turn = rate.AttemptAcquire(new Sender(name, mostAtOnce, eachSecond));
-        return turn.IsAcquired;
-    }
-
-    public void Dispose()
-    {
-        rate.Dispose();
-        waiting.Dispose();
-    }
-
     /// <summary>The address of the client that sent a request.</summary>
     public static string AddressOf(HttpContext http) => AddressOf(http.Connection.RemoteIpAddress);
 
@@ -141,9 +122,9 @@ sealed class RequestFilter : IDisposable
         // This header is removed earlier if the proxy is trusted.
         if (http.Request.Headers.ContainsKey("X-Forwarded-For"))
             ServerLog.Fail("Unknown proxy", $"requests come through {http.Connection.RemoteIpAddress}. If it is yours, add it with --proxy");
-        // Many machines may share an address. Channels are counted separately, so that they can still connect while there are too many requests.
-        if (IsAllowed($"{HttpMethods.IsPost(http.Request.Method)} {AddressOf(http)}", 3000, 1000))
-            return IsFromGame(http.Request) ? null : StatusCodes.Status403Forbidden;
+        // Channels are counted separately, so that they can still connect while there are too many requests.
+        using RateLimitLease permit = rate.AttemptAcquire($"{HttpMethods.IsPost(http.Request.Method)} {AddressOf(http)}");
+        if (permit.IsAcquired) return IsFromGame(http.Request) ? null : StatusCodes.Status403Forbidden;
         ServerLog.Fail("Too many requests", $"some from {http.Connection.RemoteIpAddress} are refused. If it is your proxy, add it with --proxy");
         return StatusCodes.Status429TooManyRequests;
     }
@@ -152,6 +133,4 @@ sealed class RequestFilter : IDisposable
     bool IsFromGame(HttpRequest request) =>
         !request.Headers.ContainsKey(HeaderNames.Origin) && (onlyHost is null || request.Host.Host == onlyHost)
             && (request.Method != HttpMethods.Post || request.HasJsonContentType());
-
-    readonly record struct Sender(string Name, int MaxAtOnce, int EachSecond);
 }

@@ -28,7 +28,7 @@ sealed partial class Teams(Channels channels)
 
     /// <summary>Limits the notifications, by the id of the player. One of them can wait: it contains all later changes, too.</summary>
     readonly PartitionedRateLimiter<string> changes =
-        RateLimits.PerAddress(ChangesAtOnce, 1, TimeSpan.FromSeconds(SecondsForNextChange), maxWaiting: 1);
+        RateLimits.PerKey(ChangesAtOnce, 1, TimeSpan.FromSeconds(SecondsForNextChange), maxWaiting: 1);
 
     /// <summary>Called before a member leaves or is removed.</summary>
     public Action<Database, PlayerRecord>? Leaving { private get; set; }

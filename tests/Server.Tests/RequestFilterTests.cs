@@ -33,7 +33,7 @@ public sealed class RequestFilterTests : ServerTest
     [Fact]
     public void Invented_methods_do_not_raise_the_limit_of_an_address()
     {
-        using var filter = new RequestFilter(new Settings(folder, "http://127.0.0.1:0"));
+        var filter = new RequestFilter(new Settings(folder, "http://127.0.0.1:0"));
         Assert.Contains(StatusCodes.Status429TooManyRequests, Enumerable.Range(0, 20_000).Select(number => filter.RefusalOf(
             new DefaultHttpContext { Connection = { RemoteIpAddress = IPAddress.Loopback }, Request = { Method = $"M{number}" } })));
     }
