@@ -23,8 +23,8 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
     /// <summary>The number of file descriptors that are reserved for the database, its backups and the runtime.</summary>
     const int Reserved = 256;
 
-    /// <summary>The number of descriptors if the system has no limit.</summary>
-    const int Unlimited = 1 << 16;
+    /// <summary>The maximum number of descriptors to use, even if the system allows more.</summary>
+    const int MaxFiles = 1 << 16;
 
     /// <summary>The maximum number of connections without a signed-in player per address.
     /// A school with a thousand players may share one. Each game opens about six when it starts, and closes most of them after a minute.</summary>
@@ -148,7 +148,7 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
     {
         // The numbers of RLIMIT_NOFILE in Linux and macOS.
         int files = OperatingSystem.IsMacOS() ? 8 : 7;
-        return !OperatingSystem.IsWindows() && ReadLimit(files, out ResourceLimit limit) == 0 ? (int)Math.Min(limit.Current, Unlimited) : Unlimited;
+        return !OperatingSystem.IsWindows() && ReadLimit(files, out ResourceLimit limit) == 0 ? (int)Math.Min(limit.Current, MaxFiles) : MaxFiles;
     }
 
     [DllImport("libc", EntryPoint = "getrlimit")]
