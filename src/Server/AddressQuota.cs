@@ -15,7 +15,7 @@ sealed class AddressQuota(string address)
     /// <summary>The maximum number of jobs in the store at once, of those among them that cause messages to other players,
     /// and of jobs that wait for each of these limits. Every sign-in also notifies the player's team, up to twice.
     /// When a school signs in, these jobs must leave some places for the next players, and all of them must be able to wait.</summary>
-    const int MaxJobs = 20, MaxNews = 15, MaxWaiting = 4000;
+    const int MaxJobs = 20, MaxBroadcasts = 15, MaxWaiting = 4000;
 
     /// <summary>The maximum number of bytes that wait until the clients of an address have received them. They stay in memory meanwhile.
     /// If the thousand players of a school sign in at once, they need a quarter of that,
@@ -29,7 +29,7 @@ sealed class AddressQuota(string address)
 
     /// <summary>The minimum number of bytes that count for a message to a player at another address.
     /// Each message takes processor time, and its receiver gets nothing else until the earlier ones of that address have been sent.</summary>
-    const int MinNews = 300;
+    const int MinBroadcast = 300;
 
     /// <summary>The minimum number of known addresses at which those that aren't in use are removed.</summary>
     const int MaxAddresses = 10_000;
@@ -39,7 +39,7 @@ sealed class AddressQuota(string address)
     readonly Turns turns = new();
 
     /// <summary>The newest job comes first. Otherwise, a client that sends more than the store can do would block all others at its address.</summary>
-    readonly ConcurrencyLimiter free = CreatePlaces(MaxJobs), freeForNews = CreatePlaces(MaxNews);
+    readonly ConcurrencyLimiter free = CreatePlaces(MaxJobs), freeForBroadcasts = CreatePlaces(MaxBroadcasts);
 
     /// <summary>The seconds in which the store works for the address: a quarter of its time. Jobs over the limit wait.</summary>
     readonly Allowance time = new(atOnce: 2, perSecond: 0.25);
@@ -54,7 +54,7 @@ sealed class AddressQuota(string address)
 
     /// <summary>The bytes of messages to players at other addresses, such as lines in the chat of a team. Jobs that cause more wait.
     /// These bytes don't count as traffic of the receivers. Otherwise, invented players in many teams could use up the traffic of a school.</summary>
-    readonly Allowance newsTraffic = new(atOnce: 1e6, perSecond: 2e6);
+    readonly Allowance broadcastTraffic = new(atOnce: 1e6, perSecond: 2e6);
 
     int unsent;
 
@@ -68,10 +68,10 @@ sealed class AddressQuota(string address)
 
     /// <summary>The turns in which messages that its clients cause are sent to players at other addresses.
     /// If these were turns of the receivers, a few lines in the chats of many teams would make everybody wait.</summary>
-    public Turns NewsTurns { get; } = new();
+    public Turns BroadcastTurns { get; } = new();
 
-    bool IsInUse => turns.IsInUse || NewsTurns.IsInUse || free.GetStatistics()!.CurrentAvailablePermits < MaxJobs * Clock.RateLimitFactor
-        || time.IsInUse || space.IsInUse || traffic.IsInUse || newsTraffic.IsInUse || unsent > 0;
+    bool IsInUse => turns.IsInUse || BroadcastTurns.IsInUse || free.GetStatistics()!.CurrentAvailablePermits < MaxJobs * Clock.RateLimitFactor
+        || time.IsInUse || space.IsInUse || traffic.IsInUse || broadcastTraffic.IsInUse || unsent > 0;
 
     /// <summary>Waits for the next turn of the address. The caller continues immediately if its turn isn't over yet.</summary>
     public Turns.Turn NextTurn() => turns.Next();
@@ -81,7 +81,7 @@ sealed class AddressQuota(string address)
 
     /// <summary>Waits until another job may be started that causes messages to other players. Dispose the result when the job is done.
     /// Call this before <see cref="Enter()"/>, as the other order could make jobs wait for each other forever.</summary>
-    public Task<IDisposable> EnterWithNews() => Enter(freeForNews, newsTraffic);
+    public Task<IDisposable> EnterWithBroadcast() => Enter(freeForBroadcasts, broadcastTraffic);
 
     static async Task<IDisposable> Enter(ConcurrencyLimiter places, Allowance limit)
     {
@@ -112,7 +112,7 @@ sealed class AddressQuota(string address)
     }
 
     /// <summary>Counts the bytes of a message to a player at another address.</summary>
-    public void UseNews(int size) => newsTraffic.Use(Math.Max(size, MinNews));
+    public void UseBroadcast(int size) => broadcastTraffic.Use(Math.Max(size, MinBroadcast));
 
     /// <summary>Counts a message or reply that will be sent to a client. Returns false if the clients of the address read too slowly for it.</summary>
     public bool StartSending(int size)

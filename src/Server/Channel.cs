@@ -38,7 +38,7 @@ sealed class Channels(Store store) : IDisposable
         RateLimits.PlacesPerAddress(Math.Min(ConnectionLimiter.Capacity / 4, MaxOnline) * Clock.RateLimitFactor));
 
     readonly ConcurrentDictionary<string, Session> sessions = [];
-    readonly Dictionary<Type, (Func<MessageContext, SocketProtoReqBase, SocketProtoRespBase> Answer, bool IsNews)> answers = [];
+    readonly Dictionary<Type, (Func<MessageContext, SocketProtoReqBase, SocketProtoRespBase> Answer, bool IsBroadcast)> answers = [];
     readonly CancellationTokenSource end = new();
 
     /// <summary>Called when a player has signed in, to complete the reply.</summary>
@@ -66,8 +66,8 @@ sealed class Channels(Store store) : IDisposable
     public bool IsOnlineElsewhere(string player, string device) => sessions.TryGetValue(player, out Session? session) && session.Device != device;
 
     /// <summary>Registers a handler for a type of message. A <see cref="RefusedException"/> undoes its changes and becomes the error of the reply.</summary>
-    /// <param name="isNews">Whether the handler sends messages to other players.</param>
-    public void Answer<TRequest, TReply>(Func<MessageContext, TRequest, TReply> answer, bool isNews = false)
+    /// <param name="isBroadcast">Whether the handler sends messages to other players.</param>
+    public void Answer<TRequest, TReply>(Func<MessageContext, TRequest, TReply> answer, bool isBroadcast = false)
         where TRequest : SocketProtoReqBase<TReply> where TReply : SocketProtoRespBase, new() =>
         answers.Add(typeof(TRequest), ((context, request) =>
         {
@@ -85,14 +85,14 @@ sealed class Channels(Store store) : IDisposable
                 reply.Refuse((error as RefusedException)?.Status ?? RefusedException.Nonsense);
             }
             return reply;
-        }, isNews));
+        }, isBroadcast));
 
     /// <summary>Runs a job in the store and then sends the messages that it has created.</summary>
-    /// <param name="isNews">Whether some are for other players. The job waits while its address has caused too many.</param>
-    public async Task Do(Action<Database, Outbox> work, bool isNews = false)
+    /// <param name="isBroadcast">Whether some are for other players. The job waits while its address has caused too many.</param>
+    public async Task Do(Action<Database, Outbox> work, bool isBroadcast = false)
     {
         AddressQuota? cause = AddressQuota.Current;
-        using IDisposable? place = isNews && cause is not null ? await cause.EnterWithNews() : null;
+        using IDisposable? place = isBroadcast && cause is not null ? await cause.EnterWithBroadcast() : null;
         await store.Do(db =>
         {
             var outbox = new Outbox();
@@ -151,7 +151,7 @@ sealed class Channels(Store store) : IDisposable
             case Proto_LogoutSocketReq: session.End(); break;
             case Proto_LoginSocketReq login: await Login(session, login); break;
             case var _ when session.Player is { } player && answers.TryGetValue(message.GetType(), out var handler):
-                await Do((db, outbox) => outbox.AddReply(player, handler.Answer(new MessageContext(db, player, outbox), message)), handler.IsNews);
+                await Do((db, outbox) => outbox.AddReply(player, handler.Answer(new MessageContext(db, player, outbox), message)), handler.IsBroadcast);
                 break;
         }
     }
@@ -304,7 +304,7 @@ sealed class Channels(Store store) : IDisposable
         {
             // Compare the addresses, not the quotas: an unused quota is replaced, but open channels keep the old one.
             if (cause is null || cause.Address == quota.Address) cause = quota;
-            else cause.UseNews(message.Length);
+            else cause.UseBroadcast(message.Length);
             if (!quota.StartSending(message.Length)) End();
             else if (!toSend.Writer.TryWrite((message, cause))) quota.EndSending(message.Length);
         }
@@ -324,7 +324,7 @@ sealed class Channels(Store store) : IDisposable
                         if (isSignedIn) end.CancelAfter(Chance.Spread(SendTime));
                         for (int start = 0, next; start < message.Length; start = next)
                         {
-                            await (cause == quota ? quota.NextTurn() : cause.NewsTurns.Next());
+                            await (cause == quota ? quota.NextTurn() : cause.BroadcastTurns.Next());
                             next = Math.Min(start + GameServer.SentAtOnce, message.Length);
                             await socket.SendAsync(message.AsMemory(start..next), WebSocketMessageType.Text, endOfMessage: next == message.Length, end.Token);
                         }

@@ -4,12 +4,12 @@ namespace Hedgerow.Server;
 
 /// <summary>The regular maintenance of the server: deletes outdated data, keeps backups of the last few days,
 /// and writes statistics to the log.</summary>
-sealed class Maintenance(Store store, string folder, Func<string?> news)
+sealed class Maintenance(Store store, string folder, Func<string?> statistics)
 {
     /// <summary>The number of daily backups to keep.</summary>
     const int Copies = 3;
 
-    const int RoundsBetweenNews = 5;
+    const int RoundsBetweenStatistics = 5;
     static readonly TimeSpan Rate = TimeSpan.FromMinutes(2);
 
     readonly string copies = Path.Combine(folder, "backups");
@@ -23,7 +23,7 @@ sealed class Maintenance(Store store, string folder, Func<string?> news)
 
     async Task Round(CancellationToken end)
     {
-        if (++rounds % RoundsBetweenNews == 0 && news() is { } line) ServerLog.Write(line);
+        if (++rounds % RoundsBetweenStatistics == 0 && statistics() is { } line) ServerLog.Write(line);
         long today = Clock.Today;
         if (cleared == today) return;
         if (await store.Do(FindDayBefore) is { } before)

@@ -44,23 +44,23 @@ sealed partial class Teams
             if (!turn.IsAcquired) throw new RefusedException(RefusedException.NotAllowed);
             Say(context.Db, context.Outbox, player, words);
             return new();
-        }, isNews: true);
+        }, isBroadcast: true);
         channels.Answer<Proto_EnergyReq, Proto_EnergyResp>(static (context, _) =>
         {
             PlayerRecord player = CallerInTeam(context);
             if (Now - player.Asked < TimeBetweenRequests - ClockTolerance) throw new RefusedException(RefusedException.NotAllowed);
             AskForLives(context.Db, context.Outbox, player);
             return new();
-        }, isNews: true);
+        }, isBroadcast: true);
         channels.Answer<Proto_EnergyHelpReq, Proto_EnergyHelpResp>(static (context, request) =>
         {
             if (!Help(context.Db, context.Outbox, CallerInTeam(context), request.to_help_member_id)) throw new RefusedException(RefusedException.NotAllowed);
             return new();
-        }, isNews: true);
+        }, isBroadcast: true);
         channels.Answer<Proto_CheckBattlePassGiftReq, Proto_CheckBattlePassGiftResp>(static (context, _) => new()
         {
             is_ok = SeasonPass.Of(context.Db, context.Player) is { } season && ShareBox(context.Db, context.Outbox, CallerInTeam(context), $"{season}"),
-        }, isNews: true);
+        }, isBroadcast: true);
         channels.Answer<Proto_ClaimBattlePassGiftReq, Proto_ClaimBattlePassGiftResp>(static (context, request) =>
         {
             PlayerRecord player = CallerInTeam(context);

@@ -86,11 +86,11 @@ sealed partial class Teams(Channels channels)
         channels.Answer<Proto_SetMemberInfoReq, Proto_SetMemberInfoResp>(SetInfo);
         channels.Answer<Proto_SetMemberNameReq, Proto_SetMemberNameResp>(SetName);
         channels.Answer<Proto_CreateTeamReq, Proto_CreateTeamResp>(Create);
-        channels.Answer<Proto_JoinTeamReq, Proto_JoinTeamResp>(Join, isNews: true);
-        channels.Answer<Proto_JoinTeamAnswerReq, Proto_JoinTeamAnswerResp>(AnswerRequest, isNews: true);
-        channels.Answer<Proto_QuitTeamReq, Proto_QuitTeamResp>(Quit, isNews: true);
-        channels.Answer<Proto_KickMemberReq, Proto_KickMemberResp>(Kick, isNews: true);
-        channels.Answer<Proto_EditTeamInfoReq, Proto_EditTeamResp>(Edit, isNews: true);
+        channels.Answer<Proto_JoinTeamReq, Proto_JoinTeamResp>(Join, isBroadcast: true);
+        channels.Answer<Proto_JoinTeamAnswerReq, Proto_JoinTeamAnswerResp>(AnswerRequest, isBroadcast: true);
+        channels.Answer<Proto_QuitTeamReq, Proto_QuitTeamResp>(Quit, isBroadcast: true);
+        channels.Answer<Proto_KickMemberReq, Proto_KickMemberResp>(Kick, isBroadcast: true);
+        channels.Answer<Proto_EditTeamInfoReq, Proto_EditTeamResp>(Edit, isBroadcast: true);
         AnswerChat();
         AnswerLists(store);
         server.Answer<Proto_RankInfoReq, Proto_RankInfoResp>(request => store.Do(db => RankByLevel(db, Accounts.PlayerOf(db, request))));
@@ -237,7 +237,7 @@ sealed partial class Teams(Channels channels)
             {
                 member_id = player, member_name = member.Name, avatar = member.Avatar, lv = member.Level, user_tag = member.Tag,
             });
-        }, isNews: true);
+        }, isBroadcast: true);
     }
 
     Proto_SetMemberNameResp SetName(MessageContext context, Proto_SetMemberNameReq request)

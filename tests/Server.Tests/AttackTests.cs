@@ -60,7 +60,7 @@ public sealed class AttackTests : ServerTest
         end.Set();
         await busy;
 
-        server.Quotas["192.0.2.1"].UseNews(5_000_000);
+        server.Quotas["192.0.2.1"].UseBroadcast(5_000_000);
         Task next = writer.Ask(new Proto_ChatReq { content = "And the tulips" });
         await reader.Ask(new Proto_ChatReq { content = "They are wet" });
         // Others at the same address don't wait.
