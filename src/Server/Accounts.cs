@@ -66,7 +66,7 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
 
     /// <summary>Whether a device has signed in since another one changed the player's save data.</summary>
     public static bool IsUpToDate(Database db, string player, string device) =>
-        db.Read($"SELECT 1 FROM readers WHERE user_id = {player} AND device = {device}", static _ => true).Count > 0;
+        db.Exists($"SELECT 1 FROM readers WHERE user_id = {player} AND device = {device}");
 
     /// <summary>Creates a new player, unless the operator has removed one of the same device.</summary>
     /// <param name="isOfDevice">Whether the device's id is enough to find the player again.</param>
@@ -95,9 +95,9 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
         else id = CreatePlayer(db, request.device_id!);
         (List<string> bought, float paid) = Shop.PurchasesOf(db, id);
         string device = DigestOf(request.device_id);
-        if (db.Read($"SELECT COUNT(*) FROM readers WHERE user_id = {id}", static row => row.GetInt32(0))[0] >= MaxReaders)
+        if (db.ReadNumber($"SELECT COUNT(*) FROM readers WHERE user_id = {id}") >= MaxReaders)
             db.Run($"DELETE FROM readers WHERE user_id = {id}");
-        if (db.Read($"SELECT COUNT(*) FROM readers WHERE device = {device}", static row => row.GetInt32(0))[0] >= MaxReaders)
+        if (db.ReadNumber($"SELECT COUNT(*) FROM readers WHERE device = {device}") >= MaxReaders)
             db.Run($"DELETE FROM readers WHERE device = {device}");
         db.Run($"INSERT OR IGNORE INTO readers VALUES ({id}, {device})");
         (string usedLast, string archive, string? name) = db.Read($"SELECT device, archive, name FROM accounts WHERE user_id = {id}",
@@ -119,7 +119,7 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     /// <summary>Replaces a device's former id, which was the same for all servers, by one that only this server gets.</summary>
     void ReplaceDeviceId(Database db, string former, string device)
     {
-        if (db.Read($"SELECT 1 FROM devices WHERE device = {device}", static _ => true).Count > 0) return;
+        if (db.Exists($"SELECT 1 FROM devices WHERE device = {device}")) return;
         db.Run($"UPDATE devices SET device = {device} WHERE device = {former}");
         List<string> players = db.Read(
             $"SELECT user_id FROM readers JOIN accounts USING (user_id, device) WHERE device = {former} LIMIT {MaxReplaced}", row => row.GetString(0));

@@ -59,6 +59,5 @@ static class DailyCounts
 
     /// <summary>Records that a player takes a gift of a day. Returns how often the player has now taken it.</summary>
     public static int Take(Database db, string player, long day, string gift) =>
-        db.Read($"INSERT INTO day_gifts VALUES ({player}, {day}, {gift}, 1) ON CONFLICT DO UPDATE SET taken = taken + 1 RETURNING taken",
-            row => row.GetInt32(0))[0];
+        db.ReadNumber($"INSERT INTO day_gifts VALUES ({player}, {day}, {gift}, 1) ON CONFLICT DO UPDATE SET taken = taken + 1 RETURNING taken");
 }

@@ -125,7 +125,7 @@ sealed class GardenAccounts(Store store, Accounts accounts)
     Account Create(Database db, string name, byte[] salt, byte[] digest, string device)
     {
         string player = Accounts.CurrentOf(db, device) ?? accounts.CreatePlayer(db, device);
-        if (db.Read($"SELECT 1 FROM garden_accounts WHERE user_id = {player}", static _ => true).Count > 0)
+        if (db.Exists($"SELECT 1 FROM garden_accounts WHERE user_id = {player}"))
             player = accounts.CreatePlayer(db, device, isOfDevice: false);
         else Letters.SendOnce(db, player, "letter_account", FirstAward);
         var account = new Account(Guid.NewGuid().ToString("N"), player, salt, digest);
@@ -135,7 +135,7 @@ sealed class GardenAccounts(Store store, Accounts accounts)
 
     /// <summary>Whether a device has the latest save data of a player, or was the last to use it.</summary>
     static bool IsOn(Database db, string player, string device) => Accounts.IsUpToDate(db, player, device)
-        || db.Read($"SELECT 1 FROM accounts WHERE user_id = {player} AND device = {device}", static _ => true).Count > 0;
+        || db.Exists($"SELECT 1 FROM accounts WHERE user_id = {player} AND device = {device}");
 
     /// <summary>Hashes one password at a time, so that guessing can't keep the whole machine busy. Requests that wait too long are refused.</summary>
     async Task<byte[]> DigestOf(string password, byte[] salt, TimeSpan maxWait)

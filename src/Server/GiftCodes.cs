@@ -82,13 +82,12 @@ sealed class GiftCodes(Store store, string folder)
 
     static int Check(Database db, string player, Code code, int level)
     {
-        bool Exists(Sql sql) => db.Read(sql, _ => true).Count > 0;
         if (Clock.Now < code.from) return Proto_ExchangeCDKeyResp.TooEarly;
         if (Clock.Now >= code.to) return Proto_ExchangeCDKeyResp.Expired;
-        if (Exists($"SELECT 1 FROM used_codes WHERE code = {code.code} AND user_id = {player}")) return Proto_ExchangeCDKeyResp.UsedByPlayer;
-        if (code.kind is not null && Exists($"SELECT 1 FROM used_codes WHERE kind = {code.kind} AND user_id = {player}"))
+        if (db.Exists($"SELECT 1 FROM used_codes WHERE code = {code.code} AND user_id = {player}")) return Proto_ExchangeCDKeyResp.UsedByPlayer;
+        if (code.kind is not null && db.Exists($"SELECT 1 FROM used_codes WHERE kind = {code.kind} AND user_id = {player}"))
             return Proto_ExchangeCDKeyResp.HadOneOfItsKind;
-        if (code.uses > 0 && db.Read($"SELECT COUNT(*) FROM used_codes WHERE code = {code.code}", row => row.GetInt32(0))[0] >= code.uses)
+        if (code.uses > 0 && db.ReadNumber($"SELECT COUNT(*) FROM used_codes WHERE code = {code.code}") >= code.uses)
             return Proto_ExchangeCDKeyResp.UsedUp;
         return level < code.level ? Proto_ExchangeCDKeyResp.LevelTooLow : 0;
     }

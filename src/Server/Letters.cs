@@ -35,7 +35,7 @@ sealed class Letters(Store store)
 
     /// <summary>Whether a player has so many unopened letters that a game can't receive more. Lives that nobody takes would fill the disk.</summary>
     public static bool IsFull(Database db, string player) =>
-        db.Read($"SELECT COUNT(*) FROM letters WHERE user_id = {player} AND is_opened = 0", static row => row.GetInt32(0))[0] >= MaxAtOnce;
+        db.ReadNumber($"SELECT COUNT(*) FROM letters WHERE user_id = {player} AND is_opened = 0") >= MaxAtOnce;
 
     /// <summary>Sends a letter that each player gets only once.</summary>
     /// <param name="text">The key of its title in the game's texts. The key of its content is the same with "_text" at the end.</param>

@@ -66,14 +66,14 @@ sealed class MedalCup(Store store, Calendar calendar)
     /// <summary>The newest room, or the next one if it already has all its players. Rooms for a single address have negative numbers.</summary>
     internal static int FreeRoom(Database db, int run, string address)
     {
-        bool isOwn = address.Length > 0 && db.Read($"SELECT COUNT(*) FROM cup_players WHERE run = {run} AND address = {address} AND room > 0",
-            static row => row.GetInt32(0))[0] >= MaxOfAddress;
+        bool isOwn = address.Length > 0
+            && db.ReadNumber($"SELECT COUNT(*) FROM cup_players WHERE run = {run} AND address = {address} AND room > 0") >= MaxOfAddress;
         (int room, int players) = db.Read(isOwn
             ? $"SELECT room, count(*) FROM cup_players WHERE run = {run} AND address = {address} AND room < 0 GROUP BY room ORDER BY room LIMIT 1"
             : (Sql)$"SELECT room, count(*) FROM cup_players WHERE run = {run} AND room > 0 GROUP BY room ORDER BY room DESC LIMIT 1",
             static row => (row.GetInt32(0), row.GetInt32(1))).FirstOrDefault();
         if (room != 0 && players < Players) return room;
-        return isOwn ? db.Read($"SELECT min(0, min(room)) - 1 FROM cup_players WHERE run = {run}", static row => row.GetInt32(0))[0] : room + 1;
+        return isOwn ? db.ReadNumber($"SELECT min(0, min(room)) - 1 FROM cup_players WHERE run = {run}") : room + 1;
     }
 
     /// <summary>The room of a player with its ranking. Null before the player's first medal.</summary>

@@ -71,11 +71,11 @@ static class Moderation
     }
 
     /// <summary>Whether the operator has removed a player of this device. It can't create another one.</summary>
-    public static bool IsRemoved(Database db, string device) => db.Read($"SELECT 1 FROM removed_devices WHERE device = {device}", static _ => true).Count > 0;
+    public static bool IsRemoved(Database db, string device) => db.Exists($"SELECT 1 FROM removed_devices WHERE device = {device}");
 
     /// <summary>The name that others see: empty if the operator has blocked it.</summary>
     public static string Shown(Database db, string name) =>
-        db.Read($"SELECT 1 FROM blocked_names WHERE name = {Plain(name)}", static _ => true).Count > 0 ? "" : name;
+        db.Exists($"SELECT 1 FROM blocked_names WHERE name = {Plain(name)}") ? "" : name;
 
     /// <summary>Same as above. Keeps the name of a player if it is hidden, so that the operator can still find it.</summary>
     public static string Shown(Database db, string player, string name)

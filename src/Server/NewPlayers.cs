@@ -22,7 +22,7 @@ sealed class NewPlayers(Store store, Channels channels, Teams teams)
         store.Define("CREATE TABLE IF NOT EXISTS origins (user_id TEXT PRIMARY KEY, address TEXT NOT NULL) WITHOUT ROWID");
         store.Do(static db =>
         {
-            if (db.Read($"SELECT 1 FROM sqlite_master WHERE name = 'strangers'", static _ => true).Count > 0) return 0;
+            if (db.Exists($"SELECT 1 FROM sqlite_master WHERE name = 'strangers'")) return 0;
             db.Define("CREATE TABLE strangers (user_id TEXT PRIMARY KEY, day INT NOT NULL) WITHOUT ROWID; CREATE INDEX strangers_by_day ON strangers (day)");
             return db.Run($"""
                 INSERT INTO strangers SELECT user_id, {Clock.Today} FROM accounts

@@ -33,7 +33,7 @@ sealed class PendingAwards(Store store)
     public static PendingAward? HandOut(Database db, string player, string source, string name, string award, bool isFirst, long created = 0)
     {
         string id = $"{source}-{name}-{player}";
-        if (isFirst && db.Read($"SELECT COUNT(*) FROM payouts WHERE user_id = {player}", static row => row.GetInt32(0))[0] >= MaxWaiting)
+        if (isFirst && db.ReadNumber($"SELECT COUNT(*) FROM payouts WHERE user_id = {player}") >= MaxWaiting)
             throw new RefusedException(RefusedException.NotAllowed);
         if (isFirst) db.Run($"INSERT OR IGNORE INTO payouts VALUES ({id}, {player}, {award}, {source}, 0, {created})");
         return db.Read($"SELECT award FROM payouts WHERE user_id = {player} AND ap_id = {id}", row => new PendingAward(id, row.GetString(0))).FirstOrDefault();

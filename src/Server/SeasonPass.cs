@@ -24,7 +24,7 @@ sealed class SeasonPass(Store store, Calendar calendar)
             row => (int?)row.GetInt32(0)).FirstOrDefault();
 
     static bool Has(Database db, string player, int run) =>
-        db.Read($"SELECT 1 FROM season_passes WHERE user_id = {player} AND run = {run}", _ => true).Count > 0;
+        db.Exists($"SELECT 1 FROM season_passes WHERE user_id = {player} AND run = {run}");
 
     static ActivityBattlePassData DataOf(Database db, string player, Activity_BattlePass season) =>
         new() { cycling = season.cycling, final_award = season.left_time > 0 ? 1 : 0, is_pass = Has(db, player, season.cycling) };

@@ -64,7 +64,7 @@ sealed class Shop(Store store, Calendar calendar)
     }
 
     public static bool IsVip(Database db, string player) =>
-        db.Read($"SELECT 1 FROM purchases WHERE user_id = {player} AND day > {Clock.Today - VipDays} LIMIT 1", _ => true).Count > 0;
+        db.Exists($"SELECT 1 FROM purchases WHERE user_id = {player} AND day > {Clock.Today - VipDays} LIMIT 1");
 
     /// <summary>Loads a file that the game has too.</summary>
     static T Load<T>(string name)
@@ -78,7 +78,7 @@ sealed class Shop(Store store, Calendar calendar)
     {
         string player = Accounts.PlayerOf(db, request);
         // A repeated request succeeds even if the product is no longer sold.
-        if (db.Read($"SELECT 1 FROM purchases WHERE user_id = {player} AND order_id = {request.order}", _ => true).Count == 0)
+        if (!db.Exists($"SELECT 1 FROM purchases WHERE user_id = {player} AND order_id = {request.order}"))
         {
             if (request.order is not { Length: > 0 and <= MaxOrderLength } || plan.info.Find(row => row.identifier == request.identifier) is not { } bought)
                 throw new RefusedException(RefusedException.Nonsense);

@@ -399,6 +399,12 @@ public sealed class Database : IDisposable
     /// <summary>Runs a query and reads its rows.</summary>
     public List<T> Read<T>(Sql sql, Func<SqliteDataReader, T> read) => [.. ReadEach(sql, read)];
 
+    /// <summary>Whether a query finds any row.</summary>
+    public bool Exists(Sql sql) => ReadEach(sql, static _ => true).Any();
+
+    /// <summary>Runs a query or statement that returns a single number.</summary>
+    public int ReadNumber(Sql sql) => Read(sql, static row => row.GetInt32(0))[0];
+
     /// <summary>Runs a query and reads its rows one by one. The rest isn't searched if the caller stops early.</summary>
     public IEnumerable<T> ReadEach<T>(Sql sql, Func<SqliteDataReader, T> read)
     {

@@ -71,10 +71,10 @@ sealed class TeamTreasure(Store store, Calendar calendar)
             if (request.team_id != team) return Refuse(Proto_TeamCollectionActivityResp.OtherTeam);
             // A player who has opened boxes with another team can't collect any more.
             // Without the name of the index, SQLite would read the points of all players.
-            bool isOut = request.is_blacklist || db.Read($"""
+            bool isOut = request.is_blacklist || db.Exists($"""
                 SELECT 1 FROM treasure_points INDEXED BY treasure_points_of
                 WHERE user_id = {player} AND run = {treasure.cycling} AND team_id <> {team} AND boxes > 0
-                """, _ => true).Count > 0;
+                """);
             db.Run($"""
                 INSERT INTO treasure_points VALUES ({treasure.cycling}, {team}, {player},
                     {(isOut ? 0 : ReportLimits.Prizes(treasure, request.score))}, {request.award_progress}, {isOut})

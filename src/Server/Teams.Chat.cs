@@ -80,7 +80,7 @@ sealed partial class Teams
     /// <param name="now">The time of the line, in milliseconds since 1970.</param>
     public static void Say(Database db, Outbox outbox, PlayerRecord who, string words, long now)
     {
-        int number = db.Read($"UPDATE teams SET last_chat = last_chat + 1 WHERE team_id = {who.Team} RETURNING last_chat", row => row.GetInt32(0))[0];
+        int number = db.ReadNumber($"UPDATE teams SET last_chat = last_chat + 1 WHERE team_id = {who.Team} RETURNING last_chat");
         var line = new Proto_ChatBroadcast
         {
             content = words, from_id = who.Id, from_name = who.Name, avatar = who.Avatar, user_tag = who.Tag, ts = now, chat_index = number,
@@ -109,7 +109,7 @@ sealed partial class Teams
         EndLifeRequest(db, who.Id);
         // Games identify the requests of a team by their times, so these must be unique.
         long now = Now, time = now;
-        while (db.Read($"SELECT 1 FROM life_requests WHERE team_id = {who.Team} AND ts = {time}", static _ => true).Count > 0) time++;
+        while (db.Exists($"SELECT 1 FROM life_requests WHERE team_id = {who.Team} AND ts = {time}")) time++;
         db.Run($"INSERT INTO life_requests VALUES ({who.Id}, {who.Team}, {time}, {LivesAtOnce})");
         db.Run($"UPDATE gardeners SET asked_ts = {now} WHERE id = {who.Id}");
         outbox.Add(Members(db, who.Team!), new Proto_EnergyBroadcast

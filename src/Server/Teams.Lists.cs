@@ -52,19 +52,19 @@ sealed partial class Teams
     public static List<PlayerRecord> MembersOf(Database db, string team) =>
         PlayerRecord.Read(db, $"SELECT * FROM gardeners WHERE team_id = {team} ORDER BY lv DESC, lv_ts");
 
-    public static int CountOf(Database db, string team) => db.Read($"SELECT COUNT(*) FROM gardeners WHERE team_id = {team}", row => row.GetInt32(0))[0];
+    public static int CountOf(Database db, string team) => db.ReadNumber($"SELECT COUNT(*) FROM gardeners WHERE team_id = {team}");
 
     /// <summary>The number of members who joined before a time, or of all if the team is newer.
     /// Those from one address count as one, because anyone can invent players and send them to open teams.
     /// Only those from the founder's address are all counted, such as the pupils of a school.</summary>
-    public static int CountWithoutCrowds(Database db, string team, long time) => db.Read($"""
+    public static int CountWithoutCrowds(Database db, string team, long time) => db.ReadNumber($"""
         SELECT COUNT(DISTINCT COALESCE(NULLIF(o.address, t.address), g.id))
         FROM teams t JOIN gardeners g ON g.team_id = t.team_id LEFT JOIN origins o ON o.user_id = g.id
         WHERE t.team_id = {team} AND (g.joined_ts < {time} OR t.founded_ts >= {time})
-        """, static row => row.GetInt32(0))[0];
+        """);
 
     static int PlayersOf(Database db, string team) =>
-        db.Read($"SELECT COUNT(*) FROM gardeners WHERE team_id = {team} AND tag & {UserTag.Simulated} = 0", row => row.GetInt32(0))[0];
+        db.ReadNumber($"SELECT COUNT(*) FROM gardeners WHERE team_id = {team} AND tag & {UserTag.Simulated} = 0");
 
     static string CaptainOf(Database db, string team) =>
         db.Read($"SELECT id FROM gardeners WHERE team_id = {team} AND is_captain = 1", row => row.GetString(0)).FirstOrDefault() ?? "";

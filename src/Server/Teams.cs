@@ -115,14 +115,14 @@ sealed partial class Teams(Channels channels)
     }
 
     /// <summary>Whether a player can't join a team of the animals because too many members, or players who want to join, come from the same address.</summary>
-    static bool IsCrowded(Database db, string player, string team) => SimulatedPlayers.IsHomeOf(team) && db.Read($"""
+    static bool IsCrowded(Database db, string player, string team) => SimulatedPlayers.IsHomeOf(team) && db.ReadNumber($"""
         SELECT COUNT(*) FROM (SELECT id FROM gardeners WHERE team_id = {team} UNION SELECT player FROM team_requests WHERE team_id = {team})
         JOIN origins ON user_id = id WHERE id <> {player} AND address = {NewPlayers.AddressOf(db, player)}
-        """, static row => row.GetInt32(0))[0] >= MaxNeighboursOfAddress;
+        """) >= MaxNeighboursOfAddress;
 
     /// <summary>Whether a team has too many open requests of other players to accept one.</summary>
     static bool HasManyRequests(Database db, string player, string team) =>
-        db.Read($"SELECT COUNT(*) FROM team_requests WHERE team_id = {team} AND player <> {player}", static row => row.GetInt32(0))[0] >= MaxRequests;
+        db.ReadNumber($"SELECT COUNT(*) FROM team_requests WHERE team_id = {team} AND player <> {player}") >= MaxRequests;
 
     /// <summary>Refuses the newest request from the address with the most, for a player at another address.
     /// Returns false if no other address has too many and at least two more than the player's own.</summary>
