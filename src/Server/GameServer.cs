@@ -47,7 +47,7 @@ public sealed class GameServer : IAsyncDisposable
 
     /// <summary>The maximum number of requests of one address that are processed at once, and of those that wait for it.
     /// These are still compressed: once read, a small request can take some megabytes of memory.</summary>
-    const int MaxProcessed = 100, MaxUnprocessed = 1000;
+    internal const int MaxProcessed = 100, MaxUnprocessed = 1000;
 
     /// <summary>The maximum number of members and values in a JSON text. Save data counts as one value, because it is stored as text.</summary>
     const int MaxParts = 5000;

@@ -24,13 +24,11 @@ sealed class GardenAccounts(Store store, Accounts accounts)
 
     static readonly TimeSpan MaxWait = TimeSpan.FromSeconds(10);
 
-    /// <summary>The maximum number of passwords from one address that wait for their turn.</summary>
-    const int MaxWaiting = 1000;
-
     readonly SemaphoreSlim oneAtATime = new(1);
 
-    /// <summary>Lets each address hash only one password at a time, so that none can keep the others waiting.</summary>
-    readonly PartitionedRateLimiter<string> turns = RateLimits.PlacesPerAddress(1, MaxWaiting);
+    /// <summary>Lets each address hash only one password at a time, so that none can keep the others waiting.
+    /// All requests of an address that are processed at once can wait.</summary>
+    readonly PartitionedRateLimiter<string> turns = RateLimits.PlacesPerAddress(1, maxWaiting: GameServer.MaxProcessed);
 
     /// <summary>Fast hashes of the passwords that were correct since the server has started. Their key only exists in memory.
     /// So a class that signs in at every lesson doesn't wait, and a client can't keep the server busy by repeating the password of its own account.</summary>
@@ -95,7 +93,6 @@ sealed class GardenAccounts(Store store, Accounts accounts)
         string device = Accounts.DigestOf(request.device_id), address = AddressQuota.Current!.Address;
         long start = Stopwatch.GetTimestamp();
         using RateLimitLease turn = await turns.AcquireAsync(address);
-        if (!turn.IsAcquired) throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
         // Count a device that is known to the account separately, so that attackers can't use up its attempts.
         // A new account isn't a guess.
         (byte[] salt, byte[] expected, string sender, PartitionedRateLimiter<string> limiter) = await store.Do(db => Find(db, name) is { } known
