@@ -1,0 +1,314 @@
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
+using System.Text;
+using Microsoft.Data.Sqlite;
+using SQLitePCL;
+
+namespace Hedgerow.Server;
+
+/// <summary>A connection to the database, used by one job at a time.</summary>
+public sealed class Database : IDisposable
+{
+    const int PageSize = 4096;
+
+    /// <summary>SQLite's error code for a statement that was ended early.</summary>
+    const int Interrupted = 9;
+
+    /// <summary>The number of outdated rows that are deleted at once.</summary>
+    public const int RowsAtOnce = 100;
+
+    readonly SqliteConnection connection;
+    readonly Dictionary<string, SqliteCommand> commands = [];
+
+    readonly Lock checkpoints = new();
+
+    /// <summary>The number of long queries that other connections are running.</summary>
+    int readers;
+
+    internal Database(string file)
+    {
+        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        try
+        {
+            connection.Open();
+            // Let SQLite wait for other processes. It checks every few milliseconds, the client library only every 150.
+            Run($"PRAGMA busy_timeout = 30000");
+            Run($"PRAGMA journal_mode = WAL");
+            Run($"PRAGMA synchronous = FULL");
+            // After large changes, such as an update, the log would otherwise keep its size.
+            Run($"PRAGMA journal_size_limit = 4000000");
+            LimitLog();
+            // SQLite's own function only converts ASCII letters.
+            connection.CreateFunction("lower", static (string? text) => text?.ToLowerInvariant(), isDeterministic: true);
+        }
+        catch
+        {
+            Dispose();
+            throw;
+        }
+    }
+
+    /// <summary>Called for each statement before it runs for the first time. Tests check how it will find its rows.</summary>
+    internal static Action<SqliteCommand>? StatementCreated { get; set; }
+
+    /// <summary>Completes when all queries in the background have ended.</summary>
+    internal Task Background { get; private set; } = Task.CompletedTask;
+
+    /// <summary>Whether a transaction is open. On a full disk, SQLite may have ended it by itself.</summary>
+    internal bool IsInTransaction => raw.sqlite3_get_autocommit(connection.Handle) == 0;
+
+    /// <summary>The number of rows changed since the connection was opened.</summary>
+    internal int Changes => raw.sqlite3_total_changes(connection.Handle);
+
+    /// <summary>The size of the content in bytes, including changes that aren't stored yet, but not the free pages that deleted rows leave.</summary>
+    internal long Size => PageSize * (Read($"PRAGMA page_count", static row => row.GetInt64(0))[0]
+        - Read($"PRAGMA freelist_count", static row => row.GetInt64(0))[0]);
+
+    /// <summary>Creates tables and indexes. A table that an earlier version has defined differently is rebuilt and keeps its rows.</summary>
+    internal void Define(string tables)
+    {
+        foreach (string definition in tables.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
+        {
+            // SQLite stores exactly this text with the table. Normalise the whitespace, so that line breaks make no difference.
+            string text = string.Join(' ', definition.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)), made = text.Replace("IF NOT EXISTS ", "");
+            if (made.Split(' ') is ["CREATE", "TABLE", var name, ..]
+                && Read($"SELECT sql FROM sqlite_master WHERE type = 'table' AND name = {name}", static row => row.GetString(0)) is [var earlier]
+                && earlier != made) RebuildTable(name, made);
+            else RunText(text);
+        }
+    }
+
+    /// <summary>Sets the number of pages in the log after which SQLite moves them to the database file. All jobs wait meanwhile.
+    /// With its default of 1000 pages, that takes too long on some disks. During a long query of another connection, the pages have to stay,
+    /// and the first job after it would move all of them. So this is turned off until <see cref="ReadApart"/> has moved them in the background.</summary>
+    internal int LimitLog() => Volatile.Read(ref readers) == 0 ? Run($"PRAGMA wal_autocheckpoint = 50") : Run($"PRAGMA wal_autocheckpoint = 0");
+
+    /// <summary>Runs a statement and returns the number of changed rows. Values in braces become parameters, never part of the text.</summary>
+    public int Run(Sql sql) => Prepare(sql).ExecuteNonQuery();
+
+    /// <summary>Runs a query and reads its rows.</summary>
+    public List<T> Read<T>(Sql sql, Func<SqliteDataReader, T> read) => [.. ReadEach(sql, read)];
+
+    /// <summary>Whether a query finds any row.</summary>
+    public bool Exists(Sql sql) => ReadEach(sql, static _ => true).Any();
+
+    /// <summary>Runs a query or statement that returns a single number.</summary>
+    public int ReadNumber(Sql sql) => Read(sql, static row => row.GetInt32(0))[0];
+
+    /// <summary>Runs a query and reads its rows one by one. The rest isn't searched if the caller stops early.</summary>
+    public IEnumerable<T> ReadEach<T>(Sql sql, Func<SqliteDataReader, T> read)
+    {
+        using SqliteDataReader rows = Prepare(sql).ExecuteReader();
+        while (rows.Read()) yield return read(rows);
+    }
+
+    /// <summary>Calls a function regularly while statements run. If it can't write to the disk, the statement ends with an error.</summary>
+    public void CallDuringStatements(Action work) => raw.sqlite3_progress_handler(connection.Handle, 100, _ =>
+    {
+        try
+        {
+            work();
+            return 0;
+        }
+        catch (IOException error)
+        {
+            // SQLite can't pass on exceptions.
+            ServerLog.Fail("Writing to the disk failed", error.Message);
+            return 1;
+        }
+    }, null);
+
+    /// <summary>Runs a query that only reads. Returns false if it was ended because it took too long.</summary>
+    public bool RunFor(TimeSpan limit, Action<Database> query)
+    {
+        long start = Stopwatch.GetTimestamp();
+        raw.sqlite3_progress_handler(connection.Handle, 1000, _ => Stopwatch.GetElapsedTime(start) > limit ? 1 : 0, null);
+        try
+        {
+            query(this);
+            return true;
+        }
+        catch (SqliteException error) when (error.SqliteErrorCode == Interrupted)
+        {
+            return false;
+        }
+        finally
+        {
+            raw.sqlite3_progress_handler(connection.Handle, 0, null, null);
+        }
+    }
+
+    /// <summary>Runs a long query in the background. Other jobs continue meanwhile. Errors only appear in the log.</summary>
+    public Task RunApart(Action<Database> query) => Background = Task.WhenAll(Background, LowPriority.Run(() =>
+    {
+        try
+        {
+            ReadApart(query);
+        }
+        catch (Exception error)
+        {
+            ServerLog.Fail("A query in the background failed", $"{error}");
+        }
+    }));
+
+    /// <summary>Runs a long query with a connection of its own. Jobs continue meanwhile.</summary>
+    internal void ReadApart(Action<Database> query)
+    {
+        Interlocked.Increment(ref readers);
+        try
+        {
+            using (var other = new Database(connection.DataSource)) query(other);
+        }
+        finally
+        {
+            try
+            {
+                Checkpoint();
+            }
+            finally
+            {
+                Interlocked.Decrement(ref readers);
+            }
+        }
+    }
+
+    /// <summary>Runs a part of the job in a savepoint. An exception undoes that part and nothing else.</summary>
+    public T RunInSavepoint<T>(Func<T> work)
+    {
+        Run($"SAVEPOINT part");
+        T result;
+        try
+        {
+            result = work();
+        }
+        catch when (IsInTransaction)
+        {
+            Run($"ROLLBACK TO part");
+            Run($"RELEASE part");
+            throw;
+        }
+        Run($"RELEASE part");
+        return result;
+    }
+
+    /// <summary>Deletes some of the rows that meet a condition, and returns their number. To delete all, repeat this in jobs of their own:
+    /// others would wait too long for a single one.</summary>
+    public int DeleteSome(string table, Sql condition)
+    {
+        string key = KeyOf(table);
+        var delete = new Sql(0, 0);
+        delete.AppendLiteral($"DELETE FROM {table} WHERE ({key}) IN (SELECT {key} FROM {table} WHERE {condition.Text} LIMIT {RowsAtOnce})");
+        delete.Values.AddRange(condition.Values);
+        return Run(delete);
+    }
+
+    /// <summary>The tables that have a "user_id" column.</summary>
+    public List<string> TablesOfPlayers() => Read(
+        $"SELECT m.name FROM sqlite_master m JOIN pragma_table_info(m.name) c WHERE m.type = 'table' AND c.name = 'user_id'",
+        static row => row.GetString(0));
+
+    /// <summary>The columns of a table's primary key, separated by commas.</summary>
+    public string KeyOf(string table) =>
+        Read($"SELECT group_concat(name) FROM pragma_table_info({table}) WHERE pk", static row => row.GetString(0))[0];
+
+    /// <summary>Deletes all data of a player, from every table that has a "user_id" column.</summary>
+    public void DeletePlayer(string player)
+    {
+        foreach (string table in TablesOfPlayers())
+        {
+            var delete = new Sql(0, 1);
+            delete.AppendLiteral($"DELETE FROM {table} WHERE user_id = ");
+            delete.AppendFormatted(player);
+            Run(delete);
+        }
+    }
+
+    public void Dispose()
+    {
+        foreach (SqliteCommand command in commands.Values) command.Dispose();
+        connection.Dispose();
+    }
+
+    /// <summary>Rolls back a transaction that couldn't be stored.</summary>
+    internal void Rollback()
+    {
+        try
+        {
+            Run($"ROLLBACK");
+        }
+        catch (SqliteException)
+        {
+            // SQLite has already done so by itself.
+        }
+    }
+
+    /// <summary>Moves changes from the log to the database file, with a connection of its own. Other jobs continue meanwhile.</summary>
+    void Checkpoint()
+    {
+        // SQLite skips a checkpoint while another one runs. The next job would then have to move what that one leaves in the log.
+        lock (checkpoints)
+        {
+            using var other = new Database(connection.DataSource);
+            other.Run($"PRAGMA wal_checkpoint");
+        }
+    }
+
+    /// <summary>Rebuilds a table and copies its rows. New columns start empty.</summary>
+    void RebuildTable(string name, string definition)
+    {
+        string earlier = $"{name}_earlier";
+        RunText($"ALTER TABLE {name} RENAME TO {earlier}");
+        RunText(definition);
+        List<string> known = Read($"SELECT name FROM pragma_table_info({earlier})", static row => row.GetString(0));
+        List<(string Name, string Value)> columns = Read(
+            $"SELECT name, type, \"notnull\" AND dflt_value IS NULL FROM pragma_table_info({name})",
+            row => (Name: row.GetString(0), Value: known.Contains(row.GetString(0)) ? row.GetString(0)
+                : !row.GetBoolean(2) ? "" : row.GetString(1) == "TEXT" ? "''" : "0")).FindAll(static column => column.Value.Length > 0);
+        string names = string.Join(", ", columns.Select(static column => column.Name)),
+            values = string.Join(", ", columns.Select(static column => column.Value));
+        RunText($"INSERT OR IGNORE INTO {name} ({names}) SELECT {values} FROM {earlier}");
+        RunText($"DROP TABLE {earlier}");
+    }
+
+    /// <summary>Runs a statement that the code itself has composed, because names can't be passed as parameters.</summary>
+    void RunText(string statement)
+    {
+        using SqliteCommand command = connection.CreateCommand();
+        command.CommandText = statement;
+        command.ExecuteNonQuery();
+    }
+
+    SqliteCommand Prepare(Sql sql)
+    {
+        string text = sql.Text;
+        bool isKnown = commands.TryGetValue(text, out SqliteCommand? command);
+        if (command is null)
+        {
+            commands[text] = command = connection.CreateCommand();
+            command.CommandText = text;
+        }
+        command.Parameters.Clear();
+        for (int i = 0; i < sql.Values.Count; i++) command.Parameters.AddWithValue($"$p{i}", sql.Values[i] ?? DBNull.Value);
+        if (!isKnown) StatementCreated?.Invoke(command);
+        return command;
+    }
+}
+
+/// <summary>An SQL statement written as an interpolated string. Values in braces are passed as parameters.</summary>
+[InterpolatedStringHandler]
+public readonly struct Sql(int literalLength, int formattedCount)
+{
+    readonly StringBuilder text = new(literalLength + formattedCount * 4);
+
+    internal string Text => text.ToString();
+
+    internal List<object?> Values { get; } = new(formattedCount);
+
+    public void AppendLiteral(string part) => text.Append(part);
+
+    public void AppendFormatted<T>(T value)
+    {
+        text.Append("$p").Append(Values.Count);
+        Values.Add(value);
+    }
+}
