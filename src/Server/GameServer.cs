@@ -26,8 +26,9 @@ public sealed class GameServer : IAsyncDisposable
     const int Backlog = 4096;
 
     /// <summary>The sizes in bytes of the system's buffers for what a connection sends and receives.
-    /// By default, they grow to some megabytes, and clients that don't read could fill the memory that the system has for all connections.</summary>
-    const int SendBufferSize = 1 << 15, ReceiveBufferSize = 1 << 14;
+    /// By default, they grow to some megabytes, and clients that don't read could fill the memory that the system has for all connections.
+    /// With one gigabyte in total, Linux only uses 90 MB for these.</summary>
+    const int SendBufferSize = 1 << 14, ReceiveBufferSize = 1 << 13;
 
     /// <summary>The numbers of TCP_USER_TIMEOUT in Linux, which limits how long a client may accept no data.</summary>
     const int Tcp = 6, UserTimeout = 18;
