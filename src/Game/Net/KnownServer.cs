@@ -19,7 +19,7 @@ sealed class KnownServer(string address, string? name, bool isOwn)
     /// <summary>The server's name, or its address if it has none. Empty for the game's own server, whose address changes at each start.</summary>
     public string Name => name ?? (isOwn ? "" : address);
 
-    /// <summary>The device id for this server only. It works like a password, and the operator of one server must not be able to sign in to others.</summary>
+    /// <summary>The device id for this server only. It works like a password, so the id that one server gets is useless on others.</summary>
     public string DeviceId => isOwn || (knowsMachine && name is null) ? CommonHelper.GetDeviceId() : IdFor(Name);
 
     /// <summary>The device id that the server may have stored for this machine before it had a name or its current address.

@@ -50,7 +50,7 @@ public sealed class KnownServerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_server_operator_can_not_sign_in_elsewhere_as_one_of_the_players()
+    public async Task The_device_id_that_one_server_gets_is_useless_on_others()
     {
         PlayAt(server, passed: 12);
         var thief = new TestClient(server.RouterUrl, Server.DeviceId);
