@@ -323,13 +323,20 @@ public sealed partial class WebSocketWrapper
         MessageDispatcher.SendMessage(DispatcherName.RECIVEVE_RANK_TEAM);
     }
 
-    /// <summary>Updates the name, level and avatar in the player's own row.</summary>
+    /// <summary>Updates the name, level and avatar in the player's own rows.</summary>
     void OnPlayerDataChange()
     {
-        if (PlayerRankInfo?.rank_info is not { } ranks || ranks.Find(static row => row.is_self) is not { } row) return;
         UserData player = UserDataManager.instance.UserData;
-        (row.name, row.lv, row.avatar) = (player.UserName, Teams.GetSelfLv(), player.Head.CurrentHead);
-        Replace(ranks, row, static row => row.lv, static (row, rank) => row.Rank = rank);
+        if (PlayerRankInfo?.rank_info is { } ranks && ranks.Find(static row => row.is_self) is { } row)
+        {
+            (row.name, row.lv, row.avatar) = (player.UserName, Teams.GetSelfLv(), player.Head.CurrentHead);
+            Replace(ranks, row, static row => row.lv, static (row, rank) => row.Rank = rank);
+        }
+        if (FriendRankInfo?.rank_info is { } friends && friends.Find(static friend => friend.IsSelf) is { } own)
+        {
+            (own.name, own.lv, own.avatar) = (player.UserName, Teams.GetSelfLv(), player.Head.CurrentHead);
+            Replace(friends, own, static friend => friend.lv, static (friend, rank) => friend.Rank = rank);
+        }
     }
 
     /// <summary>Moves a row behind the last one with at least the same score, and numbers all rows again.</summary>
