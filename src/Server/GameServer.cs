@@ -27,7 +27,7 @@ public sealed class GameServer : IAsyncDisposable
 
     /// <summary>The sizes in bytes of the system's buffers for what a connection sends and receives.
     /// By default, they grow to some megabytes, and clients that don't read could fill the memory that the system has for all connections.
-    /// With one gigabyte in total, Linux only uses 90 MB for these.</summary>
+    /// On a machine with one gigabyte, Linux limits the buffers of all connections together to 90 MB.</summary>
     const int SendBufferSize = 1 << 14, ReceiveBufferSize = 1 << 13;
 
     /// <summary>The numbers of TCP_USER_TIMEOUT in Linux, which limits how long a client may accept no data.</summary>

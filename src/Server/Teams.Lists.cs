@@ -19,8 +19,8 @@ sealed partial class Teams
 
     /// <summary>The maximum number of players or teams from one address that others find in a leaderboard or among the first results of a search,
     /// and of teams among the first recommendations. Otherwise, one client with many invented players could fill them.
-    /// A team counts for the address of its founder. The first number also limits the teams that the players of an address can help to get into
-    /// the leaderboard.</summary>
+    /// A team counts for the address of its founder. The first number also limits how many teams
+    /// that were founded at other addresses the players of an address can help to get into the leaderboard.</summary>
     const int MaxRankedOfAddress = 10, MaxListedOfAddress = 3;
 
     readonly CostlyList<Listed<UserRankData>> playerRanks = new(RankPlayers);
@@ -235,8 +235,8 @@ sealed partial class Teams
         }),
     };
 
-    /// <summary>Reads the teams from the best one on until the leaderboard is full. The players of one address only help some teams to get there
-    /// that were founded at others. All levels count for the order of those that are listed.</summary>
+    /// <summary>Reads the teams from the best one on until the leaderboard is full. Of the teams that were founded at other addresses,
+    /// the players of one address only help some to get there. All levels count for the order of those that are listed.</summary>
     static List<Listed<TeamRankData>> RankTeams(Database db) => OfDifferentAddresses(db.ReadEach($"""
         SELECT team_id, name, badge, levels, members, COALESCE(address, team_id) FROM teams JOIN (
             SELECT team_id, SUM(lv) AS levels, COUNT(*) AS members FROM gardeners WHERE team_id IS NOT NULL GROUP BY team_id) USING (team_id)

@@ -308,7 +308,7 @@ public sealed class AttackTests : ServerTest
         });
         await From("192.0.2.1", device).Login();
         Assert.InRange(await server.Store.Do(static db =>
-            db.Read($"SELECT COUNT(*) FROM readers WHERE device = {Accounts.DigestOf(device)}", static row => row.GetInt32(0))[0]), 1, 50);
+            db.ReadNumber($"SELECT COUNT(*) FROM readers WHERE device = {Accounts.DigestOf(device)}")), 1, 50);
     }
 
     [Fact]

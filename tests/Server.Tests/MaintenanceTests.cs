@@ -42,7 +42,7 @@ public sealed class MaintenanceTests : ServerTest
     {
         using (var home = new ChannelPlayer(server.RouterUrl, "home")) await home.SignIn();
         int page = await server.Store.Do(static db =>
-            db.Read($"SELECT rootpage FROM sqlite_master WHERE name = 'origins'", static row => row.GetInt32(0))[0]);
+            db.ReadNumber($"SELECT rootpage FROM sqlite_master WHERE name = 'origins'"));
         await server.DisposeAsync();
         using (FileStream data = File.OpenWrite(Data))
         {

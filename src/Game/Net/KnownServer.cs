@@ -19,7 +19,8 @@ sealed class KnownServer(string address, string? name, bool isOwn)
     /// <summary>The server's name, or its address if it has none. Empty for the game's own server, whose address changes at each start.</summary>
     public string Name => name ?? (isOwn ? "" : address);
 
-    /// <summary>The device id for this server only. It works like a password, so the id that one server gets is useless on others.</summary>
+    /// <summary>The device id for this server only. It works like a password, so each server gets another one.
+    /// A malicious server can still obtain it by relaying this server's proof of identity.</summary>
     public string DeviceId => isOwn || (knowsMachine && name is null) ? CommonHelper.GetDeviceId() : IdFor(Name);
 
     /// <summary>The device id that the server may have stored for this machine before it had a name or its current address.

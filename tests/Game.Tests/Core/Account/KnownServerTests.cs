@@ -50,13 +50,12 @@ public sealed class KnownServerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task The_device_id_that_one_server_gets_is_useless_on_others()
+    public async Task Each_server_gets_another_device_id_and_an_old_proof_of_identity_is_useless()
     {
         PlayAt(server, passed: 12);
         var thief = new TestClient(server.RouterUrl, Server.DeviceId);
         Assert.Equal(Player.UserId, (await thief.Login()).user_id);
 
-        // What another server can find out, even if it poses as the first one.
         await using GameServer other = await GameServer.Start(Path.Combine(folder, "B"));
         Proto_GetRouterResp known = await thief.Ask(new Proto_GetRouterReq { question = "who are you?" });
         Assert.True(ServerIdentity.IsSigned(known.server, known.proof, "who are you?"));
