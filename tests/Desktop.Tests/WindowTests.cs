@@ -8,6 +8,7 @@ public class WindowTests
     /// <summary>Opens the real window, on a virtual screen if there is no other, and checks what it shows.</summary>
     [WindowTheory]
     [InlineData("game", 540, 960)]
+    [InlineData("online:12", 540, 960)]
     [InlineData("Gallery", 900, 600)]
     public async Task The_window_shows_the_game(string subject, int width, int height)
     {

@@ -121,7 +121,7 @@ static class Player
     {
         var player = new UserData { MaxPassLevelId = level - 1, Gold = 2450, Energy = 5 };
         bool isNew = Owns.Contains("New=1");
-        if (!isNew) player.Guide.Guides = [.. Enumerable.Range(0, 10_000)];
+        if (!isNew) player.Guide.Guides = [.. ConfigUtil.ConfigGuideData.Keys];
         var season = new UserActivityInfo_BattlePass { cycling = RunOf(EActivityType.BattlePass) };
         var collection = new UserActivityInfo_CollectionBase();
         var kitchen = new UserActivityInfo_Dessert { cycling = RunOf(EActivityType.Dessert) };
