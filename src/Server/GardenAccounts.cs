@@ -27,7 +27,7 @@ sealed class GardenAccounts(Store store, Accounts accounts)
     readonly SemaphoreSlim oneAtATime = new(1);
 
     /// <summary>Lets each address hash only one password at a time, so that none can keep the others waiting.
-    /// All requests of an address that are processed at once can wait.</summary>
+    /// The queue has room for all requests of an address that are processed at once.</summary>
     readonly PartitionedRateLimiter<string> turns = RateLimits.PlacesPerAddress(1, maxWaiting: GameServer.MaxProcessed);
 
     /// <summary>Fast hashes of the passwords that were correct since the server has started. Their key only exists in memory.

@@ -525,9 +525,7 @@ public sealed class TeamTests : ServerTest
             for (int i = 0; i < 220; i++)
             {
                 string address = i < 120 ? school : $"{i}";
-                db.Run($"INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open, address) VALUES ({$"{i}"}, '', '', '', 1, 0, 1, {address})");
-                db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag, team_id) VALUES ({$"{i}"}, '', '', {2000 - i}, 0, 0, {$"{i}"})");
-                db.Run($"INSERT INTO origins VALUES ({$"{i}"}, {address})");
+                AddTeam(db, $"{i}", address, address, 2000 - i);
             }
             return 0;
         });
@@ -553,17 +551,10 @@ public sealed class TeamTests : ServerTest
         ChannelPlayer player = await Come("player");
         await server.Store.Do(db =>
         {
-            Add("home", "home", "school", 150);
-            for (int i = 0; i < 10; i++) Add($"school {i}", "school", "school", 200);
-            for (int i = 0; i < 100; i++) Add($"{i}", $"{i}", $"{i}", 100);
+            AddTeam(db, "home", "home", "school", 150);
+            for (int i = 0; i < 10; i++) AddTeam(db, $"school {i}", "school", "school", 200);
+            for (int i = 0; i < 100; i++) AddTeam(db, $"{i}", $"{i}", $"{i}", 100);
             return 0;
-
-            void Add(string team, string founder, string member, int level)
-            {
-                db.Run($"INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open, address) VALUES ({team}, '', '', '', 1, 0, 1, {founder})");
-                db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag, team_id) VALUES ({team}, '', '', {level}, 0, 0, {team})");
-                db.Run($"INSERT INTO origins VALUES ({team}, {member})");
-            }
         });
         Assert.Contains((await player.Ask(new Proto_TeamRankReq())).rank_info, static team => team.team_id == "home");
     }
@@ -618,6 +609,14 @@ public sealed class TeamTests : ServerTest
         friends.Add(friend);
         await friend.SignIn(level);
         return friend;
+    }
+
+    /// <summary>Adds a team with one member. Both addresses are those from which the players were created.</summary>
+    static void AddTeam(Database db, string id, string founderAddress, string memberAddress, int level)
+    {
+        db.Run($"INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open, address) VALUES ({id}, '', '', '', 1, 0, 1, {founderAddress})");
+        db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag, team_id) VALUES ({id}, '', '', {level}, 0, 0, {id})");
+        db.Run($"INSERT INTO origins VALUES ({id}, {memberAddress})");
     }
 
     static async Task<string> Found(ChannelPlayer captain, bool isOpen, int minLevel = 0, string name = "Gardeners")

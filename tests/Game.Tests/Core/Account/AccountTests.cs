@@ -281,7 +281,7 @@ public sealed class AccountTests : TwoMachinesTest
     }
 
     [Fact]
-    public void Friends_appear_after_signing_in()
+    public void Friends_appear_after_signing_in_and_show_the_player_s_new_level()
     {
         Begin(40);
         GameManager.instance.Window.ShowWindow(nameof(Page_Rank));
@@ -294,24 +294,11 @@ public sealed class AccountTests : TwoMachinesTest
         game.RunUntil(() => Page == nameof(Page_Rank) && game.Part("Scrr_Friends").GetAll<Sol_RankFriend>().Any());
         Assert.False(game.Part("Tran_Loading").IsActive);
         Assert.Equal(Name, WebSocketWrapper.instance.FriendRankInfo!.rank_info.Find(friend => friend.IsSelf)!.name);
-        Assert.Empty(game.Errors);
-    }
 
-    [Fact]
-    public void The_player_s_new_level_appears_among_the_friends()
-    {
-        Begin(40);
-        GameManager.instance.Window.ShowWindow(nameof(Page_Rank));
-        game.RunUntil(() => Page == nameof(Page_Rank));
-        game.Press("Tab_2");
-        game.Press("Btn_Connect");
-        Fill(Password, isNew: true);
-        game.RunUntil(() => Page == nameof(Page_FBLoginResult));
-        game.Press("Btn_Ok");
-        game.RunUntil(() => Page == nameof(Page_Rank) && game.Part("Scrr_Friends").GetAll<Sol_RankFriend>().Any());
         UserDataManager.instance.UpdateLevelData(41, 1000, 3, ELevelType.Normal);
         game.RunUntil(() => WebSocketWrapper.instance.PlayerRankInfo!.rank_info.Find(static player => player.is_self)!.lv == 42);
         Assert.Equal(42, WebSocketWrapper.instance.FriendRankInfo!.rank_info.Find(static friend => friend.IsSelf)!.lv);
+        Assert.Empty(game.Errors);
     }
 
     [Fact]
