@@ -16,10 +16,6 @@ sealed partial class Teams(Channels channels)
     /// Everybody waits longer for the treasure of a team with many former members.</summary>
     const int MaxJoinsOfAddress = 100;
 
-    /// <summary>The maximum number of players from one address in each team of the animals: a school class.
-    /// Animals accept everybody and remove nobody, so one client with many invented players could fill all their teams.</summary>
-    const int MaxNeighboursOfAddress = 30;
-
     const string FirstTeamAward = "Gold=500";
 
     /// <summary>How often a team is notified of a member's changes: some times at once, then once per period.
@@ -119,11 +115,15 @@ sealed partial class Teams(Channels channels)
         if (!IsOnline(who)) outbox.Add(others, new Proto_LogoutBroadcast { member_id = who.Id, name = who.Name });
     }
 
-    /// <summary>Whether a player can't join a team of the animals because too many members, or players who want to join, come from the same address.</summary>
+    /// <summary>Whether the players from one address have their share of a team of the animals: two thirds of the places that others haven't taken,
+    /// including those that they have asked for. This is enough for a school class. Animals accept everybody and remove nobody,
+    /// so without a limit, one client with many invented players could fill all their teams.</summary>
+    /// <param name="player">Another player from that address.</param>
     static bool IsCrowded(Database db, string player, string team) => SimulatedPlayers.IsHomeOf(team) && db.ReadNumber($"""
-        SELECT COUNT(*) FROM (SELECT id FROM gardeners WHERE team_id = {team} UNION SELECT player FROM team_requests WHERE team_id = {team})
-        JOIN origins ON user_id = id WHERE id <> {player} AND address = {NewPlayers.AddressOf(db, player)}
-        """) >= MaxNeighboursOfAddress;
+        SELECT COUNT(*) FILTER (WHERE address = {NewPlayers.AddressOf(db, player)}) >= 2 * ({TeamData.MaxMembers} - COUNT(*))
+        FROM (SELECT id FROM gardeners WHERE team_id = {team} UNION SELECT player FROM team_requests WHERE team_id = {team})
+        LEFT JOIN origins ON user_id = id WHERE id <> {player}
+        """) > 0;
 
     /// <summary>Whether a team has too many open requests of other players to accept one.</summary>
     static bool HasManyRequests(Database db, string player, string team) =>

@@ -367,33 +367,36 @@ public sealed class AttackTests : ServerTest
     }
 
     [Fact]
-    public async Task One_address_can_not_fill_the_teams_of_the_animals_or_keep_them_busy()
+    public async Task Two_addresses_can_not_fill_the_teams_of_the_animals_or_keep_them_busy()
     {
         string[] teams = [SimulatedPlayers.HomeOf(0), SimulatedPlayers.HomeOf(4)];
-        using var player = new ChannelPlayer(server.RouterUrl, "player");
-        player.Machine.Headers["X-Forwarded-For"] = "192.0.2.1";
-        ChannelPlayer[] invented = [.. Enumerable.Range(0, 7).Select(i => new ChannelPlayer(server.RouterUrl, $"invented {i}"))];
-        await Task.WhenAll([player.SignIn(), .. invented.Select(static one => one.SignIn())]);
-        for (int i = 0; i < 20; i++) Assert.Contains(player.Id, server.Channels.SomePlayers(4));
+        ChannelPlayer player = At("192.0.2.1", "player"), second = At("2001:db8::1", "second");
+        ChannelPlayer[] invented = [.. Enumerable.Range(0, 7).Select(i => At("192.0.2.2", $"invented {i}"))];
+        await Task.WhenAll([player.SignIn(), second.SignIn(), .. invented.Select(static one => one.SignIn())]);
+        for (int i = 0; i < 20; i++) Assert.Contains(player.Id, server.Channels.SomePlayers(6));
         await server.Store.Do(db =>
         {
             // The first team is open, the other one isn't.
-            for (int i = 0; i < 60; i++)
+            for (int i = 0; i < 72; i++)
             {
-                db.Run($"INSERT INTO origins VALUES ({$"{i}"}, {NewPlayers.AddressOf(db, invented[0].Id)})");
-                if (i < 30) db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag, team_id) VALUES ({$"{i}"}, '', '', 1, 0, 0, {teams[0]})");
+                db.Run($"INSERT INTO origins VALUES ({$"{i}"}, {NewPlayers.AddressOf(db, (i % 4 == 0 ? second : invented[0]).Id)})");
+                if (i < 36) db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag, team_id) VALUES ({$"{i}"}, '', '', 1, 0, 0, {teams[0]})");
                 else db.Run($"INSERT INTO team_requests VALUES ({$"{i}"}, {teams[1]}, {$"{i}"}, {Clock.Now.ToUnixTimeMilliseconds()}, '')");
             }
             return 0;
         });
-        Assert.Equal((8, 6), (await Recommended(player), await Recommended(invented[0])));
+        Assert.Equal((8, 6, 6), (await Recommended(player), await Recommended(invented[0]), await Recommended(second)));
         foreach (string team in teams)
         {
-            Assert.Equal(ErrorInfo.TeamFull, (await invented[0].Ask(new Proto_JoinTeamReq { team_id = team })).error?.error_code);
+            foreach (ChannelPlayer one in new[] { invented[0], second })
+                Assert.Equal(ErrorInfo.TeamFull, (await one.Ask(new Proto_JoinTeamReq { team_id = team })).error?.error_code);
             Assert.True((await player.Ask(new Proto_JoinTeamReq { team_id = team })).isok);
             await player.Ask(new Proto_QuitTeamReq());
         }
-        Array.ForEach(invented, static one => one.Dispose());
+        Array.ForEach([player, second, .. invented], static one => one.Dispose());
+
+        ChannelPlayer At(string address, string device) =>
+            new(server.RouterUrl, device) { Machine = { Headers = { ["X-Forwarded-For"] = address } } };
 
         static async Task<int> Recommended(ChannelPlayer player) => (await player.Ask(new Proto_TeamRecommendReq())).team_list_info!.Count;
     }
