@@ -89,12 +89,7 @@ sealed partial class Teams(Channels channels)
         channels.Answer<Proto_EditTeamInfoReq, Proto_EditTeamResp>(Edit, isBroadcast: true);
         AnswerChat();
         AnswerLists(store);
-        server.Answer<Proto_RankInfoReq, Proto_RankInfoResp>(request =>
-        {
-            // The list can be long. Don't keep it in memory while the request waits.
-            request.friends = null;
-            return store.Do(db => RankByLevel(db, Accounts.PlayerOf(db, request)));
-        });
+        server.Answer<Proto_RankInfoReq, Proto_RankInfoResp>(request => store.Do(db => RankByLevel(db, Accounts.PlayerOf(db, request))));
     }
 
     /// <summary>Adds a member to a team and notifies the others.</summary>
