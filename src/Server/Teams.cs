@@ -110,12 +110,11 @@ sealed partial class Teams(Channels channels)
         if (!IsOnline(who)) outbox.Add(others, new Proto_LogoutBroadcast { member_id = who.Id, name = who.Name });
     }
 
-    /// <summary>Whether the players from one address have their share of a team of the animals: two thirds of the places that others haven't taken,
-    /// including those that they have asked for. This is enough for a school class. Animals accept everybody and remove nobody,
-    /// so without a limit, one client with many invented players could fill all their teams.</summary>
-    /// <param name="player">Another player from that address.</param>
+    /// <summary>Whether a team of the animals has too few places left for another player from the same address: at most a third of those
+    /// that the others from there have taken or asked for. Animals accept everybody and remove nobody, so without a limit,
+    /// one client with many invented players could fill all their teams. A school class still fits in.</summary>
     static bool IsCrowded(Database db, string player, string team) => SimulatedPlayers.IsHomeOf(team) && db.ReadNumber($"""
-        SELECT COUNT(*) FILTER (WHERE address = {NewPlayers.AddressOf(db, player)}) >= 2 * ({TeamData.MaxMembers} - COUNT(*))
+        SELECT COUNT(*) FILTER (WHERE address = {NewPlayers.AddressOf(db, player)}) >= 3 * ({TeamData.MaxMembers} - COUNT(*))
         FROM (SELECT id FROM gardeners WHERE team_id = {team} UNION SELECT player FROM team_requests WHERE team_id = {team})
         LEFT JOIN origins ON user_id = id WHERE id <> {player}
         """) > 0;

@@ -374,17 +374,10 @@ public sealed class AttackTests : ServerTest
         ChannelPlayer[] invented = [.. Enumerable.Range(0, 7).Select(i => At("192.0.2.2", $"invented {i}"))];
         await Task.WhenAll([player.SignIn(), second.SignIn(), .. invented.Select(static one => one.SignIn())]);
         for (int i = 0; i < 20; i++) Assert.Contains(player.Id, server.Channels.SomePlayers(6));
-        await server.Store.Do(db =>
-        {
-            // The first team is open, the other one isn't.
-            for (int i = 0; i < 72; i++)
-            {
-                db.Run($"INSERT INTO origins VALUES ({$"{i}"}, {NewPlayers.AddressOf(db, (i % 4 == 0 ? second : invented[0]).Id)})");
-                if (i < 36) db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag, team_id) VALUES ({$"{i}"}, '', '', 1, 0, 0, {teams[0]})");
-                else db.Run($"INSERT INTO team_requests VALUES ({$"{i}"}, {teams[1]}, {$"{i}"}, {Clock.Now.ToUnixTimeMilliseconds()}, '')");
-            }
-            return 0;
-        });
+        await Fill(29, invented[0]);
+        // This could be a school class.
+        Assert.Equal(8, await Recommended(invented[0]));
+        await Fill(9, second);
         Assert.Equal((8, 6, 6), (await Recommended(player), await Recommended(invented[0]), await Recommended(second)));
         foreach (string team in teams)
         {
@@ -397,6 +390,19 @@ public sealed class AttackTests : ServerTest
 
         ChannelPlayer At(string address, string device) =>
             new(server.RouterUrl, device) { Machine = { Headers = { ["X-Forwarded-For"] = address } } };
+
+        // The first team is open, the other one isn't.
+        Task Fill(int count, ChannelPlayer neighbour) => server.Store.Do(db =>
+        {
+            for (int i = 0; i < count * 2; i++)
+            {
+                string id = $"{neighbour.Id} {i}";
+                db.Run($"INSERT INTO origins VALUES ({id}, {NewPlayers.AddressOf(db, neighbour.Id)})");
+                if (i < count) db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag, team_id) VALUES ({id}, '', '', 1, 0, 0, {teams[0]})");
+                else db.Run($"INSERT INTO team_requests VALUES ({id}, {teams[1]}, {id}, {Clock.Now.ToUnixTimeMilliseconds()}, '')");
+            }
+            return 0;
+        });
 
         static async Task<int> Recommended(ChannelPlayer player) => (await player.Ask(new Proto_TeamRecommendReq())).team_list_info!.Count;
     }
