@@ -151,7 +151,11 @@ sealed class Channels(Store store) : IDisposable
             case Proto_LogoutSocketReq: session.End(); break;
             case Proto_LoginSocketReq login: await Login(session, login); break;
             case var _ when session.Player is { } player && answers.TryGetValue(message.GetType(), out var handler):
-                await Do((db, outbox) => outbox.AddReply(player, handler.Answer(new MessageContext(db, player, outbox), message)), handler.IsBroadcast);
+                await Do((db, outbox) =>
+                {
+                    if (IsCorrect(db, session.Login)) outbox.AddReply(player, handler.Answer(new MessageContext(db, player, outbox), message));
+                    else session.End();
+                }, handler.IsBroadcast);
                 break;
         }
     }
@@ -159,14 +163,18 @@ sealed class Channels(Store store) : IDisposable
     /// <summary>Signs in a player. A new channel replaces an earlier one of the same device, but not that of another device.</summary>
     async Task Login(Session session, Proto_LoginSocketReq login)
     {
-        if (session.Player is { } player && player != login.user_id)
+        if (session.Player is { } former && former != login.user_id)
         {
             // To change the player, a game must connect again. Otherwise the first player would stay online forever.
             session.End();
             return;
         }
-        string device = Accounts.DigestOf(login.device_id);
-        if (string.IsNullOrEmpty(login.user_id) || await store.Do(db => Accounts.CurrentOf(db, login.device_id, login.social_token)) != login.user_id)
+        if (login.user_id is not { Length: > 0 } player || !await store.Do(db =>
+        {
+            // The player may be online on another device, with an account that the operator has deleted.
+            if (sessions.TryGetValue(player, out Session? earlier) && !IsCorrect(db, earlier.Login)) earlier.End();
+            return IsCorrect(db, login);
+        }))
         {
             session.Send(new Proto_LoginSocketResp());
             return;
@@ -178,26 +186,31 @@ sealed class Channels(Store store) : IDisposable
             session.End();
             return;
         }
-        session.SetDevice(device);
-        if (sessions.GetOrAdd(login.user_id, session) is var other && other != session)
+        string device = Accounts.DigestOf(login.device_id);
+        session.SetLogin(login, device);
+        if (sessions.GetOrAdd(player, session) is var other && other != session)
         {
-            if (other.Device != device)
+            if (other.Device != device && !other.HasEnded)
             {
                 session.LeavePlace();
                 session.Send(new Proto_LoginSocketResp { error = new ErrorInfo { error_code = ErrorInfo.SignedInElsewhere } });
                 return;
             }
-            sessions[login.user_id] = session;
+            sessions[player] = session;
             other.End();
         }
-        session.CompleteSignIn(login.user_id);
+        session.CompleteSignIn(player);
         await Do((db, outbox) =>
         {
-            var welcome = new Proto_LoginSocketResp { isok = true, cur_ts = Now, is_outdated = !Accounts.IsUpToDate(db, login.user_id, device) };
-            SignedIn?.Invoke(new MessageContext(db, login.user_id, outbox), login, welcome);
-            outbox.AddReply(login.user_id, welcome);
+            var welcome = new Proto_LoginSocketResp { isok = true, cur_ts = Now, is_outdated = !Accounts.IsUpToDate(db, player, device) };
+            SignedIn?.Invoke(new MessageContext(db, player, outbox), login, welcome);
+            outbox.AddReply(player, welcome);
         });
     }
+
+    /// <summary>Whether the credentials of a sign-in belong to its player. This is no longer the case when the operator has deleted the account.</summary>
+    static bool IsCorrect(Database db, Proto_LoginSocketReq? login) =>
+        login is not null && Accounts.CurrentOf(db, login.device_id, login.social_token) == login.user_id;
 
     void Deliver(List<(byte[] Text, IReadOnlyList<string> Players)> messages, AddressQuota? cause)
     {
@@ -236,8 +249,13 @@ sealed class Channels(Store store) : IDisposable
         /// <summary>The player, once signed in.</summary>
         public string? Player { get; private set; }
 
+        /// <summary>The request with which the player has signed in, once it has been verified.</summary>
+        public Proto_LoginSocketReq? Login { get; private set; }
+
         /// <summary>The hashed id of the player's device, once it has been verified.</summary>
         public string? Device { get; private set; }
+
+        public bool HasEnded => end.IsCancellationRequested;
 
         /// <summary>Takes one of the places for players who are online. Returns whether there was one.</summary>
         public bool TakePlace(PartitionedRateLimiter<string> places) => (place ??= places.AttemptAcquire(quota.Address)).IsAcquired;
@@ -249,10 +267,10 @@ sealed class Channels(Store store) : IDisposable
             place = null;
         }
 
-        /// <summary>Sets the verified device. While the player is online elsewhere, the game must repeat its request to keep the channel open.</summary>
-        public void SetDevice(string device)
+        /// <summary>Sets the verified sign-in. While the player is online elsewhere, the game must repeat its request to keep the channel open.</summary>
+        public void SetLogin(Proto_LoginSocketReq login, string device)
         {
-            Device = device;
+            (Login, Device) = (login, device);
             if (Player is null) end.CancelAfter(Chance.Spread(TimeToSignIn));
         }
 

@@ -98,6 +98,29 @@ public sealed class GardenAccountTests : ServerTest
         Assert.Equal(0, await laptop.Upload("""{"Gold":8}"""));
     }
 
+    /// <summary>The operator does this if somebody else knows the password.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Deleting_an_account_signs_out_a_machine_that_is_online(bool isActive)
+    {
+        using ChannelPlayer home = new(server.RouterUrl, "home"), thief = new(server.RouterUrl, "thief");
+        await home.Machine.Login();
+        await SignIn(home.Machine, "Clover", isNew: true);
+        thief.Machine.Token = (await SignIn(thief.Machine, "Clover")).social_token;
+        await thief.SignIn();
+        await home.SignIn();
+        Assert.Equal(ErrorInfo.SignedInElsewhere, home.Welcome.error?.error_code);
+        await server.Store.Do(static db => db.Run($"DELETE FROM garden_accounts WHERE name = 'clover'"));
+        if (isActive)
+        {
+            _ = thief.Ask(new Proto_CreateTeamReq { name = "Thieves", badge = 1 });
+            await TestClient.Until(() => Task.FromResult(server.Channels.IsOnline(home.Id)), static isOnline => !isOnline);
+        }
+        await home.SignIn();
+        Assert.Equal((true, null), (home.Welcome.isok, home.Welcome.team_id));
+    }
+
     [Fact]
     public async Task Friends_are_all_players_with_an_account_and_some_animals()
     {
