@@ -63,7 +63,7 @@ sealed class Channels(Store store) : IDisposable
     public bool IsOnline(string player) => sessions.ContainsKey(player);
 
     /// <summary>Whether a player is online on another device.</summary>
-    public bool IsOnlineElsewhere(string player, string device) => sessions.TryGetValue(player, out Session? session) && session.Device != device;
+    public bool IsOnlineElsewhere(string player, string? device) => sessions.TryGetValue(player, out Session? session) && session.Login.device_id != device;
 
     /// <summary>Registers a handler for a type of message. A <see cref="RefusedException"/> undoes its changes and becomes the error of the reply.</summary>
     /// <param name="isBroadcast">Whether the handler sends messages to other players.</param>
@@ -153,7 +153,7 @@ sealed class Channels(Store store) : IDisposable
             case var _ when session.Player is { } player && answers.TryGetValue(message.GetType(), out var handler):
                 await Do((db, outbox) =>
                 {
-                    if (IsCorrect(db, session.Login)) outbox.AddReply(player, handler.Answer(new MessageContext(db, player, outbox), message));
+                    if (CanSignIn(db, session.Login)) outbox.AddReply(player, handler.Answer(new MessageContext(db, player, outbox), message));
                     else session.End();
                 }, handler.IsBroadcast);
                 break;
@@ -163,7 +163,7 @@ sealed class Channels(Store store) : IDisposable
     /// <summary>Signs in a player. A new channel replaces an earlier one of the same device, but not that of another device.</summary>
     async Task Login(Session session, Proto_LoginSocketReq login)
     {
-        if (session.Player is { } former && former != login.user_id)
+        if (session.Player is { } current && current != login.user_id)
         {
             // To change the player, a game must connect again. Otherwise the first player would stay online forever.
             session.End();
@@ -172,8 +172,8 @@ sealed class Channels(Store store) : IDisposable
         if (login.user_id is not { Length: > 0 } player || !await store.Do(db =>
         {
             // The player may be online on another device, with an account that the operator has deleted.
-            if (sessions.TryGetValue(player, out Session? earlier) && !IsCorrect(db, earlier.Login)) earlier.End();
-            return IsCorrect(db, login);
+            if (sessions.TryGetValue(player, out Session? earlier) && !CanSignIn(db, earlier.Login)) earlier.End();
+            return CanSignIn(db, login);
         }))
         {
             session.Send(new Proto_LoginSocketResp());
@@ -186,11 +186,10 @@ sealed class Channels(Store store) : IDisposable
             session.End();
             return;
         }
-        string device = Accounts.DigestOf(login.device_id);
-        session.SetLogin(login, device);
+        session.SetLogin(login);
         if (sessions.GetOrAdd(player, session) is var other && other != session)
         {
-            if (other.Device != device && !other.HasEnded)
+            if (other.Login.device_id != login.device_id && !other.HasEnded)
             {
                 session.LeavePlace();
                 session.Send(new Proto_LoginSocketResp { error = new ErrorInfo { error_code = ErrorInfo.SignedInElsewhere } });
@@ -202,15 +201,15 @@ sealed class Channels(Store store) : IDisposable
         session.CompleteSignIn(player);
         await Do((db, outbox) =>
         {
-            var welcome = new Proto_LoginSocketResp { isok = true, cur_ts = Now, is_outdated = !Accounts.IsUpToDate(db, player, device) };
+            bool isUpToDate = Accounts.IsUpToDate(db, player, Accounts.DigestOf(login.device_id));
+            var welcome = new Proto_LoginSocketResp { isok = true, cur_ts = Now, is_outdated = !isUpToDate };
             SignedIn?.Invoke(new MessageContext(db, player, outbox), login, welcome);
             outbox.AddReply(player, welcome);
         });
     }
 
-    /// <summary>Whether the credentials of a sign-in belong to its player. This is no longer the case when the operator has deleted the account.</summary>
-    static bool IsCorrect(Database db, Proto_LoginSocketReq? login) =>
-        login is not null && Accounts.CurrentOf(db, login.device_id, login.social_token) == login.user_id;
+    /// <summary>Whether a player can sign in like this. After the sign-in, this changes if the operator deletes the account.</summary>
+    static bool CanSignIn(Database db, Proto_LoginSocketReq login) => Accounts.CurrentOf(db, login.device_id, login.social_token) == login.user_id;
 
     void Deliver(List<(byte[] Text, IReadOnlyList<string> Players)> messages, AddressQuota? cause)
     {
@@ -249,11 +248,8 @@ sealed class Channels(Store store) : IDisposable
         /// <summary>The player, once signed in.</summary>
         public string? Player { get; private set; }
 
-        /// <summary>The request with which the player has signed in, once it has been verified.</summary>
-        public Proto_LoginSocketReq? Login { get; private set; }
-
-        /// <summary>The hashed id of the player's device, once it has been verified.</summary>
-        public string? Device { get; private set; }
+        /// <summary>The last valid request to sign in. Empty until then.</summary>
+        public Proto_LoginSocketReq Login { get; private set; } = new();
 
         public bool HasEnded => end.IsCancellationRequested;
 
@@ -268,9 +264,9 @@ sealed class Channels(Store store) : IDisposable
         }
 
         /// <summary>Sets the verified sign-in. While the player is online elsewhere, the game must repeat its request to keep the channel open.</summary>
-        public void SetLogin(Proto_LoginSocketReq login, string device)
+        public void SetLogin(Proto_LoginSocketReq login)
         {
-            (Login, Device) = (login, device);
+            Login = login;
             if (Player is null) end.CancelAfter(Chance.Spread(TimeToSignIn));
         }
 
@@ -288,7 +284,7 @@ sealed class Channels(Store store) : IDisposable
         {
             // Wait without a buffer, so that idle channels use no memory for it.
             await socket.ReceiveAsync(Memory<byte>.Empty, end.Token);
-            int most = Device is null ? MaxGreetingLength : MaxMessageLength, length = 0;
+            int most = Login.user_id is null ? MaxGreetingLength : MaxMessageLength, length = 0;
             byte[] text = ArrayPool<byte>.Shared.Rent(most);
             try
             {

@@ -110,9 +110,9 @@ sealed partial class Teams(Channels channels)
         if (!IsOnline(who)) outbox.Add(others, new Proto_LogoutBroadcast { member_id = who.Id, name = who.Name });
     }
 
-    /// <summary>Whether a team of the animals has too few places left for another player from the same address: at most a third of those
-    /// that the others from there have taken or asked for. Animals accept everybody and remove nobody, so without a limit,
-    /// one client with many invented players could fill all their teams. A school class still fits in.</summary>
+    /// <summary>Whether the other players from the same address have taken or asked for at least three times as many places in a team of the animals
+    /// as are left. Animals accept everybody and remove nobody, so without a limit, one client with many invented players could fill all their teams.
+    /// A school class fits into a team without other players.</summary>
     static bool IsCrowded(Database db, string player, string team) => SimulatedPlayers.IsHomeOf(team) && db.ReadNumber($"""
         SELECT COUNT(*) FILTER (WHERE address = {NewPlayers.AddressOf(db, player)}) >= 3 * ({TeamData.MaxMembers} - COUNT(*))
         FROM (SELECT id FROM gardeners WHERE team_id = {team} UNION SELECT player FROM team_requests WHERE team_id = {team})

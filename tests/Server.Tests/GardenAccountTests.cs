@@ -98,7 +98,7 @@ public sealed class GardenAccountTests : ServerTest
         Assert.Equal(0, await laptop.Upload("""{"Gold":8}"""));
     }
 
-    /// <summary>The operator does this if somebody else knows the password.</summary>
+    /// <summary>The operator does this if another person knows the password.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -130,7 +130,8 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
             window.RemoveWillOpenWindow(nameof(Page_AccountClash));
             if (!reply.isok)
             {
-                // The server no longer knows the player, so sign in again.
+                // The server no longer knows the player, so sign in again. The page would hold back the reply.
+                window.GetUIBase<Page_AccountClash>()?.ReturnBack();
                 userId = null;
                 retry = Delay(LoginInterval, static () => HttpWrapper.instance.RenewLogin());
                 return;

@@ -217,6 +217,23 @@ public sealed class AccountTests : TwoMachinesTest
     }
 
     [Fact]
+    public async Task Deleting_an_account_that_is_in_use_elsewhere_lets_its_owner_continue()
+    {
+        Begin(12);
+        SignIn(isNew: true);
+        SaveOnServer();
+        using ChannelPlayer thief = new(server.RouterUrl, "thief") { Machine = { Token = MemoryHelper.GetSocialToken(), UserId = Player.UserId } };
+        game.Quit();
+        await thief.SignInWhenFree();
+        game = new TestGame(game);
+        game.GoHome();
+        game.RunUntil(() => Page == nameof(Page_AccountClash));
+        await server.Store.Do(static db => db.Run($"DELETE FROM garden_accounts"));
+        game.RunUntil(() => WebSocketWrapper.instance.IsLogined);
+        Assert.Equal((nameof(Page_City), 12), (Page, Player.MaxPassLevelId.Value));
+    }
+
+    [Fact]
     public async Task A_garden_refused_because_the_account_is_open_elsewhere_can_be_kept_later()
     {
         Begin(12);
