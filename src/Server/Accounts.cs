@@ -75,7 +75,7 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
         if (Moderation.IsRemoved(db, DigestOf(device))) throw new RefusedException(RefusedException.NotAllowed);
         string id = Guid.NewGuid().ToString("N");
         db.Run($"INSERT INTO accounts (user_id, device) VALUES ({id}, {DigestOf(device)})");
-        if (isOfDevice) db.Run($"INSERT INTO devices VALUES ({DigestOf(device)}, {id}, 1)");
+        db.Run($"INSERT INTO devices VALUES ({DigestOf(device)}, {id}, {isOfDevice})");
         newPlayers.Add(db, id);
         return id;
     }
@@ -132,8 +132,11 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     {
         string device = DigestOf(request.device_id);
         string chosen = request.select_user_id ?? "";
-        // An account has one player, wherever it is signed in.
-        if (string.IsNullOrEmpty(request.social_token) ? db.Run($"UPDATE devices SET is_current = 1 WHERE device = {device} AND user_id = {chosen}") == 0
+        // An account has one player, wherever it is signed in. The other players of a device need their accounts, unless the operator has deleted them.
+        if (string.IsNullOrEmpty(request.social_token) ? db.Run($"""
+            UPDATE devices SET is_current = 1 WHERE device = {device} AND user_id = {chosen}
+                AND (is_current = 1 OR NOT EXISTS (SELECT 1 FROM garden_accounts WHERE user_id = {chosen}))
+            """) == 0
             : CurrentOf(db, request.device_id, request.social_token) != chosen) throw new RefusedException(RefusedException.NotAllowed);
         if (string.IsNullOrEmpty(request.social_token))
         {

@@ -193,6 +193,29 @@ public sealed class AccountTests : TwoMachinesTest
         }
     }
 
+    /// <summary>The operator deletes the account because its owner has forgotten the password.</summary>
+    [Fact]
+    public async Task Deleting_the_second_account_of_a_machine_keeps_both_gardens()
+    {
+        Begin(12);
+        SignIn(isNew: true);
+        SaveOnServer();
+        LoginSDKManager.instance.LogoutSocial(ESocialType.facebook, null, null, "");
+        game.RunUntil(() => !MemoryHelper.IsBindFB() && HttpWrapper.instance.IsLogin);
+        SignIn(isNew: true, name: "Sorrel");
+        game.RunUntil(() => HttpWrapper.instance.IsLogin);
+        UserDataManager.instance.UpdateLevelData(13, 1000, 3, ELevelType.Normal);
+        SaveOnServer();
+        string sorrel = Player.UserId!;
+        await server.Store.Do(static db => db.Run($"DELETE FROM garden_accounts WHERE name = 'sorrel'"));
+        HttpWrapper.instance.RenewLogin();
+        Choose("Device");
+        Assert.Equal((sorrel, 13), (Player.UserId, Player.MaxPassLevelId.Value));
+        SignIn();
+        Choose("Server");
+        Assert.Equal(12, Player.MaxPassLevelId.Value);
+    }
+
     [Fact]
     public async Task A_borrowed_machine_returns_to_its_owner_even_if_the_account_is_in_use_elsewhere()
     {
