@@ -75,7 +75,7 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
         if (Moderation.IsRemoved(db, DigestOf(device))) throw new RefusedException(RefusedException.NotAllowed);
         string id = Guid.NewGuid().ToString("N");
         db.Run($"INSERT INTO accounts (user_id, device) VALUES ({id}, {DigestOf(device)})");
-        db.Run($"INSERT INTO devices VALUES ({DigestOf(device)}, {id}, {isOfDevice})");
+        if (isOfDevice) db.Run($"INSERT INTO devices VALUES ({DigestOf(device)}, {id}, 1)");
         newPlayers.Add(db, id);
         return id;
     }
@@ -132,13 +132,19 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     {
         string device = DigestOf(request.device_id);
         string chosen = request.select_user_id ?? "";
-        // An account has one player, wherever it is signed in. The other players of a device need their accounts, unless the operator has deleted them.
-        if (string.IsNullOrEmpty(request.social_token) ? db.Run($"""
-            UPDATE devices SET is_current = 1 WHERE device = {device} AND user_id = {chosen}
-                AND (is_current = 1 OR NOT EXISTS (SELECT 1 FROM garden_accounts WHERE user_id = {chosen}))
-            """) == 0
-            : CurrentOf(db, request.device_id, request.social_token) != chosen) throw new RefusedException(RefusedException.NotAllowed);
-        if (string.IsNullOrEmpty(request.social_token))
+        bool hasAccount = !string.IsNullOrEmpty(request.social_token);
+        // An account has one player, wherever it is signed in.
+        if (!hasAccount ? db.Run($"UPDATE devices SET is_current = 1 WHERE device = {device} AND user_id = {chosen}") == 0
+            : CurrentOf(db, request.device_id, request.social_token) != chosen)
+        {
+            // Otherwise, the game would store its save data for the device's own player, which may be somebody else's. If that one has an account,
+            // the device gets a new player instead, with which the game then signs in.
+            if (!hasAccount && db.Run($"""
+                DELETE FROM devices WHERE device = {device} AND is_current = 1 AND user_id IN (SELECT user_id FROM garden_accounts)
+                """) > 0) CreatePlayer(db, request.device_id!);
+            return new Proto_ResolveConflictResp { status = RefusedException.NotAllowed };
+        }
+        if (!hasAccount)
         {
             db.Run($"UPDATE devices SET is_current = 0 WHERE device = {device} AND user_id <> {chosen}");
             db.Run($"INSERT OR IGNORE INTO readers VALUES ({chosen}, {device})");

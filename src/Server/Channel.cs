@@ -171,7 +171,7 @@ sealed class Channels(Store store) : IDisposable
         }
         if (login.user_id is not { Length: > 0 } player || !await store.Do(db =>
         {
-            // The player may be online on another device, with an account that the operator has deleted.
+            // The player may be online on another device, with an account whose password the operator has changed.
             if (sessions.TryGetValue(player, out Session? earlier) && !CanSignIn(db, earlier.Login)) earlier.End();
             return CanSignIn(db, login);
         }))
@@ -208,7 +208,7 @@ sealed class Channels(Store store) : IDisposable
         });
     }
 
-    /// <summary>Whether a player can sign in like this. After the sign-in, this changes if the operator deletes the account.</summary>
+    /// <summary>Whether a player can sign in like this. After the sign-in, this changes if the operator changes the password of the account.</summary>
     static bool CanSignIn(Database db, Proto_LoginSocketReq login) => Accounts.CurrentOf(db, login.device_id, login.social_token) == login.user_id;
 
     void Deliver(List<(byte[] Text, IReadOnlyList<string> Players)> messages, AddressQuota? cause)

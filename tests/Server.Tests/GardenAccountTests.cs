@@ -98,11 +98,11 @@ public sealed class GardenAccountTests : ServerTest
         Assert.Equal(0, await laptop.Upload("""{"Gold":8}"""));
     }
 
-    /// <summary>The operator does this if another person knows the password.</summary>
+    /// <summary>The operator does this if a player has forgotten the password, or another person knows it.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public async Task Deleting_an_account_signs_out_a_machine_that_is_online(bool isActive)
+    public async Task A_new_password_signs_out_a_machine_that_is_online(bool isActive)
     {
         using ChannelPlayer home = new(server.RouterUrl, "home"), thief = new(server.RouterUrl, "thief");
         await home.Machine.Login();
@@ -111,7 +111,11 @@ public sealed class GardenAccountTests : ServerTest
         await thief.SignIn();
         await home.SignIn();
         Assert.Equal(ErrorInfo.SignedInElsewhere, home.Welcome.error?.error_code);
-        await server.Store.Do(static db => db.Run($"DELETE FROM garden_accounts WHERE name = 'clover'"));
+        await SignIn(home.Machine, "Clover2", "thirteen snails", isNew: true);
+        await server.Store.Do(static db => db.Run($"""
+            UPDATE garden_accounts SET social_id = lower(hex(randomblob(16))),
+                (salt, digest) = (SELECT salt, digest FROM garden_accounts WHERE name = 'clover2') WHERE name = 'clover'
+            """));
         if (isActive)
         {
             _ = thief.Ask(new Proto_CreateTeamReq { name = "Thieves", badge = 1 });
@@ -119,6 +123,7 @@ public sealed class GardenAccountTests : ServerTest
         }
         await home.SignIn();
         Assert.Equal((true, null), (home.Welcome.isok, home.Welcome.team_id));
+        Assert.Equal(0, (await SignIn(home.Machine, "Clover", "thirteen snails")).status);
     }
 
     [Fact]

@@ -193,9 +193,9 @@ public sealed class AccountTests : TwoMachinesTest
         }
     }
 
-    /// <summary>The operator deletes the account because its owner has forgotten the password.</summary>
+    /// <summary>This happens if the server continues with an old backup.</summary>
     [Fact]
-    public async Task Deleting_the_second_account_of_a_machine_keeps_both_gardens()
+    public async Task Losing_the_second_account_of_a_machine_keeps_both_gardens()
     {
         Begin(12);
         SignIn(isNew: true);
@@ -206,11 +206,11 @@ public sealed class AccountTests : TwoMachinesTest
         game.RunUntil(() => HttpWrapper.instance.IsLogin);
         UserDataManager.instance.UpdateLevelData(13, 1000, 3, ELevelType.Normal);
         SaveOnServer();
-        string sorrel = Player.UserId!;
         await server.Store.Do(static db => db.Run($"DELETE FROM garden_accounts WHERE name = 'sorrel'"));
         HttpWrapper.instance.RenewLogin();
         Choose("Device");
-        Assert.Equal((sorrel, 13), (Player.UserId, Player.MaxPassLevelId.Value));
+        SaveOnServer();
+        Assert.Equal(13, Player.MaxPassLevelId.Value);
         SignIn();
         Choose("Server");
         Assert.Equal(12, Player.MaxPassLevelId.Value);
@@ -240,7 +240,7 @@ public sealed class AccountTests : TwoMachinesTest
     }
 
     [Fact]
-    public async Task Deleting_an_account_that_is_in_use_elsewhere_lets_its_owner_continue()
+    public async Task Losing_an_account_that_is_in_use_elsewhere_lets_its_owner_continue()
     {
         Begin(12);
         SignIn(isNew: true);
