@@ -137,11 +137,11 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
         if (!hasAccount ? db.Run($"UPDATE devices SET is_current = 1 WHERE device = {device} AND user_id = {chosen}") == 0
             : CurrentOf(db, request.device_id, request.social_token) != chosen)
         {
-            // Otherwise, the game would store its save data for the device's own player, which may be somebody else's. If that one has an account,
-            // the device gets a new player instead, with which the game then signs in.
+            // The game will now store its save data for the device's own player, which may be somebody else's. If that player has an account,
+            // give the device a new player instead.
             if (!hasAccount && db.Run($"""
                 DELETE FROM devices WHERE device = {device} AND is_current = 1 AND user_id IN (SELECT user_id FROM garden_accounts)
-                """) > 0) CreatePlayer(db, request.device_id!);
+                """) > 0 && !Moderation.IsRemoved(db, device)) CreatePlayer(db, request.device_id!);
             return new Proto_ResolveConflictResp { status = RefusedException.NotAllowed };
         }
         if (!hasAccount)

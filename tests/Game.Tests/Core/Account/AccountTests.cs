@@ -1,3 +1,5 @@
+using Hedgerow.Server;
+
 namespace Hedgerow.Tests;
 
 /// <summary>A player signs in and out with an account, on their own machines and on those of others.</summary>
@@ -193,9 +195,11 @@ public sealed class AccountTests : TwoMachinesTest
         }
     }
 
-    /// <summary>This happens if the server continues with an old backup.</summary>
-    [Fact]
-    public async Task Losing_the_second_account_of_a_machine_keeps_both_gardens()
+    /// <summary>The server has continued with an old backup, or the operator has removed the player.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Losing_the_second_account_of_a_machine_keeps_both_gardens(bool isRemoved)
     {
         Begin(12);
         SignIn(isNew: true);
@@ -203,13 +207,15 @@ public sealed class AccountTests : TwoMachinesTest
         LoginSDKManager.instance.LogoutSocial(ESocialType.facebook, null, null, "");
         game.RunUntil(() => !MemoryHelper.IsBindFB() && HttpWrapper.instance.IsLogin);
         SignIn(isNew: true, name: "Sorrel");
-        game.RunUntil(() => HttpWrapper.instance.IsLogin);
+        game.RunUntil(() => HttpWrapper.instance.IsLogin && WebSocketWrapper.instance.IsLogined);
         UserDataManager.instance.UpdateLevelData(13, 1000, 3, ELevelType.Normal);
         SaveOnServer();
-        await server.Store.Do(static db => db.Run($"DELETE FROM garden_accounts WHERE name = 'sorrel'"));
+        if (isRemoved) Assert.StartsWith("Removed 1 ", Moderation.Run(["remove", Player.UserId!, Path.Combine(folder, "players")])[0]);
+        else await server.Store.Do(static db => db.Run($"DELETE FROM garden_accounts WHERE name = 'sorrel'"));
         HttpWrapper.instance.RenewLogin();
-        Choose("Device");
-        SaveOnServer();
+        Pick("Device");
+        game.RunUntil(() => HttpWrapper.instance.LoginState is ELoginState.LoginFailed or ELoginState.LoginSuccess);
+        if (!isRemoved) SaveOnServer();
         Assert.Equal(13, Player.MaxPassLevelId.Value);
         SignIn();
         Choose("Server");
