@@ -15,7 +15,7 @@ sealed partial class Teams
 
     /// <summary>The maximum number of players or teams that are read to find the best ones of different addresses.
     /// One client needs more than a month to invent so many. A search reads fewer, because all others wait for it.</summary>
-    const int MaxCompared = 50_000, MaxSearched = 20_000;
+    const int MaxCompared = 50_000, MaxSearched = 10_000;
 
     /// <summary>The maximum number of players or teams from one address that others find in a leaderboard or among the first results of a search,
     /// and of teams among the first recommendations. Otherwise, one client with many invented players could fill them.
@@ -103,7 +103,7 @@ sealed partial class Teams
         string word = PlayerText.Line(request.search_word).ToLowerInvariant();
         int start = Math.Clamp(request.start, 0, MaxFound), count = Math.Clamp(request.end - start + 1, 1, MaxListed);
         List<Listed<string>> teams = word.Length == 0 ? [] : OfDifferentAddresses(
-            Read(word, word, except: null).Concat(Read("", "\U0010FFFF", except: word)), start + count + 1);
+            Read(word, word, except: null).Concat(Read("", "\U0010FFFF", except: word)).Take(MaxSearched), start + count + 1);
         // Those of an address that already has some come last.
         string[] found = [.. teams.OrderBy(static team => team.IsSurplus).Select(static team => team.Entry)];
         List<string> asked = TeamsAsked(context);
@@ -119,7 +119,7 @@ sealed partial class Teams
         // All these columns are in the index on the names. Otherwise, a rare word would take ten times as long.
         IEnumerable<(string Address, string Team)> Read(string first, string last, string? except) => context.Db.ReadEach($"""
             SELECT COALESCE(address, team_id), team_id FROM teams
-            WHERE instr(search, {word}) > 0 AND search BETWEEN {first} AND {last} AND search IS NOT {except} ORDER BY search, founded_ts LIMIT {MaxSearched}
+            WHERE instr(search, {word}) > 0 AND search BETWEEN {first} AND {last} AND search IS NOT {except} ORDER BY search, founded_ts
             """, static row => (row.GetString(0), row.GetString(1)));
     }
 
