@@ -16,6 +16,9 @@ sealed partial class Teams(Channels channels)
     /// Everybody waits longer for the treasure of a team with many former members.</summary>
     const int MaxJoinsOfAddress = 100;
 
+    /// <summary>The maximum number of teams that players of one address have founded. If there were thousands, others couldn't find their own.</summary>
+    const int MaxTeamsOfAddress = 1000;
+
     const string FirstTeamAward = "Gold=500";
 
     /// <summary>How often a team is notified of a member's changes: some times at once, then once per period.
@@ -41,6 +44,7 @@ sealed partial class Teams(Channels channels)
                 des TEXT NOT NULL, badge INT NOT NULL, min_lv INT NOT NULL, is_open INT NOT NULL,
                 last_chat INT NOT NULL DEFAULT 0, neighbours_to_come INT NOT NULL DEFAULT 0, address TEXT, founded_ts INT NOT NULL DEFAULT 0) WITHOUT ROWID;
             CREATE INDEX IF NOT EXISTS teams_by_name ON teams (search, founded_ts, address);
+            CREATE INDEX IF NOT EXISTS teams_by_address ON teams (address);
             CREATE TABLE IF NOT EXISTS gardeners (id TEXT PRIMARY KEY, name TEXT NOT NULL, avatar TEXT NOT NULL, lv INT NOT NULL, lv_ts INT NOT NULL,
                 tag INT NOT NULL, team_id TEXT, joined_ts INT NOT NULL DEFAULT 0, is_captain INT NOT NULL DEFAULT 0, teams_joined INT NOT NULL DEFAULT 0,
                 asked_ts INT NOT NULL DEFAULT 0, helps INT NOT NULL DEFAULT 0, help_week INT NOT NULL DEFAULT 0) WITHOUT ROWID;
@@ -270,6 +274,8 @@ sealed partial class Teams(Channels channels)
         if (PlayerText.Length(name) is < PlayerText.MinTeamNameLength or > PlayerText.MaxNameLength) throw new RefusedException(RefusedException.Nonsense);
         if (Moderation.Shown(context.Db, name).Length == 0) throw new RefusedException(RefusedException.NotAllowed);
         string description = CheckedDescription(player, request.des, request.badge, request.min_lv);
+        if (context.Db.ReadNumber($"SELECT COUNT(*) FROM teams WHERE address = {NewPlayers.AddressOf(context.Db, player.Id)}") >= MaxTeamsOfAddress)
+            throw new RefusedException(RefusedException.NotAllowed);
         DailyCounts.Limit(context.Db, player.Id, DailyCounts.Teams, MaxTeamsPerDay);
         context.Db.Run($"""
             INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open, neighbours_to_come, address, founded_ts) VALUES (

@@ -367,6 +367,21 @@ public sealed class AttackTests : ServerTest
     }
 
     [Fact]
+    public async Task One_address_can_not_hide_the_teams_of_others_behind_thousands_of_its_own()
+    {
+        using ChannelPlayer player = new(server.RouterUrl, "player"), invented = new(server.RouterUrl, "invented");
+        player.Machine.Headers["X-Forwarded-For"] = "192.0.2.1";
+        await Task.WhenAll(player.SignIn(), invented.SignIn());
+        await server.Store.Do(db => db.Run($"""
+            WITH RECURSIVE n(i) AS (VALUES (1) UNION ALL SELECT i + 1 FROM n LIMIT 1000)
+            INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open, address)
+            SELECT 'team ' || i, '', '', '', 1, 0, 1, {NewPlayers.AddressOf(db, invented.Id)} FROM n
+            """));
+        Assert.False((await invented.Ask(new Proto_CreateTeamReq { name = "One more", badge = 1 })).isok);
+        Assert.True((await player.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1 })).isok);
+    }
+
+    [Fact]
     public async Task Two_addresses_can_not_fill_the_teams_of_the_animals_or_keep_them_busy()
     {
         string[] teams = [SimulatedPlayers.HomeOf(0), SimulatedPlayers.HomeOf(4)];
