@@ -138,7 +138,7 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
             : CurrentOf(db, request.device_id, request.social_token) != chosen)
         {
             // The game will now store its save data for the device's own player, which may be somebody else's. If that player has an account,
-            // give the device a new player instead.
+            // give the device a new player instead, unless the operator has removed one of its players.
             if (!hasAccount && db.Run($"""
                 DELETE FROM devices WHERE device = {device} AND is_current = 1 AND user_id IN (SELECT user_id FROM garden_accounts)
                 """) > 0 && !Moderation.IsRemoved(db, device)) CreatePlayer(db, request.device_id!);

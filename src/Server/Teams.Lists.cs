@@ -14,7 +14,7 @@ sealed partial class Teams
     const int MaxFound = 300;
 
     /// <summary>The maximum number of players or teams that are read to find the best ones of different addresses.
-    /// One client needs about a year to invent so many. A search reads fewer, because all others wait for it.</summary>
+    /// One client needs about a year to invent so many players. A search reads fewer, because all others wait for it.</summary>
     const int MaxCompared = 500_000, MaxSearched = 10_000;
 
     /// <summary>The maximum number of players or teams from one address that others find in a leaderboard or among the first results of a search,

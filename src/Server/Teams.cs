@@ -275,7 +275,7 @@ sealed partial class Teams(Channels channels)
         if (Moderation.Shown(context.Db, name).Length == 0) throw new RefusedException(RefusedException.NotAllowed);
         string description = CheckedDescription(player, request.des, request.badge, request.min_lv);
         if (context.Db.ReadNumber($"SELECT COUNT(*) FROM teams WHERE address = {NewPlayers.AddressOf(context.Db, player.Id)}") >= MaxTeamsOfAddress)
-            throw new RefusedException(RefusedException.NotAllowed);
+            throw new RefusedException(RefusedException.Nonsense);
         DailyCounts.Limit(context.Db, player.Id, DailyCounts.Teams, MaxTeamsPerDay);
         context.Db.Run($"""
             INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open, neighbours_to_come, address, founded_ts) VALUES (
