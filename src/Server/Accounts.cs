@@ -132,22 +132,24 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     {
         string device = DigestOf(request.device_id);
         string chosen = request.select_user_id ?? "";
-        bool hasAccount = !string.IsNullOrEmpty(request.social_token);
-        // An account has one player, wherever it is signed in.
-        if (!hasAccount ? db.Run($"UPDATE devices SET is_current = 1 WHERE device = {device} AND user_id = {chosen}") == 0
-            : CurrentOf(db, request.device_id, request.social_token) != chosen)
+        if (!string.IsNullOrEmpty(request.social_token))
         {
-            // The game will now store its save data for the device's own player, which may be somebody else's. If that player has an account,
-            // give the device a new player instead, unless the operator has removed one of its players.
-            if (!hasAccount && db.Run($"""
-                DELETE FROM devices WHERE device = {device} AND is_current = 1 AND user_id IN (SELECT user_id FROM garden_accounts)
-                """) > 0 && !Moderation.IsRemoved(db, device)) CreatePlayer(db, request.device_id!);
-            return new Proto_ResolveConflictResp { status = RefusedException.NotAllowed };
+            // An account has one player, wherever it is signed in.
+            if (CurrentOf(db, request.device_id, request.social_token) != chosen) throw new RefusedException(RefusedException.NotAllowed);
         }
-        if (!hasAccount)
+        else if (db.Run($"UPDATE devices SET is_current = 1 WHERE device = {device} AND user_id = {chosen}") > 0)
         {
             db.Run($"UPDATE devices SET is_current = 0 WHERE device = {device} AND user_id <> {chosen}");
             db.Run($"INSERT OR IGNORE INTO readers VALUES ({chosen}, {device})");
+        }
+        else
+        {
+            // The game will now store its save data for the device's own player, which may be somebody else's. If that player has an account,
+            // give the device a new player instead, unless the operator has removed one of its players.
+            if (db.Run($"DELETE FROM devices WHERE device = {device} AND is_current = 1 AND user_id IN (SELECT user_id FROM garden_accounts)") > 0
+                && !Moderation.IsRemoved(db, device)) CreatePlayer(db, request.device_id!);
+            // An exception would undo these changes.
+            return new Proto_ResolveConflictResp { status = RefusedException.NotAllowed };
         }
         SetDevice(db, chosen, device);
         return new Proto_ResolveConflictResp { status = 0 };

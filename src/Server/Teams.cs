@@ -16,7 +16,7 @@ sealed partial class Teams(Channels channels)
     /// Everybody waits longer for the treasure of a team with many former members.</summary>
     const int MaxJoinsOfAddress = 100;
 
-    /// <summary>The maximum number of teams that players of one address have founded. If there were thousands, others couldn't find their own.</summary>
+    /// <summary>The maximum number of teams that were founded by players of one address. With thousands, a search wouldn't find those of others.</summary>
     const int MaxTeamsOfAddress = 1000;
 
     const string FirstTeamAward = "Gold=500";
