@@ -174,7 +174,7 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
         return store.Do(db =>
         {
             string id = PlayerOf(db, request), device = DigestOf(request.device_id);
-            if (channels.IsOnlineElsewhere(id, request.device_id)) throw new RefusedException(ErrorInfo.SignedInElsewhere);
+            if (channels.IsOnlineElsewhere(db, id, request.device_id)) throw new RefusedException(ErrorInfo.SignedInElsewhere);
             if (!isRecord) throw new RefusedException(RefusedException.Nonsense);
             if (!IsUpToDate(db, id, device)) throw new RefusedException(RefusedException.NotAllowed);
             db.Run($"DELETE FROM readers WHERE user_id = {id} AND device <> {device}");

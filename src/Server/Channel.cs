@@ -62,8 +62,9 @@ sealed class Channels(Store store) : IDisposable
 
     public bool IsOnline(string player) => sessions.ContainsKey(player);
 
-    /// <summary>Whether a player is online on another device.</summary>
-    public bool IsOnlineElsewhere(string player, string? device) => sessions.TryGetValue(player, out Session? session) && session.Login.device_id != device;
+    /// <summary>Whether a player is online on another device, and could still sign in there.</summary>
+    public bool IsOnlineElsewhere(Database db, string player, string? device) =>
+        sessions.TryGetValue(player, out Session? session) && session.Login.device_id != device && CanSignIn(db, session.Login);
 
     /// <summary>Registers a handler for a type of message. A <see cref="RefusedException"/> undoes its changes and becomes the error of the reply.</summary>
     /// <param name="isBroadcast">Whether the handler sends messages to other players.</param>

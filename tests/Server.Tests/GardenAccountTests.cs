@@ -121,6 +121,8 @@ public sealed class GardenAccountTests : ServerTest
             _ = thief.Ask(new Proto_CreateTeamReq { name = "Thieves", badge = 1 });
             await TestClient.Until(() => Task.FromResult(server.Channels.IsOnline(home.Id)), static isOnline => !isOnline);
         }
+        await home.Machine.Login();
+        Assert.Equal(0, await home.Machine.Upload("{}"));
         await home.SignIn();
         Assert.Equal((true, null), (home.Welcome.isok, home.Welcome.team_id));
         Assert.Equal(0, (await SignIn(home.Machine, "Clover", "thirteen snails")).status);
