@@ -144,11 +144,14 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
         }
         else
         {
-            // The game will now store its save data for the device's own player, which may be somebody else's. If that player has an account,
-            // give the device a new player instead, unless the operator has removed one of its players.
-            if (db.Run($"DELETE FROM devices WHERE device = {device} AND is_current = 1 AND user_id IN (SELECT user_id FROM garden_accounts)") > 0
-                && !Moderation.IsRemoved(db, device)) CreatePlayer(db, request.device_id!);
-            // An exception would undo these changes.
+            // The game will now store its save data for the device's own player. Unlink that player if it has an account, because it may be
+            // somebody else's, or if the operator has removed a player of this device. The next sign-in creates a new player or is refused.
+            // A game without an id has lost its files, and continues as the device's own player.
+            db.Run($"""
+                DELETE FROM devices WHERE device = {device} AND is_current = 1 AND {chosen} <> ''
+                    AND (user_id IN (SELECT user_id FROM garden_accounts) OR device IN (SELECT device FROM removed_devices))
+                """);
+            // An exception would undo this.
             return new Proto_ResolveConflictResp { status = RefusedException.NotAllowed };
         }
         SetDevice(db, chosen, device);

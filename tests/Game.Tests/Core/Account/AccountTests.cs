@@ -223,6 +223,39 @@ public sealed class AccountTests : TwoMachinesTest
     }
 
     [Fact]
+    public void Losing_the_files_of_a_machine_keeps_its_player()
+    {
+        Begin(3);
+        SignIn(isNew: true);
+        string id = Player.UserId!;
+        SaveOnServer();
+        LoginSDKManager.instance.LogoutSocial(ESocialType.facebook, null, null, "");
+        game.RunUntil(() => !MemoryHelper.IsBindFB() && HttpWrapper.instance.IsLogin);
+        game.Quit();
+        Directory.Delete(Device.DataFolder, recursive: true);
+        game = new TestGame(game);
+        // Played without the server.
+        game.GoHome(passed: 5);
+        Choose("Device");
+        Assert.Equal((id, 5), (Player.UserId, Player.MaxPassLevelId.Value));
+    }
+
+    [Fact]
+    public void A_removed_player_can_not_replace_the_own_player_of_another_machine()
+    {
+        SignInOnNewMachine();
+        Choose("Server");
+        SaveOnServer();
+        string data = Path.Combine(folder, "players");
+        Assert.StartsWith("Removed 1 ", Moderation.Run(["remove", Name, data])[0]);
+        HttpWrapper.instance.RenewLogin();
+        Pick("Device");
+        game.RunUntil(() => HttpWrapper.instance.LoginState is ELoginState.LoginFailed or ELoginState.LoginSuccess);
+        game.Run(5);
+        Assert.StartsWith("removed player", Assert.Single(Moderation.Run(["find", Name, data])));
+    }
+
+    [Fact]
     public async Task A_borrowed_machine_returns_to_its_owner_even_if_the_account_is_in_use_elsewhere()
     {
         Begin(12);
