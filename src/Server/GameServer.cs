@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Net.Sockets;
+using System.Text;
 using System.Threading.RateLimiting;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Connections;
@@ -333,27 +334,28 @@ public sealed class GameServer : IAsyncDisposable
             : JsonHelper.DeserializeObject(text, type, isLong ? 0 : JsonHelper.MaxInvalidValuesInRequest);
     }
 
-    /// <summary>Sends a reply. Only its text stays in memory until a slow client has read it, and each part is sent in a turn of the client.</summary>
-    static Task Reply(HttpContext http, ProtoResponseBase reply) => Send(http, PayloadText.GZipCompressString(JsonHelper.SerializeObject(reply)));
+    /// <summary>Sends a reply. Only its bytes stay in memory until a slow client has read them, and each part is sent in a turn of the client.</summary>
+    static Task Reply(HttpContext http, ProtoResponseBase reply) =>
+        Send(http, Encoding.ASCII.GetBytes(PayloadText.GZipCompressString(JsonHelper.SerializeObject(reply))));
 
-    static async Task Send(HttpContext http, string text)
+    static async Task Send(HttpContext http, byte[] reply)
     {
         AddressQuota quota = AddressQuota.Current!;
-        if (!quota.StartSending(text.Length)) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
+        if (!quota.StartSending(reply.Length)) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
         using var timeout = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted);
         try
         {
-            await quota.UseTraffic(text.Length, timeout.Token);
+            await quota.UseTraffic(reply.Length, timeout.Token);
             timeout.CancelAfter(Chance.Spread(TransferTime));
-            for (int start = 0; start < text.Length; start += SentAtOnce)
+            for (int start = 0; start < reply.Length; start += SentAtOnce)
             {
                 await quota.NextTurn();
-                await http.Response.WriteAsync(text.Substring(start, Math.Min(SentAtOnce, text.Length - start)), timeout.Token);
+                await http.Response.Body.WriteAsync(reply.AsMemory(start, Math.Min(SentAtOnce, reply.Length - start)), timeout.Token);
             }
         }
         finally
         {
-            quota.EndSending(text.Length);
+            quota.EndSending(reply.Length);
         }
     }
 
