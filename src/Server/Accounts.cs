@@ -164,6 +164,7 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
         if (db.Read($"SELECT octet_length(archive) FROM accounts WHERE user_id = {player} AND device <> {device}",
             row => row.GetInt32(0)) is not [var size]) return;
         CountUpload(size);
+        db.CountLongRow(size);
         db.Run($"UPDATE accounts SET device = {device} WHERE user_id = {player}");
     }
 
@@ -173,7 +174,8 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     Task<Proto_UploadArchiveResp> Upload(Proto_UploadArchiveReq request)
     {
         bool isRecord = IsRecord(request.archive);
-        CountUpload(Encoding.UTF8.GetByteCount(request.archive ?? ""));
+        int size = Encoding.UTF8.GetByteCount(request.archive ?? "");
+        CountUpload(size);
         return store.Do(db =>
         {
             string id = PlayerOf(db, request), device = DigestOf(request.device_id);
@@ -181,6 +183,7 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
             if (!isRecord) throw new RefusedException(RefusedException.Nonsense);
             if (!IsUpToDate(db, id, device)) throw new RefusedException(RefusedException.NotAllowed);
             db.Run($"DELETE FROM readers WHERE user_id = {id} AND device <> {device}");
+            db.CountLongRow(size);
             // Games keep 100 runs, and everybody would wait while thousands are searched.
             db.Run($"""
                 UPDATE accounts SET archive = {request.archive}, device = {device} WHERE user_id = {id} AND NOT EXISTS (
@@ -216,6 +219,7 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
         if (db.Read($"SELECT octet_length(archive) FROM accounts WHERE user_id = {player} AND (name IS NOT {name} OR avatar IS NOT {avatar})",
             row => row.GetInt32(0)) is not [var size]) return;
         CountUpload(size);
+        db.CountLongRow(size);
         db.Run($"UPDATE accounts SET name = {name}, avatar = {avatar} WHERE user_id = {player}");
     }
 

@@ -25,6 +25,9 @@ public sealed class Database : IDisposable
     /// <summary>The number of long queries that other connections are running.</summary>
     int readers;
 
+    /// <summary>The number of pages that changed rows have taken, except the first of each.</summary>
+    int furtherPages;
+
     internal Database(string file)
     {
         connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
@@ -57,8 +60,8 @@ public sealed class Database : IDisposable
     /// <summary>Whether a transaction is open. On a full disk, SQLite may have ended it by itself.</summary>
     internal bool IsInTransaction => raw.sqlite3_get_autocommit(connection.Handle) == 0;
 
-    /// <summary>The number of rows changed since the connection was opened.</summary>
-    internal int Changes => raw.sqlite3_total_changes(connection.Handle);
+    /// <summary>The number of rows changed since the connection was opened. A long one counts for each of its pages.</summary>
+    internal int Changes => raw.sqlite3_total_changes(connection.Handle) + furtherPages;
 
     /// <summary>The size of the content in bytes, including changes that aren't stored yet, but not the free pages that deleted rows leave.</summary>
     internal long Size => PageSize * (Read($"PRAGMA page_count", static row => row.GetInt64(0))[0]
@@ -85,6 +88,9 @@ public sealed class Database : IDisposable
 
     /// <summary>Runs a statement and returns the number of changed rows. Values in braces become parameters, never part of the text.</summary>
     public int Run(Sql sql) => Prepare(sql).ExecuteNonQuery();
+
+    /// <summary>Counts a change of a long row, such as one with save data. The disk writes all its pages.</summary>
+    public void CountLongRow(int size) => furtherPages += size / PageSize;
 
     /// <summary>Runs a query and reads its rows.</summary>
     public List<T> Read<T>(Sql sql, Func<SqliteDataReader, T> read) => [.. ReadEach(sql, read)];
