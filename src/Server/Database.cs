@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Text;
 using Microsoft.Data.Sqlite;
+using Microsoft.Win32.SafeHandles;
 using SQLitePCL;
 
 namespace Hedgerow.Server;
@@ -20,7 +21,13 @@ public sealed class Database : IDisposable
     readonly SqliteConnection connection;
     readonly Dictionary<string, SqliteCommand> commands = [];
 
+    /// <summary>How often changes are moved from the log to the database file after a long query. Each time, jobs have added less meanwhile.</summary>
+    const int Checkpoints = 5;
+
     readonly Lock checkpoints = new();
+
+    /// <summary>The database file, to flush it. It stays open as long as the connection, because closing it would release SQLite's locks.</summary>
+    SafeFileHandle? file;
 
     /// <summary>The number of long queries that other connections are running.</summary>
     int readers;
@@ -233,6 +240,7 @@ public sealed class Database : IDisposable
     {
         foreach (SqliteCommand command in commands.Values) command.Dispose();
         connection.Dispose();
+        file?.Dispose();
     }
 
     /// <summary>Rolls back a transaction that couldn't be stored.</summary>
@@ -255,7 +263,13 @@ public sealed class Database : IDisposable
         lock (checkpoints)
         {
             using var other = new Database(connection.DataSource);
-            other.Run($"PRAGMA wal_checkpoint");
+            file ??= File.OpenHandle(connection.DataSource, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite);
+            for (int i = 0; i < Checkpoints; i++)
+            {
+                other.Run($"PRAGMA wal_checkpoint");
+                // If jobs have added to the log meanwhile, SQLite leaves this to the next one, and everybody would wait for it.
+                RandomAccess.FlushToDisk(file);
+            }
         }
     }
 
