@@ -92,6 +92,8 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
         if (!string.IsNullOrEmpty(request.former_device_id)) ReplaceDeviceId(db, DigestOf(request.former_device_id), DigestOf(request.device_id));
         if (CurrentOf(db, request.device_id, request.social_token) is { } id) NewPlayers.RecordVisit(db, id);
         else if (hasAccount) throw new RefusedException(RefusedException.NotAllowed);
+        // An exception would undo the change of the device's id, and the player could return with an account.
+        else if (Moderation.IsRemoved(db, DigestOf(request.device_id))) return new Proto_LoginResp { status = RefusedException.NotAllowed };
         else id = CreatePlayer(db, request.device_id!);
         (List<string> bought, float paid) = Shop.PurchasesOf(db, id);
         string device = DigestOf(request.device_id);
@@ -121,6 +123,7 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     {
         if (db.Exists($"SELECT 1 FROM devices WHERE device = {device}")) return;
         db.Run($"UPDATE devices SET device = {device} WHERE device = {former}");
+        db.Run($"UPDATE OR REPLACE removed_devices SET device = {device} WHERE device = {former}");
         List<string> players = db.Read(
             $"SELECT user_id FROM readers JOIN accounts USING (user_id, device) WHERE device = {former} LIMIT {MaxReplaced}", row => row.GetString(0));
         players.ForEach(player => SetDevice(db, player, device));
