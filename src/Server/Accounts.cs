@@ -152,9 +152,9 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
             // A game without an id has lost its files, and continues as the device's own player.
             db.Run($"""
                 DELETE FROM devices WHERE device = {device} AND is_current = 1 AND {chosen} <> ''
-                    AND (user_id IN (SELECT user_id FROM garden_accounts) OR device IN (SELECT device FROM removed_devices))
+                    AND (user_id IN (SELECT user_id FROM garden_accounts) OR {Moderation.IsRemoved(db, device)})
                 """);
-            // An exception would undo this.
+            // An exception would undo this change.
             return new Proto_ResolveConflictResp { status = RefusedException.NotAllowed };
         }
         SetDevice(db, chosen, device);
