@@ -21,8 +21,10 @@ public sealed class Database : IDisposable
     readonly SqliteConnection connection;
     readonly Dictionary<string, SqliteCommand> commands = [];
 
-    /// <summary>How often changes are moved from the log to the database file after a long query. Each time, jobs have added less meanwhile.</summary>
-    const int Checkpoints = 5;
+    /// <summary>After a long query, changes are moved from the log to the database file until that only takes a short time,
+    /// because the next job has to move what others have added meanwhile. Some disks never do it so quickly, so the number is limited.</summary>
+    static readonly TimeSpan ShortCheckpoint = TimeSpan.FromMilliseconds(20);
+    const int MaxCheckpoints = 50;
 
     readonly Lock checkpoints = new();
 
@@ -264,11 +266,14 @@ public sealed class Database : IDisposable
         {
             using var other = new Database(connection.DataSource);
             file ??= File.OpenHandle(connection.DataSource, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite);
-            for (int i = 0; i < Checkpoints; i++)
+            TimeSpan used = TimeSpan.MaxValue;
+            for (int i = 0; i < MaxCheckpoints && used > ShortCheckpoint; i++)
             {
+                long start = Stopwatch.GetTimestamp();
                 other.Run($"PRAGMA wal_checkpoint");
                 // If jobs have added to the log meanwhile, SQLite leaves this to the next one, and everybody would wait for it.
                 RandomAccess.FlushToDisk(file);
+                used = Stopwatch.GetElapsedTime(start);
             }
         }
     }
