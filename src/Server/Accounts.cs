@@ -91,9 +91,8 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
         bool hasAccount = !string.IsNullOrEmpty(request.social_token);
         if (!string.IsNullOrEmpty(request.former_device_id)) ReplaceDeviceId(db, DigestOf(request.former_device_id), DigestOf(request.device_id));
         if (CurrentOf(db, request.device_id, request.social_token) is { } id) NewPlayers.RecordVisit(db, id);
-        else if (hasAccount) throw new RefusedException(RefusedException.NotAllowed);
-        // An exception would undo the change of the device's id, and the player could return with an account.
-        else if (Moderation.IsRemoved(db, DigestOf(request.device_id))) return new Proto_LoginResp { status = RefusedException.NotAllowed };
+        // An exception would undo the change of the device's id, and a removed player could return with another account.
+        else if (hasAccount || Moderation.IsRemoved(db, DigestOf(request.device_id))) return new Proto_LoginResp { status = RefusedException.NotAllowed };
         else id = CreatePlayer(db, request.device_id!);
         (List<string> bought, float paid) = Shop.PurchasesOf(db, id);
         string device = DigestOf(request.device_id);
@@ -123,7 +122,8 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     {
         if (db.Exists($"SELECT 1 FROM devices WHERE device = {device}")) return;
         db.Run($"UPDATE devices SET device = {device} WHERE device = {former}");
-        db.Run($"UPDATE OR REPLACE removed_devices SET device = {device} WHERE device = {former}");
+        // Also refuse the former id: an earlier version of the game may still use it.
+        db.Run($"INSERT OR IGNORE INTO removed_devices SELECT {device}, id, name FROM removed_devices WHERE device = {former}");
         List<string> players = db.Read(
             $"SELECT user_id FROM readers JOIN accounts USING (user_id, device) WHERE device = {former} LIMIT {MaxReplaced}", row => row.GetString(0));
         players.ForEach(player => SetDevice(db, player, device));
