@@ -237,8 +237,8 @@ public sealed class GameServer : IAsyncDisposable
     {
         channels.Dispose();
         end.Cancel();
-        await Task.WhenAll(simulation, maintenance);
         using (var timeout = new CancellationTokenSource(ShutdownTime)) await app.StopAsync(timeout.Token);
+        await Task.WhenAll(simulation, maintenance);
         await app.DisposeAsync();
         await store.DisposeAsync();
     }
