@@ -18,13 +18,15 @@ public sealed class Database : IDisposable
     /// <summary>The number of outdated rows that are deleted at once.</summary>
     public const int RowsAtOnce = 100;
 
+    /// <summary>After a long query, changes are moved from the log to the database file until that takes less than this time.
+    /// The next job has to move what others have added meanwhile.</summary>
+    static readonly TimeSpan ShortCheckpoint = TimeSpan.FromMilliseconds(20);
+
+    /// <summary>The maximum number of these repetitions. Some disks are never that fast.</summary>
+    const int MaxCheckpoints = 50;
+
     readonly SqliteConnection connection;
     readonly Dictionary<string, SqliteCommand> commands = [];
-
-    /// <summary>After a long query, changes are moved from the log to the database file until that only takes a short time,
-    /// because the next job has to move what others have added meanwhile. Some disks never do it so quickly, so the number is limited.</summary>
-    static readonly TimeSpan ShortCheckpoint = TimeSpan.FromMilliseconds(20);
-    const int MaxCheckpoints = 50;
 
     readonly Lock checkpoints = new();
 
