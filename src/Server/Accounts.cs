@@ -148,11 +148,11 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
         else
         {
             // The game will now store its save data for the device's own player. Unlink that player if it has an account, because it may be
-            // somebody else's, or if the operator has removed a player of this device. The next sign-in creates a new player or is refused.
+            // somebody else's, or if the operator has removed the chosen one. The next sign-in creates a new player or is refused.
             // A game without an id has lost its files, and continues as the device's own player.
             db.Run($"""
                 DELETE FROM devices WHERE device = {device} AND is_current = 1 AND {chosen} <> ''
-                    AND (user_id IN (SELECT user_id FROM garden_accounts) OR {Moderation.IsRemoved(db, device)})
+                    AND (user_id IN (SELECT user_id FROM garden_accounts) OR EXISTS (SELECT 1 FROM removed_devices WHERE device = {device} AND id = {chosen}))
                 """);
             // An exception would undo this change.
             return new Proto_ResolveConflictResp { status = RefusedException.NotAllowed };

@@ -16,7 +16,7 @@ static class Moderation
     public const string Tables = """
         CREATE TABLE IF NOT EXISTS blocked_names (name TEXT PRIMARY KEY) WITHOUT ROWID;
         CREATE TABLE IF NOT EXISTS hidden_names (user_id TEXT PRIMARY KEY, name TEXT NOT NULL) WITHOUT ROWID;
-        CREATE TABLE IF NOT EXISTS removed_devices (device TEXT PRIMARY KEY, id TEXT NOT NULL, name TEXT NOT NULL) WITHOUT ROWID
+        CREATE TABLE IF NOT EXISTS removed_devices (device TEXT, id TEXT, name TEXT NOT NULL, PRIMARY KEY (device, id)) WITHOUT ROWID
         """;
 
     const int MaxFound = 200;
@@ -152,6 +152,8 @@ static class Moderation
             db.Run($"UPDATE accounts SET name = {own} WHERE user_id = {player}");
         }
         db.Run($"DELETE FROM hidden_names WHERE lower(name) = {Plain(name)}");
-        return [$"'{name}' {shown}. {db.Run($"DELETE FROM removed_devices WHERE id = {name} OR lower(name) = {Plain(name)}")} devices can return"];
+        List<string> devices = db.Read($"DELETE FROM removed_devices WHERE id = {name} OR lower(name) = {Plain(name)} RETURNING device",
+            static row => row.GetString(0));
+        return [$"'{name}' {shown}. {devices.Distinct().Count(device => !IsRemoved(db, device))} devices can return"];
     }
 }

@@ -47,13 +47,19 @@ public sealed class ModerationTests : ServerTest
         var home = new TestClient(server.RouterUrl, "home");
         await home.Login();
         Assert.Equal((0, 0), (await Create("Clover"), await Create("Sorrel")));
-        string player = await server.Store.Do(static db =>
-            db.Read($"SELECT user_id FROM garden_accounts WHERE name = 'sorrel'", static row => row.GetString(0))[0]);
-        await server.Store.Do(db => db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag) VALUES ({player}, 'Sorrel', '', 5, 0, 0)"));
+        await server.Store.Do(static db =>
+            db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag) SELECT user_id, name, '', 5, 0, 0 FROM garden_accounts"));
         // A blank name would remove everybody without a name.
         Assert.Throws<FormatException>(() => Moderation.Run(["remove", " ", folder]));
         Assert.Equal("Removed 1 players and 0 teams", Assert.Single(Moderation.Run(["remove", "Sorrel", folder])));
         Assert.Equal(RefusedException.NotAllowed, await Create("Parsley"));
+
+        // The operator can remove both players of the device, and allow each of them again.
+        Assert.Equal("Removed 1 players and 0 teams", Assert.Single(Moderation.Run(["remove", "Clover", folder])));
+        Assert.EndsWith("0 devices can return", Assert.Single(Moderation.Run(["allow", "Sorrel", folder])));
+        Assert.Equal(RefusedException.NotAllowed, (await home.Login()).status);
+        Assert.EndsWith("1 devices can return", Assert.Single(Moderation.Run(["allow", "Clover", folder])));
+        Assert.Equal(0, (await home.Login()).status);
 
         async Task<int> Create(string name) => (await home.Ask(new Proto_GardenAccountReq { name = name, password = "twelve snails", is_new = true })).status;
     }
