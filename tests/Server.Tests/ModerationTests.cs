@@ -47,8 +47,9 @@ public sealed class ModerationTests : ServerTest
         var home = new TestClient(server.RouterUrl, "home");
         await home.Login();
         Assert.Equal((0, 0), (await Create("Clover"), await Create("Sorrel")));
-        await server.Store.Do(static db =>
-            db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag) SELECT user_id, name, '', 5, 0, 0 FROM garden_accounts"));
+        await server.Store.Do(static db => db.Run($"""
+            INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag) SELECT user_id, name, '', 5, 0, 0 FROM garden_accounts WHERE name IN ('clover', 'sorrel')
+            """));
         // A blank name would remove everybody without a name.
         Assert.Throws<FormatException>(() => Moderation.Run(["remove", " ", folder]));
         Assert.Equal("Removed 1 players and 0 teams", Assert.Single(Moderation.Run(["remove", "Sorrel", folder])));
