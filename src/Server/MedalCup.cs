@@ -77,14 +77,14 @@ sealed class MedalCup(Store store, Calendar calendar)
     }
 
     /// <summary>The room of a player with its ranking. Null before the player's first medal.</summary>
-    static Proto_MedalActivityResp? RoomOf(Database db, Activity_Medal cup, string player)
+    internal static Proto_MedalActivityResp? RoomOf(Database db, Activity_Medal cup, string player)
     {
         if (db.Read($"SELECT room FROM cup_players WHERE run = {cup.cycling} AND user_id = {player}", row => row.GetInt32(0)) is not [int room, ..])
             return null;
         List<NewMedalActivityPlayerData> members =
             db.Read($"""
                 SELECT user_id, name, avatar, medals FROM cup_players INDEXED BY cup_players_by_room
-                    JOIN accounts USING (user_id) WHERE run = {cup.cycling} AND room = {room}
+                    LEFT JOIN gardeners ON id = user_id WHERE run = {cup.cycling} AND room = {room}
                 """, row => new NewMedalActivityPlayerData
                 {
                     is_self = row.GetString(0) == player,

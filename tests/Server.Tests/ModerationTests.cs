@@ -102,4 +102,19 @@ public sealed class ModerationTests : ServerTest
 
         Task<string> ShownName() => server.Store.Do(db => Teams.Find(db, player.Id)!.Name);
     }
+
+    [Fact]
+    public async Task The_medal_cup_only_shows_names_that_the_operator_can_find()
+    {
+        using var player = new ChannelPlayer(server.RouterUrl, "Clover");
+        await player.SignIn();
+        Assert.Equal(0, (await player.Machine.Ask(new Proto_UpdateUserInfoReq { name = "BUY  COINS" })).status);
+        var cup = new Activity_Medal { cycling = 1 };
+        string shown = await server.Store.Do(db =>
+        {
+            db.Run($"INSERT INTO cup_players VALUES (1, {player.Id}, 1, 5, '')");
+            return MedalCup.RoomOf(db, cup, player.Id)!.member_list.Find(static member => member.is_self)!.name!;
+        });
+        Assert.Equal("Clover", shown);
+    }
 }
