@@ -33,6 +33,9 @@ public sealed class WebSocketClient : IDisposable
 
     public Action<string>? HandleOnMessageReceived { get; set; }
 
+    /// <summary>Called for each part of a message that arrives.</summary>
+    public Action? HandleOnPartReceived { get; set; }
+
     /// <summary>Receives the message of an error that ends the connection.</summary>
     public Action<string>? HandleOnErrorOccurred { get; set; }
 
@@ -142,6 +145,7 @@ public sealed class WebSocketClient : IDisposable
             WebSocketReceiveResult part = await connection.Socket.ReceiveAsync(block, connection.End.Token);
             if (part.MessageType == WebSocketMessageType.Close) return (ushort?)part.CloseStatus ?? NoCode;
             message.Write(block, 0, part.Count);
+            HandleOnPartReceived?.Invoke();
             if (message.Length > MaxMessageLength) return (ushort)WebSocketCloseStatus.MessageTooBig;
             if (!part.EndOfMessage) continue;
             string text = Encoding.UTF8.GetString(message.GetBuffer(), 0, (int)message.Length);

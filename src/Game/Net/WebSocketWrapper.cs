@@ -53,6 +53,8 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
         userId = UserDataManager.instance.UserData.UserId;
         WebSocketClient socket = _socket = new WebSocketClient(url);
         socket.HandleOnWebSocketClosed = _ => Enqueue(OnDisconnected);
+        // With a slow connection, the history of the team can take longer than the time limit.
+        socket.HandleOnPartReceived = () => _waitingForRespTimer = 0;
         socket.HandleOnMessageReceived = text =>
         {
             _isWaitingForResp = false;
