@@ -33,7 +33,7 @@ public sealed class WebSocketClient : IDisposable
 
     public Action<string>? HandleOnMessageReceived { get; set; }
 
-    /// <summary>Called for each part of a message that arrives.</summary>
+    /// <summary>Called for each part of a long message, except the last one.</summary>
     public Action? HandleOnPartReceived { get; set; }
 
     /// <summary>Receives the message of an error that ends the connection.</summary>
@@ -96,7 +96,8 @@ public sealed class WebSocketClient : IDisposable
     /// <summary>Removes the callbacks and ends the connection, unless it is already being closed.</summary>
     public void Dispose()
     {
-        (HandleOnMessageReceived, HandleOnErrorOccurred, HandleOnWebSocketClosed, _handleConnectCallback) = (null, null, null, null);
+        (HandleOnMessageReceived, HandleOnPartReceived, HandleOnErrorOccurred, HandleOnWebSocketClosed, _handleConnectCallback) =
+            (null, null, null, null, null);
         if (_webSocket is { CloseCode: null } connection) connection.End.Cancel();
     }
 
@@ -145,9 +146,12 @@ public sealed class WebSocketClient : IDisposable
             WebSocketReceiveResult part = await connection.Socket.ReceiveAsync(block, connection.End.Token);
             if (part.MessageType == WebSocketMessageType.Close) return (ushort?)part.CloseStatus ?? NoCode;
             message.Write(block, 0, part.Count);
-            HandleOnPartReceived?.Invoke();
             if (message.Length > MaxMessageLength) return (ushort)WebSocketCloseStatus.MessageTooBig;
-            if (!part.EndOfMessage) continue;
+            if (!part.EndOfMessage)
+            {
+                HandleOnPartReceived?.Invoke();
+                continue;
+            }
             string text = Encoding.UTF8.GetString(message.GetBuffer(), 0, (int)message.Length);
             if (text != Confirmation) HandleOnMessageReceived?.Invoke(text);
             message.SetLength(0);
