@@ -21,6 +21,10 @@ sealed partial class Teams
     /// <summary>How often a member can write in the chat: some lines at once, then one per period.</summary>
     const int LinesAtOnce = 5, SecondsForNextLine = 2;
 
+    /// <summary>The same for all members with one address together. With more, strangers in an open team could fill the slow connections of the others.
+    /// A school class doesn't write that much.</summary>
+    const int LinesOfAddressAtOnce = 50, LinesOfAddressPerSecond = 5;
+
     /// <summary>The number of chat lines to keep, and the number of new lines after which old ones are deleted.</summary>
     const int LinesKept = 100, LinesBetweenCleanUps = 10;
 
@@ -33,6 +37,9 @@ sealed partial class Teams
     /// <summary>Limits the chat lines, by the id of the player. The stored ones can't be counted: if many members write, only a few of each are kept.</summary>
     readonly PartitionedRateLimiter<string> lines = RateLimits.PerKey(LinesAtOnce, 1, TimeSpan.FromSeconds(SecondsForNextLine));
 
+    /// <summary>Limits the chat lines of the members with one address, by that address and the team.</summary>
+    readonly PartitionedRateLimiter<string> linesOfAddress = RateLimits.PerKey(LinesOfAddressAtOnce, LinesOfAddressPerSecond, TimeSpan.FromSeconds(1));
+
     void AnswerChat()
     {
         channels.Answer<Proto_ChatReq, Proto_ChatResp>((context, request) =>
@@ -40,8 +47,9 @@ sealed partial class Teams
             string words = PlayerText.Line(request.content);
             if (words.Length == 0 || PlayerText.Length(words) > PlayerText.MaxMessageLength) throw new RefusedException(RefusedException.Nonsense);
             PlayerRecord player = CallerInTeam(context);
-            using RateLimitLease turn = lines.AttemptAcquire(player.Id);
-            if (!turn.IsAcquired) throw new RefusedException(RefusedException.NotAllowed);
+            using RateLimitLease own = lines.AttemptAcquire(player.Id);
+            using RateLimitLease common = linesOfAddress.AttemptAcquire($"{AddressQuota.Current!.Address} {player.Team}");
+            if (!own.IsAcquired || !common.IsAcquired) throw new RefusedException(RefusedException.NotAllowed);
             Say(context.Db, context.Outbox, player, words);
             return new();
         }, isBroadcast: true);

@@ -69,6 +69,27 @@ public sealed class AttackTests : ServerTest
     }
 
     [Fact]
+    public async Task Strangers_with_one_address_can_not_flood_the_chat_of_an_open_team()
+    {
+        using var captain = new ChannelPlayer(server.RouterUrl, "captain");
+        captain.Machine.Headers["X-Forwarded-For"] = "192.0.2.1";
+        await captain.SignIn();
+        string? team = (await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id;
+        ChannelPlayer[] strangers = [.. Enumerable.Range(0, 20).Select(i => new ChannelPlayer(server.RouterUrl, $"{i}"))];
+        bool[] isWritten = (await Task.WhenAll(strangers.Select(async stranger =>
+        {
+            await stranger.SignIn();
+            await stranger.Ask(new Proto_JoinTeamReq { team_id = team });
+            var answers = new List<bool>();
+            while (answers.Count < 5) answers.Add((await stranger.Ask(new Proto_ChatReq { content = "Blah" })).isok);
+            return answers;
+        }))).SelectMany(static answers => answers).ToArray();
+        Assert.Contains(false, isWritten);
+        Assert.True((await captain.Ask(new Proto_ChatReq { content = "Water the roses" })).isok);
+        foreach (ChannelPlayer stranger in strangers) stranger.Dispose();
+    }
+
+    [Fact]
     public async Task Replies_to_clients_that_have_left_do_not_count_as_traffic()
     {
         var quota = new AddressQuota("attacker");
