@@ -48,8 +48,10 @@ sealed partial class Teams
             if (words.Length == 0 || PlayerText.Length(words) > PlayerText.MaxMessageLength) throw new RefusedException(RefusedException.Nonsense);
             PlayerRecord player = CallerInTeam(context);
             using RateLimitLease own = lines.AttemptAcquire(player.Id);
+            // Refused lines don't count for the others at the same address.
+            if (!own.IsAcquired) throw new RefusedException(RefusedException.NotAllowed);
             using RateLimitLease common = linesOfAddress.AttemptAcquire($"{AddressQuota.Current!.Address} {player.Team}");
-            if (!own.IsAcquired || !common.IsAcquired) throw new RefusedException(RefusedException.NotAllowed);
+            if (!common.IsAcquired) throw new RefusedException(RefusedException.NotAllowed);
             Say(context.Db, context.Outbox, player, words);
             return new();
         }, isBroadcast: true);
