@@ -89,13 +89,13 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     Task<Proto_LoginResp> Login(Proto_LoginReq request) => store.Do(db =>
     {
         bool hasAccount = !string.IsNullOrEmpty(request.social_token);
-        if (!string.IsNullOrEmpty(request.former_device_id)) ReplaceDeviceId(db, DigestOf(request.former_device_id), DigestOf(request.device_id));
+        string device = DigestOf(request.device_id);
+        if (!string.IsNullOrEmpty(request.former_device_id)) ReplaceDeviceId(db, DigestOf(request.former_device_id), device);
         if (CurrentOf(db, request.device_id, request.social_token) is { } id) NewPlayers.RecordVisit(db, id);
         // An exception would undo the change of the device's id, and a removed player could return with another account.
-        else if (hasAccount || Moderation.IsRemoved(db, DigestOf(request.device_id))) return new Proto_LoginResp { status = RefusedException.NotAllowed };
+        else if (hasAccount || Moderation.IsRemoved(db, device)) return new Proto_LoginResp { status = RefusedException.NotAllowed };
         else id = CreatePlayer(db, request.device_id!);
         (List<string> bought, float paid) = Shop.PurchasesOf(db, id);
-        string device = DigestOf(request.device_id);
         if (db.ReadNumber($"SELECT COUNT(*) FROM readers WHERE user_id = {id}") >= MaxReaders)
             db.Run($"DELETE FROM readers WHERE user_id = {id}");
         if (db.ReadNumber($"SELECT COUNT(*) FROM readers WHERE device = {device}") >= MaxReaders)
@@ -152,7 +152,7 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
             // A game without an id has lost its files, and continues as the device's own player.
             db.Run($"""
                 DELETE FROM devices WHERE device = {device} AND is_current = 1 AND {chosen} <> ''
-                    AND (user_id IN (SELECT user_id FROM garden_accounts) OR EXISTS (SELECT 1 FROM removed_devices WHERE device = {device} AND id = {chosen}))
+                    AND (user_id IN (SELECT user_id FROM garden_accounts) OR {chosen} IN (SELECT id FROM removed_devices WHERE device = {device}))
                 """);
             // An exception would undo this change.
             return new Proto_ResolveConflictResp { status = RefusedException.NotAllowed };

@@ -83,7 +83,7 @@ sealed class MedalCup(Store store, Calendar calendar)
             return null;
         List<NewMedalActivityPlayerData> members =
             db.Read($"""
-                SELECT user_id, name, avatar, medals FROM cup_players INDEXED BY cup_players_by_room
+                SELECT user_id, name, avatar, medals, team_id FROM cup_players INDEXED BY cup_players_by_room
                     LEFT JOIN gardeners ON id = user_id WHERE run = {cup.cycling} AND room = {room}
                 """, row => new NewMedalActivityPlayerData
                 {
@@ -91,7 +91,7 @@ sealed class MedalCup(Store store, Calendar calendar)
                     user_tag = Accounts.TagOf(db, row.GetString(0)),
                     name = row.IsDBNull(1) ? "" : row.GetString(1),
                     avatar = row.IsDBNull(2) ? "" : row.GetString(2),
-                    team_id = Teams.Find(db, row.GetString(0))?.Team ?? "",
+                    team_id = row.IsDBNull(4) ? "" : row.GetString(4),
                     score = row.GetInt32(3),
                 });
         DateTimeOffset start = DateTimeOffset.FromUnixTimeSeconds(cup.start_ts), end = DateTimeOffset.FromUnixTimeSeconds(cup.end_ts);

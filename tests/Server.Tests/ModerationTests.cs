@@ -93,6 +93,7 @@ public sealed class ModerationTests : ServerTest
         Assert.Equal(RefusedException.NotAllowed, (await new TestClient(server.RouterUrl, name).Login()).status);
         var account = new Proto_GardenAccountReq { name = "Sorrel", password = "twelve snails", is_new = true };
         Assert.Equal(RefusedException.NotAllowed, (await updated.Ask(account)).status);
+        Assert.Equal(RefusedException.NotAllowed, (await new TestClient(server.RouterUrl, name).Ask(account)).status);
 
         // The operator can undo it.
         Assert.Equal($"removed player {player.Id}: {name}", Assert.Single(Moderation.Run(["find", player.Id, folder])));

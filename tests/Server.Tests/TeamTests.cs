@@ -263,10 +263,11 @@ public sealed class TeamTests : ServerTest
         ChannelPlayer captain = await Come("captain"), talker = await Come("talker");
         string team = await Found(captain, isOpen: true);
         await talker.Ask(new Proto_JoinTeamReq { team_id = team });
+        await captain.Ask(new Proto_ChatReq { content = "Water the roses" });
         var answers = new List<bool>();
         for (int i = 0; i < 60; i++) answers.Add((await talker.Ask(new Proto_ChatReq { content = "Blah" })).isok);
         Assert.Equal((true, true), (answers[4], answers.Contains(false)));
-        Assert.True((await captain.Ask(new Proto_ChatReq { content = "Water the roses" })).isok);
+        Assert.True((await captain.Ask(new Proto_ChatReq { content = "And the tulips" })).isok);
 
         await server.DisposeAsync();
         await using (var store = new Store(Path.Combine(folder, "players.db")))
