@@ -218,7 +218,7 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     /// <summary>Changes a player's name and avatar. This also writes the save data in the same row again, so it counts as an upload.</summary>
     void SetProfile(Database db, string player, string? name, string? avatar)
     {
-        name = CleanName(db, name);
+        name = CleanName(name);
         if (db.Read($"SELECT octet_length(archive) FROM accounts WHERE user_id = {player} AND (name IS NOT {name} OR avatar IS NOT {avatar})",
             row => row.GetInt32(0)) is not [var size]) return;
         CountUpload(size);
@@ -233,8 +233,7 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
         if (!place.IsAcquired) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
     }
 
-    static string CleanName(Database db, string? name) =>
-        name?.Length > MaxNameLength ? throw new RefusedException(RefusedException.Nonsense) : Moderation.Shown(db, PlayerText.Clean(name));
+    static string CleanName(string? name) => name?.Length > MaxNameLength ? throw new RefusedException(RefusedException.Nonsense) : PlayerText.Clean(name);
 
     /// <summary>Whether a text is a JSON object of a valid size. It isn't parsed into a tree, because that takes long for thousands of nested lists.</summary>
     static bool IsRecord(string? archive)

@@ -136,7 +136,6 @@ static class Moderation
         db.Run($"INSERT OR IGNORE INTO blocked_names VALUES ({Plain(name)})");
         db.Run($"INSERT OR REPLACE INTO hidden_names SELECT id, name FROM players WHERE lower(name) = {Plain(name)}");
         int players = db.Run($"UPDATE gardeners SET name = '' WHERE id IN (SELECT user_id FROM hidden_names WHERE lower(name) = {Plain(name)})");
-        db.Run($"UPDATE accounts SET name = '' WHERE lower(name) = {Plain(name)}");
         int teams = db.Read($"SELECT team_id FROM teams WHERE search = {Plain(name)}", static row => row.GetString(0))
             .Count(static team => !SimulatedPlayers.IsHomeOf(team));
         return [$"'{name}' is hidden. {players} players have this name", .. teams > 0 ? [$"{teams} teams still show it"] : (string[])[]];
@@ -146,11 +145,7 @@ static class Moderation
     {
         string shown = db.Run($"DELETE FROM blocked_names WHERE name = {Plain(name)}") > 0 ? "is shown again" : "wasn't blocked";
         foreach ((string player, string own) in db.Read($"SELECT user_id, name FROM hidden_names WHERE lower(name) = {Plain(name)}",
-            static row => (row.GetString(0), row.GetString(1))))
-        {
-            db.Run($"UPDATE gardeners SET name = {own} WHERE id = {player}");
-            db.Run($"UPDATE accounts SET name = {own} WHERE user_id = {player}");
-        }
+            static row => (row.GetString(0), row.GetString(1)))) db.Run($"UPDATE gardeners SET name = {own} WHERE id = {player}");
         db.Run($"DELETE FROM hidden_names WHERE lower(name) = {Plain(name)}");
         List<string> devices = db.Read($"DELETE FROM removed_devices WHERE id = {name} OR lower(name) = {Plain(name)} RETURNING device",
             static row => row.GetString(0));
