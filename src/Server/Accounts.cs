@@ -21,6 +21,10 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     /// and everybody else waits for it.</summary>
     const int MaxReplaced = 5;
 
+    /// <summary>The number of new ids per address and day that devices of removed players can get. Each stays in the database,
+    /// and everybody waits while the operator's commands search them.</summary>
+    const int MaxRemovedPerDay = 100;
+
     /// <summary>The size of the save data that the clients of one address can store at once and per second, in kilobytes.
     /// A game uploads some dozens of kilobytes per minute.</summary>
     const int MaxUploads = 20_000, UploadsPerSecond = 1000;
@@ -123,7 +127,8 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
         if (db.Exists($"SELECT 1 FROM devices WHERE device = {device}")) return;
         db.Run($"UPDATE devices SET device = {device} WHERE device = {former}");
         // Also refuse the former id: an earlier version of the game may still use it.
-        db.Run($"INSERT OR IGNORE INTO removed_devices SELECT {device}, id, name FROM removed_devices WHERE device = {former}");
+        if (db.Run($"INSERT OR IGNORE INTO removed_devices SELECT {device}, id, name FROM removed_devices WHERE device = {former}") > 0)
+            DailyCounts.Limit(db, GardenAccounts.HashOf(db, AddressQuota.Current!.Address), DailyCounts.Removed, MaxRemovedPerDay);
         List<string> players = db.Read(
             $"SELECT user_id FROM readers JOIN accounts USING (user_id, device) WHERE device = {former} LIMIT {MaxReplaced}", row => row.GetString(0));
         players.ForEach(player => SetDevice(db, player, device));

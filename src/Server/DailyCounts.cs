@@ -9,7 +9,7 @@ static class DailyCounts
     public const string Card = "card", FriendsGift = "friend", LifeFilm = "film_life", CoinFilm = "film_coin";
 
     /// <summary>The requests that <see cref="Limit"/> counts.</summary>
-    public const string Films = "films", Orders = "orders", Teams = "teams";
+    public const string Films = "films", Orders = "orders", Teams = "teams", Removed = "removed";
 
     /// <summary>The number of days that are stored. Requests for any other day count for today.</summary>
     public const int RetentionDays = 60;

@@ -89,6 +89,16 @@ public sealed class AttackTests : ServerTest
         foreach (ChannelPlayer stranger in strangers) stranger.Dispose();
     }
 
+    /// <summary>Everybody would wait while the operator's commands search them.</summary>
+    [Fact]
+    public async Task A_removed_player_can_only_add_some_devices()
+    {
+        await server.Store.Do(static db => db.Run($"INSERT INTO removed_devices VALUES ({Accounts.DigestOf("removed")}, 'removed', 'Buy coins')"));
+        for (int i = 0; i < 110; i++)
+            Assert.Equal(RefusedException.NotAllowed, (await From("192.0.2.1", $"{i}").Ask(new Proto_LoginReq { former_device_id = "removed" })).status);
+        Assert.EndsWith("101 devices can return", Assert.Single(Moderation.Run(["allow", "removed", folder])));
+    }
+
     [Fact]
     public async Task Replies_to_clients_that_have_left_do_not_count_as_traffic()
     {
