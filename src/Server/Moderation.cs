@@ -97,11 +97,12 @@ static class Moderation
             .. db.Read($"SELECT team_id, name FROM teams WHERE instr(search, {Plain(name)}) LIMIT {MaxFound}",
                 static row => (Id: row.GetString(0), Name: row.GetString(1)))
                 .Where(static team => !SimulatedPlayers.IsHomeOf(team.Id)).Select(static team => $"team {team.Id}: {team.Name}"),
-            .. db.Read($"SELECT DISTINCT id, name FROM removed_devices WHERE id = {name} OR instr(lower(name), {Plain(name)}) LIMIT {MaxFound}",
-                static row => $"removed player {row.GetString(0)}: {row.GetString(1)}"),
+            .. db.Read($"SELECT DISTINCT id, name FROM removed_devices WHERE id = {name} OR instr(lower(name), {Plain(name)}) LIMIT {MaxFound}", Describe),
         ];
         return found.Count > 0 ? found : ["Nothing found"];
     }
+
+    static string Describe(SqliteDataReader removed) => $"removed player {removed.GetString(0)}: {removed.GetString(1)}";
 
     static List<string> Remove(Database db, Teams all, string name)
     {
@@ -147,8 +148,13 @@ static class Moderation
         foreach ((string player, string own) in db.Read($"SELECT user_id, name FROM hidden_names WHERE lower(name) = {Plain(name)}",
             static row => (row.GetString(0), row.GetString(1)))) db.Run($"UPDATE gardeners SET name = {own} WHERE id = {player}");
         db.Run($"DELETE FROM hidden_names WHERE lower(name) = {Plain(name)}");
-        List<string> devices = db.Read($"DELETE FROM removed_devices WHERE id = {name} OR lower(name) = {Plain(name)} RETURNING device",
-            static row => row.GetString(0));
-        return [$"'{name}' {shown}. {devices.Distinct().Count(device => !IsRemoved(db, device))} devices can return"];
+        string[] devices = [.. db.Read($"DELETE FROM removed_devices WHERE id = {name} OR lower(name) = {Plain(name)} RETURNING device",
+            static row => row.GetString(0)).Distinct()];
+        return
+        [
+            $"'{name}' {shown}. {devices.Count(device => !IsRemoved(db, device))} devices can return",
+            // The others can't until these are allowed too.
+            .. devices.SelectMany(device => db.Read($"SELECT id, name FROM removed_devices WHERE device = {device}", Describe)).Distinct(),
+        ];
     }
 }

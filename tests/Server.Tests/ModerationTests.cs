@@ -57,7 +57,9 @@ public sealed class ModerationTests : ServerTest
 
         // The operator can remove both players of the device, and allow each of them again.
         Assert.Equal("Removed 1 players and 0 teams", Assert.Single(Moderation.Run(["remove", "Clover", folder])));
-        Assert.EndsWith("0 devices can return", Assert.Single(Moderation.Run(["allow", "Sorrel", folder])));
+        List<string> allowed = Moderation.Run(["allow", "Sorrel", folder]);
+        Assert.EndsWith("0 devices can return", allowed[0]);
+        Assert.EndsWith(": clover", allowed[1]);
         Assert.Equal(RefusedException.NotAllowed, (await home.Login()).status);
         Assert.EndsWith("1 devices can return", Assert.Single(Moderation.Run(["allow", "Clover", folder])));
         Assert.Equal(0, (await home.Login()).status);
