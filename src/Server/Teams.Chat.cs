@@ -21,10 +21,6 @@ sealed partial class Teams
     /// <summary>How often a member can write in the chat: some lines at once, then one per period.</summary>
     const int LinesAtOnce = 5, SecondsForNextLine = 2;
 
-    /// <summary>The same for all members with one address together. With more, strangers in an open team could fill the slow connections of the others.
-    /// A school class doesn't write that much.</summary>
-    const int LinesOfAddressAtOnce = 50, LinesOfAddressPerSecond = 5;
-
     /// <summary>The number of chat lines to keep, and the number of new lines after which old ones are deleted.</summary>
     const int LinesKept = 100, LinesBetweenCleanUps = 10;
 
@@ -37,9 +33,6 @@ sealed partial class Teams
     /// <summary>Limits the chat lines, by the id of the player. The stored ones can't be counted: if many members write, only a few of each are kept.</summary>
     readonly PartitionedRateLimiter<string> lines = RateLimits.PerKey(LinesAtOnce, 1, TimeSpan.FromSeconds(SecondsForNextLine));
 
-    /// <summary>Limits the chat lines of the members with one address, by that address and the team.</summary>
-    readonly PartitionedRateLimiter<string> linesOfAddress = RateLimits.PerKey(LinesOfAddressAtOnce, LinesOfAddressPerSecond, TimeSpan.FromSeconds(1));
-
     void AnswerChat()
     {
         channels.Answer<Proto_ChatReq, Proto_ChatResp>((context, request) =>
@@ -49,9 +42,7 @@ sealed partial class Teams
             PlayerRecord player = CallerInTeam(context);
             using RateLimitLease own = lines.AttemptAcquire(player.Id);
             // Refused lines don't count for the others at the same address.
-            if (!own.IsAcquired) throw new RefusedException(RefusedException.NotAllowed);
-            using RateLimitLease common = linesOfAddress.AttemptAcquire($"{AddressQuota.Current!.Address} {player.Team}");
-            if (!common.IsAcquired) throw new RefusedException(RefusedException.NotAllowed);
+            if (!own.IsAcquired || !CanNotify(player.Team!)) throw new RefusedException(RefusedException.NotAllowed);
             Say(context.Db, context.Outbox, player, words);
             return new();
         }, isBroadcast: true);
@@ -62,9 +53,11 @@ sealed partial class Teams
             AskForLives(context.Db, context.Outbox, player);
             return new();
         }, isBroadcast: true);
-        channels.Answer<Proto_EnergyHelpReq, Proto_EnergyHelpResp>(static (context, request) =>
+        channels.Answer<Proto_EnergyHelpReq, Proto_EnergyHelpResp>((context, request) =>
         {
-            if (!Help(context.Db, context.Outbox, CallerInTeam(context), request.to_help_member_id)) throw new RefusedException(RefusedException.NotAllowed);
+            PlayerRecord player = CallerInTeam(context);
+            if (!Help(context.Db, context.Outbox, player, request.to_help_member_id) || !CanNotify(player.Team!))
+                throw new RefusedException(RefusedException.NotAllowed);
             return new();
         }, isBroadcast: true);
         channels.Answer<Proto_CheckBattlePassGiftReq, Proto_CheckBattlePassGiftResp>(static (context, _) => new()

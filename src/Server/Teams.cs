@@ -25,9 +25,16 @@ sealed partial class Teams(Channels channels)
     /// A flood of messages would cut off members with slow connections.</summary>
     const int ChangesAtOnce = 5, SecondsForNextChange = 5;
 
+    /// <summary>How often the members with one address can notify their team together: some times at once, then some per second.
+    /// With more, strangers in an open team could fill the slow connections of the others. A school class needs less.</summary>
+    const int NoticesAtOnce = 50, NoticesPerSecond = 10;
+
     /// <summary>Limits the notifications, by the id of the player. One of them can wait: it contains all later changes, too.</summary>
     readonly PartitionedRateLimiter<string> changes =
         RateLimits.PerKey(ChangesAtOnce, 1, TimeSpan.FromSeconds(SecondsForNextChange), maxWaiting: 1);
+
+    /// <summary>Limits the chat lines, changes and lives of the members with one address, by that address and the team.</summary>
+    readonly PartitionedRateLimiter<string> notices = RateLimits.PerKey(NoticesAtOnce, NoticesPerSecond, TimeSpan.FromSeconds(1));
 
     /// <summary>Called before a member leaves or is removed.</summary>
     public Action<Database, PlayerRecord>? Leaving { private get; set; }
@@ -230,6 +237,12 @@ sealed partial class Teams(Channels channels)
         if (turn.IsAcquired) await channels.Do((db, outbox) =>
         {
             if (Find(db, player) is not { Team: { } team } member) return;
+            if (!CanNotify(team))
+            {
+                // Try again at the player's next turn.
+                _ = NotifyTeam(player);
+                return;
+            }
             outbox.Add(Members(db, team, but: player), channels.IsOnline(player)
                 ? new Proto_LoginBroadcast
                 {
@@ -241,6 +254,13 @@ sealed partial class Teams(Channels channels)
                 member_id = player, member_name = member.Name, avatar = member.Avatar, lv = member.Level, user_tag = member.Tag,
             });
         }, isBroadcast: true);
+    }
+
+    /// <summary>Whether the members at the client's address can notify a team once more. Counts it.</summary>
+    bool CanNotify(string team)
+    {
+        using RateLimitLease notice = notices.AttemptAcquire($"{AddressQuota.Current!.Address} {team}");
+        return notice.IsAcquired;
     }
 
     Proto_SetMemberNameResp SetName(MessageContext context, Proto_SetMemberNameReq request)

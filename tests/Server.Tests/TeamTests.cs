@@ -262,11 +262,15 @@ public sealed class TeamTests : ServerTest
     {
         ChannelPlayer captain = await Come("captain"), talker = await Come("talker");
         string team = await Found(captain, isOpen: true);
-        await talker.Ask(new Proto_JoinTeamReq { team_id = team });
         await captain.Ask(new Proto_ChatReq { content = "Water the roses" });
-        var answers = new List<bool>();
-        for (int i = 0; i < 60; i++) answers.Add((await talker.Ask(new Proto_ChatReq { content = "Blah" })).isok);
-        Assert.Equal((true, true), (answers[4], answers.Contains(false)));
+        // More than their address may write together, and fewer than the 20 messages per second that each channel accepts.
+        await Task.WhenAll(((ChannelPlayer[])[talker, await Come("magpie"), await Come("jay"), await Come("rook")]).Select(async member =>
+        {
+            await member.Ask(new Proto_JoinTeamReq { team_id = team });
+            var answers = new List<bool>();
+            for (int i = 0; i < 18; i++) answers.Add((await member.Ask(new Proto_ChatReq { content = "Blah" })).isok);
+            Assert.Equal((true, true), (answers[4], answers.Contains(false)));
+        }));
         Assert.True((await captain.Ask(new Proto_ChatReq { content = "And the tulips" })).isok);
 
         await server.DisposeAsync();
@@ -477,6 +481,25 @@ public sealed class TeamTests : ServerTest
         for (int i = 0; i < 5; i++) await member.SignIn();
         await captain.Receive<Proto_MemberInfoChangedBroadcast>(static message => message.member_name == "member");
         Assert.InRange(captain.Count<Proto_MemberInfoChangedBroadcast>(), 3, 6);
+    }
+
+    [Fact]
+    public async Task The_members_at_one_address_can_not_flood_their_team_together_but_all_their_changes_arrive()
+    {
+        ChannelPlayer captain = await Come("captain");
+        string team = await Found(captain, isOpen: true);
+        ChannelPlayer[] members = await Task.WhenAll(Enumerable.Range(1, 12).Select(i => Come($"member {i}")));
+        bool[] answers = await Task.WhenAll(members.Select(async member =>
+        {
+            await member.Ask(new Proto_JoinTeamReq { team_id = team });
+            bool isAccepted = true;
+            for (int i = 0; i < 5; i++) isAccepted &= (await member.Ask(new Proto_ChatReq { content = "Hello!" })).isok;
+            return isAccepted;
+        }));
+        Assert.Contains(false, answers);
+        foreach (ChannelPlayer member in members) await member.Ask(new Proto_SetMemberNameReq { name = $"new {member.Id[..8]}" });
+        foreach (ChannelPlayer member in members)
+            await captain.Receive<Proto_MemberInfoChangedBroadcast>(message => message.member_name == $"new {member.Id[..8]}");
     }
 
     [Fact]
