@@ -8,7 +8,7 @@ static class Moderation
     public const string Usage = """
         To moderate, put one of these before the data folder:
           find NAME            lists the players and teams whose name contains this text
-          remove NAME          removes all players and teams with this name or id
+          remove NAME          removes the players and teams with this name or id
           block NAME           hides this name from others
           allow NAME           shows this name again, and lets removed players with this name or id return
         """;
@@ -106,11 +106,16 @@ static class Moderation
 
     static List<string> Remove(Database db, Teams all, string name)
     {
-        List<string> teams = db.Read($"SELECT team_id FROM teams WHERE team_id = {name} OR search = {Plain(name)}", static row => row.GetString(0));
-        teams.RemoveAll(SimulatedPlayers.IsHomeOf);
-        foreach (string team in teams) all.Dissolve(db, team, () => LetServerWork(db));
-        List<string> players = db.Read($"SELECT id FROM players WHERE id = {name} OR lower(name) = {Plain(name)}", static row => row.GetString(0));
-        foreach (string player in players)
+        List<(string Id, string Address)> teams = db.Read(
+            $"SELECT team_id, COALESCE(address, '') FROM teams WHERE team_id = {name} OR search = {Plain(name)}", Read);
+        teams.RemoveAll(static team => SimulatedPlayers.IsHomeOf(team.Id));
+        List<(string Id, string Address)> players = db.Read(
+            $"SELECT id, COALESCE(address, '') FROM players LEFT JOIN origins ON user_id = id WHERE id = {name} OR lower(name) = {Plain(name)}", Read);
+        // Anyone can use the name of somebody else.
+        if (teams.Concat(players).DistinctBy(static each => each.Address).Count() > 1)
+            return ["Nothing was removed, because this name is used at several addresses. Remove each player or team by its id:", .. Find(db, name)];
+        foreach ((string team, _) in teams) all.Dissolve(db, team, () => LetServerWork(db));
+        foreach ((string player, _) in players)
         {
             // A device that has several accounts is only linked to the player of the first one. For the others, take the device that was used last.
             db.Run($"INSERT OR REPLACE INTO removed_devices SELECT device, id, name FROM devices JOIN players ON id = user_id WHERE user_id = {player}");
@@ -122,6 +127,8 @@ static class Moderation
             LetServerWork(db);
         }
         return [$"Removed {players.Count} players and {teams.Count} teams"];
+
+        static (string, string) Read(SqliteDataReader row) => (row.GetString(0), row.GetString(1));
     }
 
     /// <summary>Stores the changes so far and pauses, so that a running server never waits for long.</summary>

@@ -30,6 +30,8 @@ public sealed class ModerationTests : ServerTest
         Assert.True(ranks.Find(row => row.member_id == player.Id)!.is_self);
 
         Assert.Equal(120, Moderation.Run(["find", "buy", folder]).Count);
+        // Anyone can call themselves Clover, too.
+        Assert.StartsWith("Nothing was removed", Moderation.Run(["remove", "Clover", folder])[0]);
         Assert.Equal("Removed 120 players and 0 teams", Assert.Single(Moderation.Run(["remove", "BUY COINS", folder])));
         await TestClient.Until(async () =>
         {
