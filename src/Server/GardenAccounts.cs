@@ -141,9 +141,7 @@ sealed class GardenAccounts(Store store, Accounts accounts)
         if (maxWait < TimeSpan.Zero || !await oneAtATime.WaitAsync(maxWait)) throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
         try
         {
-            byte[] digest = [];
-            await LowPriority.Run(() => digest = Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA512, SecretLength));
-            return digest;
+            return await Task.Run(() => Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA512, SecretLength));
         }
         finally
         {
