@@ -1,3 +1,4 @@
+using System.Text;
 using System.Threading.RateLimiting;
 
 namespace Hedgerow.Server;
@@ -42,7 +43,8 @@ sealed partial class Teams
             PlayerRecord player = CallerInTeam(context);
             using RateLimitLease own = lines.AttemptAcquire(player.Id);
             // Refused lines don't count for the others at the same address.
-            if (!own.IsAcquired || !CanNotify(player.Team!)) throw new RefusedException(RefusedException.NotAllowed);
+            if (!own.IsAcquired || !CanNotify(player.Team!, 1 + Encoding.UTF8.GetByteCount(words) / LineSize))
+                throw new RefusedException(RefusedException.NotAllowed);
             Say(context.Db, context.Outbox, player, words);
             return new();
         }, isBroadcast: true);

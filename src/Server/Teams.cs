@@ -33,7 +33,7 @@ sealed partial class Teams(Channels channels)
     readonly PartitionedRateLimiter<string> changes =
         RateLimits.PerKey(ChangesAtOnce, 1, TimeSpan.FromSeconds(SecondsForNextChange), maxWaiting: 1);
 
-    /// <summary>Limits the chat lines, changes and lives of the members with one address, by that address and the team.</summary>
+    /// <summary>Limits the chat lines, changes, lives and edits of the members with one address, by that address and the team.</summary>
     readonly PartitionedRateLimiter<string> notices = RateLimits.PerKey(NoticesAtOnce, NoticesPerSecond, TimeSpan.FromSeconds(1));
 
     /// <summary>Called before a member leaves or is removed.</summary>
@@ -256,10 +256,11 @@ sealed partial class Teams(Channels channels)
         }, isBroadcast: true);
     }
 
-    /// <summary>Whether the members at the client's address can notify a team once more. Counts it.</summary>
-    bool CanNotify(string team)
+    /// <summary>Whether the members at the client's address can notify a team again. Counts it.</summary>
+    /// <param name="count">The number of notices for which it counts.</param>
+    bool CanNotify(string team, int count = 1)
     {
-        using RateLimitLease notice = notices.AttemptAcquire($"{AddressQuota.Current!.Address} {team}");
+        using RateLimitLease notice = notices.AttemptAcquire($"{AddressQuota.Current!.Address} {team}", count);
         return notice.IsAcquired;
     }
 
@@ -422,6 +423,7 @@ sealed partial class Teams(Channels channels)
     Proto_EditTeamResp Edit(MessageContext context, Proto_EditTeamInfoReq request)
     {
         PlayerRecord captain = Captain(context);
+        if (!CanNotify(captain.Team!)) throw new RefusedException(RefusedException.NotAllowed);
         // A new captain may keep the minimum level of the previous one, even if it is above the captain's own level.
         int level = request.min_lv == Team.Find(context.Db, captain.Team)!.MinLevel ? 0 : request.min_lv;
         string description = CheckedDescription(captain, request.des, request.badge, level);
