@@ -319,7 +319,7 @@ sealed class Channels(Store store) : IDisposable
         {
             // Compare the addresses, not the quotas: an unused quota is replaced, but open channels keep the old one.
             if (cause is null || cause.Address == quota.Address) cause = quota;
-            else cause.UseBroadcast(message.Length);
+            else if (!cause.UseBroadcast(message.Length, quota.Address)) return;
             if (!quota.StartSending(message.Length)) End();
             else if (!toSend.Writer.TryWrite((message, cause))) quota.EndSending(message.Length);
         }

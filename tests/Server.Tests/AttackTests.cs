@@ -60,12 +60,29 @@ public sealed class AttackTests : ServerTest
         end.Set();
         await busy;
 
-        server.Quotas["192.0.2.1"].UseBroadcast(5_000_000);
+        server.Quotas["192.0.2.1"].UseBroadcast(5_000_000, "192.0.2.3");
         Task next = writer.Ask(new Proto_ChatReq { content = "And the tulips" });
         await reader.Ask(new Proto_ChatReq { content = "They are wet" });
         // Others at the same address don't wait.
         await From("192.0.2.1", "pupil").Login();
         Assert.False(next.IsCompleted);
+    }
+
+    [Fact]
+    public async Task Strangers_can_not_fill_the_connection_of_a_school()
+    {
+        ChannelPlayer[] players = [.. Enumerable.Range(1, 3).Select(i => new ChannelPlayer(server.RouterUrl, $"{i}"))];
+        for (int i = 0; i < 3; i++) players[i].Machine.Headers["X-Forwarded-For"] = $"192.0.2.{i}";
+        await Task.WhenAll(players.Select(static player => player.SignIn()));
+        (ChannelPlayer pupil, ChannelPlayer friend, ChannelPlayer stranger) = (players[0], players[1], players[2]);
+        string? team = (await pupil.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id;
+        foreach (ChannelPlayer other in (ChannelPlayer[])[friend, stranger]) await other.Ask(new Proto_JoinTeamReq { team_id = team });
+        server.Quotas["192.0.2.2"].UseBroadcast(2_000_000, "192.0.2.0");
+        await stranger.Ask(new Proto_ChatReq { content = "Blah" });
+        Assert.Equal("Blah", (await friend.Receive<Proto_ChatBroadcast>()).content);
+        await friend.Ask(new Proto_ChatReq { content = "Water the roses" });
+        Assert.Equal("Water the roses", (await pupil.Receive<Proto_ChatBroadcast>()).content);
+        foreach (ChannelPlayer player in players) player.Dispose();
     }
 
     [Fact]
@@ -75,18 +92,34 @@ public sealed class AttackTests : ServerTest
         captain.Machine.Headers["X-Forwarded-For"] = "192.0.2.1";
         await captain.SignIn();
         string? team = (await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id;
-        ChannelPlayer[] strangers = [.. Enumerable.Range(0, 20).Select(i => new ChannelPlayer(server.RouterUrl, $"{i}"))];
+        ChannelPlayer[] strangers = [.. Enumerable.Range(0, 5).Select(i => new ChannelPlayer(server.RouterUrl, $"{i}"))];
         bool[] isWritten = (await Task.WhenAll(strangers.Select(async stranger =>
         {
             await stranger.SignIn();
             await stranger.Ask(new Proto_JoinTeamReq { team_id = team });
             var answers = new List<bool>();
-            while (answers.Count < 5) answers.Add((await stranger.Ask(new Proto_ChatReq { content = "Blah" })).isok);
+            while (answers.Count < 5) answers.Add((await stranger.Ask(new Proto_ChatReq { content = new string('花', PlayerText.MaxMessageLength / 2) })).isok);
             return answers;
         }))).SelectMany(static answers => answers).ToArray();
         Assert.Contains(false, isWritten);
         Assert.True((await captain.Ask(new Proto_ChatReq { content = "Water the roses" })).isok);
         foreach (ChannelPlayer stranger in strangers) stranger.Dispose();
+    }
+
+    /// <summary>Each channel accepts 20 messages per second, but the captain can open another one at any time.</summary>
+    [Fact]
+    public async Task A_captain_can_not_flood_the_team_with_edits()
+    {
+        using var captain = new ChannelPlayer(server.RouterUrl, "captain");
+        await captain.SignIn();
+        await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true });
+        var answers = new List<bool>();
+        while (answers.Count < 90)
+        {
+            if (answers.Count % 18 == 0) await captain.SignIn();
+            answers.Add((await captain.Ask(new Proto_EditTeamInfoReq { badge = 2, isopen = true })).isok);
+        }
+        Assert.Equal((true, true), (answers[0], answers.Contains(false)));
     }
 
     /// <summary>Everybody would wait while the operator's commands search them.</summary>
