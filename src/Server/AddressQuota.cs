@@ -31,9 +31,6 @@ sealed class AddressQuota(string address)
     /// Each message takes processor time, and its receiver gets nothing else until the earlier ones of that address have been sent.</summary>
     const int MinBroadcast = 300;
 
-    /// <summary>The minimum number of receiving addresses at which those that get nothing are removed.</summary>
-    const int MaxReceivers = 1000;
-
     /// <summary>The minimum number of known addresses at which those that aren't in use are removed.</summary>
     const int MaxAddresses = 10_000;
 
@@ -59,11 +56,7 @@ sealed class AddressQuota(string address)
     /// These bytes don't count as traffic of the receivers. Otherwise, invented players in many teams could use up the traffic of a school.</summary>
     readonly Allowance broadcastTraffic = new(atOnce: 1e6, perSecond: 2e6);
 
-    /// <summary>The same for each address that receives them, so that strangers in the teams of a school can't fill its connection.
-    /// Messages over this limit aren't sent, and their receivers see the changes when they next load the team.</summary>
-    readonly Dictionary<string, Allowance> broadcastTrafficTo = [];
-
-    int unsent;
+    int unsent, channels;
 
     public string Address => address;
 
@@ -78,7 +71,10 @@ sealed class AddressQuota(string address)
     public Turns BroadcastTurns { get; } = new();
 
     bool IsInUse => turns.IsInUse || BroadcastTurns.IsInUse || free.GetStatistics()!.CurrentAvailablePermits < MaxJobs * Clock.RateLimitFactor
-        || time.IsInUse || space.IsInUse || traffic.IsInUse || broadcastTraffic.IsInUse || unsent > 0;
+        || time.IsInUse || space.IsInUse || traffic.IsInUse || broadcastTraffic.IsInUse || unsent > 0 || channels > 0;
+
+    /// <summary>Changes the number of open channels. They keep their quota, so another one for the same address would have limits of its own.</summary>
+    public void AddChannels(int count) => Interlocked.Add(ref channels, count);
 
     /// <summary>Waits for the next turn of the address. The caller continues immediately if its turn isn't over yet.</summary>
     public Turns.Turn NextTurn() => turns.Next();
@@ -118,23 +114,8 @@ sealed class AddressQuota(string address)
         space.Use(added);
     }
 
-    /// <summary>Counts the bytes of a message to a player at another address. Returns false if that address already gets too much.
-    /// Only the store's thread may call this.</summary>
-    public bool UseBroadcast(int size, string receiver)
-    {
-        if (!broadcastTrafficTo.TryGetValue(receiver, out Allowance? limit))
-        {
-            if (broadcastTrafficTo.Count >= MaxReceivers)
-                foreach ((string other, Allowance unused) in broadcastTrafficTo)
-                    if (!unused.IsInUse) broadcastTrafficTo.Remove(other);
-            broadcastTrafficTo[receiver] = limit = new(atOnce: 1e6, perSecond: 0.25e6);
-        }
-        if (limit.Excess > TimeSpan.Zero) return false;
-        size = Math.Max(size, MinBroadcast);
-        limit.Use(size);
-        broadcastTraffic.Use(size);
-        return true;
-    }
+    /// <summary>Counts the bytes of a message to a player at another address.</summary>
+    public void UseBroadcast(int size) => broadcastTraffic.Use(Math.Max(size, MinBroadcast));
 
     /// <summary>Counts a message or reply that will be sent to a client. Returns false if the clients of the address read too slowly for it.</summary>
     public bool StartSending(int size)

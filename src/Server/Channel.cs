@@ -29,6 +29,9 @@ sealed class Channels(Store store) : IDisposable
     /// If thousands of them sent something at the same moment, all others would have to wait.</summary>
     const int MaxOnline = 1250;
 
+    /// <summary>The minimum number of pairs of addresses at which those that aren't in use are removed.</summary>
+    const int MaxPairs = 10_000;
+
     readonly PartitionedRateLimiter<string> signInLimiter = RateLimits.PlacesPerAddress(MaxSigningIn);
 
     /// <summary>Limits the players who are online at once: in total, so that there are connections left for their other requests,
@@ -36,6 +39,10 @@ sealed class Channels(Store store) : IDisposable
     readonly PartitionedRateLimiter<string> onlineLimiter = PartitionedRateLimiter.CreateChained(
         RateLimits.PlacesInTotal(ConnectionLimiter.Capacity * 3 / 4),
         RateLimits.PlacesPerAddress(Math.Min(ConnectionLimiter.Capacity / 4, MaxOnline) * Clock.RateLimitFactor));
+
+    /// <summary>The bytes that one address causes at another, so that strangers in the teams of a school can't fill its connection.
+    /// Messages to a team that are over this limit aren't sent, and the members see the changes when they next load it or sign in.</summary>
+    readonly Dictionary<(string From, string To), Allowance> broadcastTraffic = [];
 
     readonly ConcurrentDictionary<string, Session> sessions = [];
     readonly Dictionary<Type, (Func<MessageContext, SocketProtoReqBase, SocketProtoRespBase> Answer, bool IsBroadcast)> answers = [];
@@ -216,7 +223,26 @@ sealed class Channels(Store store) : IDisposable
     {
         foreach ((byte[] text, IReadOnlyList<string> players) in messages)
             foreach (string player in players)
-                if (sessions.TryGetValue(player, out Session? session)) session.Send(text, cause);
+                // Games need the messages for one player only, such as that the player has been accepted.
+                if (sessions.TryGetValue(player, out Session? session)
+                    && (players.Count == 1 || cause is null || CountBroadcast(cause.Address, session.Address, text.Length))) session.Send(text, cause);
+    }
+
+    /// <summary>Counts a message that the clients of one address cause at another. Returns false if that one already gets too much from them.
+    /// Only the store's thread may call this.</summary>
+    internal bool CountBroadcast(string from, string to, int size)
+    {
+        if (from == to) return true;
+        if (!broadcastTraffic.TryGetValue((from, to), out Allowance? limit))
+        {
+            if (broadcastTraffic.Count >= MaxPairs)
+                foreach (((string, string) pair, Allowance unused) in broadcastTraffic)
+                    if (!unused.IsInUse) broadcastTraffic.Remove(pair);
+            broadcastTraffic[(from, to)] = limit = new(atOnce: 1e6, perSecond: 0.25e6);
+        }
+        if (limit.Excess > TimeSpan.Zero) return false;
+        limit.Use(size);
+        return true;
     }
 
     static long Now => Clock.Now.ToUnixTimeMilliseconds();
@@ -240,6 +266,7 @@ sealed class Channels(Store store) : IDisposable
         public Session(HttpContext http, WebSocket socket, IDisposable signInPermit, CancellationToken endOfAll)
         {
             (this.http, this.socket, this.signInPermit) = (http, socket, signInPermit);
+            quota.AddChannels(1);
             end = CancellationTokenSource.CreateLinkedTokenSource(endOfAll);
             end.CancelAfter(Chance.Spread(TimeToSignIn));
         }
@@ -317,9 +344,8 @@ sealed class Channels(Store store) : IDisposable
         /// <param name="cause">The quota of the client that has caused the message. If it is null, the message only counts for the receiver.</param>
         public void Send(byte[] message, AddressQuota? cause = null)
         {
-            // Compare the addresses, not the quotas: an unused quota is replaced, but open channels keep the old one.
-            if (cause is null || cause.Address == quota.Address) cause = quota;
-            else if (!cause.UseBroadcast(message.Length, quota.Address)) return;
+            cause ??= quota;
+            if (cause != quota) cause.UseBroadcast(message.Length);
             if (!quota.StartSending(message.Length)) End();
             else if (!toSend.Writer.TryWrite((message, cause))) quota.EndSending(message.Length);
         }
@@ -374,6 +400,7 @@ sealed class Channels(Store store) : IDisposable
         {
             LeavePlace();
             while (toSend.Reader.TryRead(out (byte[] Text, AddressQuota) unsent)) quota.EndSending(unsent.Text.Length);
+            quota.AddChannels(-1);
             end.Dispose();
         }
     }

@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
+using System.Net.WebSockets;
 using System.Text;
 using Hedgerow.Server;
 
@@ -60,12 +61,26 @@ public sealed class AttackTests : ServerTest
         end.Set();
         await busy;
 
-        server.Quotas["192.0.2.1"].UseBroadcast(5_000_000, "192.0.2.3");
+        server.Quotas["192.0.2.1"].UseBroadcast(5_000_000);
         Task next = writer.Ask(new Proto_ChatReq { content = "And the tulips" });
         await reader.Ask(new Proto_ChatReq { content = "They are wet" });
         // Others at the same address don't wait.
         await From("192.0.2.1", "pupil").Login();
         Assert.False(next.IsCompleted);
+    }
+
+    /// <summary>Otherwise, a client could wait with some channels until the limits of its address are forgotten, and open others with new limits.</summary>
+    [Fact]
+    public async Task The_limits_of_an_address_apply_to_all_its_channels()
+    {
+        using var channel = new ClientWebSocket();
+        channel.Options.SetRequestHeader("X-Forwarded-For", "192.0.2.1");
+        await channel.ConnectAsync(new Uri(server.RouterUrl.Replace("http", "ws").Replace("get_router", "channel")), CancellationToken.None);
+        AddressQuota quota = server.Quotas["192.0.2.1"];
+        // Until the request has been processed, the quota is in use anyway.
+        await Task.Delay(100);
+        for (int i = 0; i <= 10_001; i++) _ = server.Quotas[$"{i}"];
+        Assert.Same(quota, server.Quotas["192.0.2.1"]);
     }
 
     [Fact]
@@ -77,7 +92,7 @@ public sealed class AttackTests : ServerTest
         (ChannelPlayer pupil, ChannelPlayer friend, ChannelPlayer stranger) = (players[0], players[1], players[2]);
         string? team = (await pupil.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id;
         foreach (ChannelPlayer other in (ChannelPlayer[])[friend, stranger]) await other.Ask(new Proto_JoinTeamReq { team_id = team });
-        server.Quotas["192.0.2.2"].UseBroadcast(2_000_000, "192.0.2.0");
+        server.Channels.CountBroadcast("192.0.2.2", "192.0.2.0", 2_000_000);
         await stranger.Ask(new Proto_ChatReq { content = "Blah" });
         Assert.Equal("Blah", (await friend.Receive<Proto_ChatBroadcast>()).content);
         await friend.Ask(new Proto_ChatReq { content = "Water the roses" });
