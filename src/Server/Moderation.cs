@@ -8,9 +8,10 @@ static class Moderation
     public const string Usage = """
         To moderate, put one of these before the data folder:
           find NAME            lists the players and teams whose name contains this text
-          remove NAME          removes the players and teams with this name or id
+          remove NAME [ID]     removes the players and teams with this name or id; with ID, only those from its address
           block NAME           hides this name from others
           allow NAME           shows this name again, and lets removed players with this name or id return
+          password NAME OTHER  gives the account NAME the password of the account OTHER, and signs it out everywhere
         """;
 
     public const string Tables = """
@@ -24,7 +25,7 @@ static class Moderation
     /// <summary>Longer than SQLite waits before it checks again whether a short lock has ended.</summary>
     static readonly TimeSpan PauseTime = TimeSpan.FromMilliseconds(20);
 
-    static readonly string[] commands = ["find", "remove", "block", "allow"];
+    static readonly string[] commands = ["find", "remove", "block", "allow", "password"];
 
     public static bool IsCommand(string[] arguments) => arguments is [var name, ..] && commands.Contains(name);
 
@@ -44,8 +45,10 @@ static class Moderation
     static List<string> RunIn(string[] arguments)
     {
         // An empty name would match all players who haven't chosen one.
-        if (arguments is not [var command, var name, var folder] || Plain(name).Length == 0)
-            throw new FormatException($"'{arguments[0]}' needs a name and the data folder. Put quotes around a name with spaces");
+        if (arguments is not [var command, var name, .. var others, var folder] || Plain(name).Length == 0
+            || others.Length > (command is "remove" or "password" ? 1 : 0))
+            throw new FormatException($"'{arguments[0]}' needs a name and the data folder. Put single quotes around a name");
+        string? other = others.FirstOrDefault();
         string file = Path.Combine(folder, "players.db");
         if (!File.Exists(file)) throw new IOException($"'{Path.GetFullPath(folder)}' contains no players.db, or you can't read it");
         using var db = new Database(file);
@@ -62,9 +65,10 @@ static class Moderation
         List<string> lines = command switch
         {
             "find" => Find(db, name),
-            "remove" => Remove(db, all, name),
+            "remove" => Remove(db, all, name, other),
             "block" => Block(db, name),
-            _ => Allow(db, name),
+            "allow" => Allow(db, name),
+            _ => ChangePassword(db, name.Trim().ToLowerInvariant(), other?.Trim().ToLowerInvariant()),
         };
         db.Run($"COMMIT");
         return lines;
@@ -104,16 +108,27 @@ static class Moderation
 
     static string Describe(SqliteDataReader removed) => $"removed player {removed.GetString(0)}: {removed.GetString(1)}";
 
-    static List<string> Remove(Database db, Teams all, string name)
+    /// <param name="sample">The id of one of the players or teams. If it isn't null, only those from the same address are removed.</param>
+    static List<string> Remove(Database db, Teams all, string name, string? sample)
     {
         List<(string Id, string Address)> teams = db.Read(
-            $"SELECT team_id, COALESCE(address, '') FROM teams WHERE team_id = {name} OR search = {Plain(name)}", Read);
+            $"SELECT team_id, COALESCE(address, team_id) FROM teams WHERE team_id = {name} OR search = {Plain(name)}", Read);
         teams.RemoveAll(static team => SimulatedPlayers.IsHomeOf(team.Id));
         List<(string Id, string Address)> players = db.Read(
-            $"SELECT id, COALESCE(address, '') FROM players LEFT JOIN origins ON user_id = id WHERE id = {name} OR lower(name) = {Plain(name)}", Read);
+            $"SELECT id, COALESCE(address, id) FROM players LEFT JOIN origins ON user_id = id WHERE id = {name} OR lower(name) = {Plain(name)}", Read);
+        if (sample is not null)
+        {
+            string? address = teams.Concat(players).FirstOrDefault(each => each.Id == sample).Address;
+            teams.RemoveAll(team => team.Address != address);
+            players.RemoveAll(player => player.Address != address);
+        }
         // Anyone can use the name of somebody else.
-        if (teams.Concat(players).DistinctBy(static each => each.Address).Count() > 1)
-            return ["Nothing was removed, because this name is used at several addresses. Remove each player or team by its id:", .. Find(db, name)];
+        List<IGrouping<string, string>> addresses = [.. teams.Concat(players).GroupBy(static each => each.Address, static each => each.Id)];
+        if (addresses.Count > 1) return
+        [
+            "Nothing was removed, because this name is used at several addresses. To remove those of one address, add the id in its line after the name:",
+            .. addresses.OrderByDescending(Enumerable.Count).Take(MaxFound).Select(static ids => $"{ids.First()}: {ids.Count()} players or teams"),
+        ];
         foreach ((string team, _) in teams) all.Dissolve(db, team, () => LetServerWork(db));
         foreach ((string player, _) in players)
         {
@@ -122,6 +137,7 @@ static class Moderation
             db.Run($"""
                 INSERT OR REPLACE INTO removed_devices SELECT device, id, players.name FROM accounts JOIN players ON id = user_id WHERE user_id = {player}
                 """);
+            db.Run($"DELETE FROM team_chat WHERE from_id = {player} AND team_id = (SELECT team_id FROM gardeners WHERE id = {player})");
             all.DeletePlayer(db, player);
             db.DeletePlayer(player);
             LetServerWork(db);
@@ -163,5 +179,16 @@ static class Moderation
             // The others can't until these are allowed too.
             .. devices.SelectMany(device => db.Read($"SELECT id, name FROM removed_devices WHERE device = {device}", Describe)).Distinct(),
         ];
+    }
+
+    static List<string> ChangePassword(Database db, string account, string? other)
+    {
+        if (db.Run($"""
+            UPDATE garden_accounts SET social_id = {Guid.NewGuid().ToString("N")}, salt = o.salt, digest = o.digest
+            FROM (SELECT salt, digest FROM garden_accounts WHERE name = {other}) o WHERE name = {account}
+            """) == 0) return ["Nothing was changed. One of these accounts doesn't exist"];
+        // The id of the machine on which the account was created is enough to play as its player.
+        db.Run($"DELETE FROM devices WHERE user_id = (SELECT user_id FROM garden_accounts WHERE name = {account})");
+        return [$"'{account}' has the password of '{other}' now"];
     }
 }

@@ -112,20 +112,19 @@ public sealed class GardenAccountTests : ServerTest
         await home.SignIn();
         Assert.Equal(ErrorInfo.SignedInElsewhere, home.Welcome.error?.error_code);
         await SignIn(home.Machine, "Clover2", "thirteen snails", isNew: true);
-        await server.Store.Do(static db => db.Run($"""
-            UPDATE garden_accounts SET social_id = lower(hex(randomblob(16))),
-                (salt, digest) = (SELECT salt, digest FROM garden_accounts WHERE name = 'clover2') WHERE name = 'clover'
-            """));
+        Assert.Equal("'clover' has the password of 'clover2' now", Assert.Single(Moderation.Run(["password", "Clover", "clover2", folder])));
         if (isActive)
         {
             _ = thief.Ask(new Proto_CreateTeamReq { name = "Thieves", badge = 1 });
             await TestClient.Until(() => Task.FromResult(server.Channels.IsOnline(home.Id)), static isOnline => !isOnline);
         }
+        // Whoever has the machine on which the account was created needs the password, too.
+        Assert.NotEqual(thief.Id, (await home.Machine.Login()).user_id);
+        home.Machine.Token = (await SignIn(home.Machine, "Clover", "thirteen snails")).social_token;
         await home.Machine.Login();
         Assert.Equal(0, await home.Machine.Upload("{}"));
         await home.SignIn();
-        Assert.Equal((true, null), (home.Welcome.isok, home.Welcome.team_id));
-        Assert.Equal(0, (await SignIn(home.Machine, "Clover", "thirteen snails")).status);
+        Assert.Equal((true, null, thief.Id), (home.Welcome.isok, home.Welcome.team_id, home.Id));
     }
 
     [Fact]

@@ -32,6 +32,7 @@ public sealed class ModerationTests : ServerTest
         Assert.Equal(120, Moderation.Run(["find", "buy", folder]).Count);
         // Anyone can call themselves Clover, too.
         Assert.StartsWith("Nothing was removed", Moderation.Run(["remove", "Clover", folder])[0]);
+        Assert.Equal("Removed 1 players and 0 teams", Assert.Single(Moderation.Run(["remove", "Clover", "honest 150", folder])));
         Assert.Equal("Removed 120 players and 0 teams", Assert.Single(Moderation.Run(["remove", "BUY COINS", folder])));
         await TestClient.Until(async () =>
         {
