@@ -118,7 +118,8 @@ static class Moderation
             $"SELECT id, COALESCE(address, id) FROM players LEFT JOIN origins ON user_id = id WHERE id = {name} OR lower(name) = {Plain(name)}", Read);
         if (sample is not null)
         {
-            string? address = teams.Concat(players).FirstOrDefault(each => each.Id == sample).Address;
+            if (teams.Concat(players).FirstOrDefault(each => each.Id == sample).Address is not { } address)
+                return [$"Nothing was removed. No player or team with this name has the id '{sample}'"];
             teams.RemoveAll(team => team.Address != address);
             players.RemoveAll(player => player.Address != address);
         }
@@ -137,7 +138,7 @@ static class Moderation
             db.Run($"""
                 INSERT OR REPLACE INTO removed_devices SELECT device, id, players.name FROM accounts JOIN players ON id = user_id WHERE user_id = {player}
                 """);
-            db.Run($"DELETE FROM team_chat WHERE from_id = {player} AND team_id = (SELECT team_id FROM gardeners WHERE id = {player})");
+            db.Run($"DELETE FROM team_chat WHERE from_id = {player}");
             all.DeletePlayer(db, player);
             db.DeletePlayer(player);
             LetServerWork(db);

@@ -67,6 +67,7 @@ sealed partial class Teams(Channels channels)
             CREATE TABLE IF NOT EXISTS team_chat (team_id TEXT, chat_index INT, from_id TEXT NOT NULL, from_name TEXT NOT NULL,
                 avatar TEXT NOT NULL, tag INT NOT NULL, ts INT NOT NULL, content TEXT NOT NULL, size INT NOT NULL,
                 PRIMARY KEY (team_id, chat_index)) WITHOUT ROWID;
+            CREATE INDEX IF NOT EXISTS team_chat_of ON team_chat (from_id);
             CREATE TABLE IF NOT EXISTS team_events (team_id TEXT, ts INT, player TEXT, name TEXT NOT NULL,
                 tag INT NOT NULL, type TEXT NOT NULL, PRIMARY KEY (team_id, ts, player)) WITHOUT ROWID;
             DROP TABLE IF EXISTS team_leavers;

@@ -118,7 +118,7 @@ public sealed class GardenAccountTests : ServerTest
             _ = thief.Ask(new Proto_CreateTeamReq { name = "Thieves", badge = 1 });
             await TestClient.Until(() => Task.FromResult(server.Channels.IsOnline(home.Id)), static isOnline => !isOnline);
         }
-        // Whoever has the machine on which the account was created needs the password, too.
+        // The machine on which the account was created is signed out, too.
         Assert.NotEqual(thief.Id, (await home.Machine.Login()).user_id);
         home.Machine.Token = (await SignIn(home.Machine, "Clover", "thirteen snails")).social_token;
         await home.Machine.Login();
