@@ -56,7 +56,7 @@ sealed class AddressQuota(string address)
     /// These bytes don't count as traffic of the receivers. Otherwise, invented players in many teams could use up the traffic of a school.</summary>
     readonly Allowance broadcastTraffic = new(atOnce: 1e6, perSecond: 2e6);
 
-    int unsent, channels;
+    int unsent, users;
 
     public string Address => address;
 
@@ -71,10 +71,11 @@ sealed class AddressQuota(string address)
     public Turns BroadcastTurns { get; } = new();
 
     bool IsInUse => turns.IsInUse || BroadcastTurns.IsInUse || free.GetStatistics()!.CurrentAvailablePermits < MaxJobs * Clock.RateLimitFactor
-        || time.IsInUse || space.IsInUse || traffic.IsInUse || broadcastTraffic.IsInUse || unsent > 0 || channels > 0;
+        || time.IsInUse || space.IsInUse || traffic.IsInUse || broadcastTraffic.IsInUse || unsent > 0 || users > 0;
 
-    /// <summary>Changes the number of open channels. They keep their quota, so another one for the same address would have limits of its own.</summary>
-    public void AddChannels(int count) => Interlocked.Add(ref channels, count);
+    /// <summary>Counts a connection or request that uses this quota. If the quota were replaced meanwhile, the address could do twice as much.</summary>
+    /// <param name="change">1 at the start, and -1 at the end.</param>
+    public void CountUser(int change) => Interlocked.Add(ref users, change);
 
     /// <summary>Waits for the next turn of the address. The caller continues immediately if its turn isn't over yet.</summary>
     public Turns.Turn NextTurn() => turns.Next();

@@ -266,7 +266,6 @@ sealed class Channels(Store store) : IDisposable
         public Session(HttpContext http, WebSocket socket, IDisposable signInPermit, CancellationToken endOfAll)
         {
             (this.http, this.socket, this.signInPermit) = (http, socket, signInPermit);
-            quota.AddChannels(1);
             end = CancellationTokenSource.CreateLinkedTokenSource(endOfAll);
             end.CancelAfter(Chance.Spread(TimeToSignIn));
         }
@@ -400,7 +399,6 @@ sealed class Channels(Store store) : IDisposable
         {
             LeavePlace();
             while (toSend.Reader.TryRead(out (byte[] Text, AddressQuota) unsent)) quota.EndSending(unsent.Text.Length);
-            quota.AddChannels(-1);
             end.Dispose();
         }
     }

@@ -258,6 +258,7 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
         public Connection(ConnectionLimiter limiter, ConnectionContext socket, string address, AddressQuota? quota)
         {
             (this.limiter, this.socket, this.quota, Address) = (limiter, socket, quota, address);
+            quota?.CountUser(1);
             socket.ConnectionClosed.UnsafeRegister(static connection => _ = ((Connection)connection!).ReportClosed(), this);
             socket.Transport = new Pipes(new Reader(socket.Transport.Input, quota), socket.Transport.Output);
             socket.Features.Set(this);
@@ -319,7 +320,9 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
 
         void Release()
         {
-            if (Interlocked.Exchange(ref isFree, 1) == 0) limiter.free.Release();
+            if (Interlocked.Exchange(ref isFree, 1) != 0) return;
+            quota?.CountUser(-1);
+            limiter.free.Release();
         }
 
         /// <summary>Reports in the client's turn that it has closed the connection. Closing thousands at once takes a while.</summary>

@@ -90,10 +90,18 @@ sealed class RequestFilter
         app.Use(async (http, next) =>
         {
             ConnectionLimiter.RecordUse(http);
-            AddressQuota.Current = Quotas[AddressOf(http)];
-            await AddressQuota.Current.NextTurn();
-            if (RefusalOf(http) is { } status) await Refuse(http, status);
-            else await next(http);
+            AddressQuota quota = AddressQuota.Current = Quotas[AddressOf(http)];
+            quota.CountUser(1);
+            try
+            {
+                await quota.NextTurn();
+                if (RefusalOf(http) is { } status) await Refuse(http, status);
+                else await next(http);
+            }
+            finally
+            {
+                quota.CountUser(-1);
+            }
         });
     }
 
