@@ -62,6 +62,9 @@ sealed class GardenAccounts(Store store, Accounts accounts)
             ? db.Read($"SELECT user_id FROM garden_accounts WHERE social_id = {account}", row => row.GetString(0)).FirstOrDefault() : null;
     }
 
+    /// <summary>The name under which an account is stored.</summary>
+    public static string PlainName(string? name) => PlayerText.Clean(name).Trim().ToLowerInvariant();
+
     /// <summary>Creates a new token for a player's account.</summary>
     public static string TokenOf(Database db, string player) =>
         Sign(db, db.Read($"SELECT social_id FROM garden_accounts WHERE user_id = {player}", row => row.GetString(0))[0],
@@ -86,7 +89,7 @@ sealed class GardenAccounts(Store store, Accounts accounts)
 
     async Task<Proto_GardenAccountResp> SignIn(Proto_GardenAccountReq request)
     {
-        string name = PlayerText.Clean(request.name).Trim().ToLowerInvariant(), password = request.password ?? "";
+        string name = PlainName(request.name), password = request.password ?? "";
         if (PlayerText.Length(name) is < Proto_GardenAccountReq.MinNameLength or > Proto_GardenAccountReq.MaxNameLength
             || password.Length is < Proto_GardenAccountReq.MinPasswordLength or > Proto_GardenAccountReq.MaxPasswordLength)
             throw new RefusedException(RefusedException.Nonsense);

@@ -68,7 +68,7 @@ static class Moderation
             "remove" => Remove(db, all, name, other),
             "block" => Block(db, name),
             "allow" => Allow(db, name),
-            _ => ChangePassword(db, name.Trim().ToLowerInvariant(), other?.Trim().ToLowerInvariant()),
+            _ => ChangePassword(db, GardenAccounts.PlainName(name), GardenAccounts.PlainName(other)),
         };
         db.Run($"COMMIT");
         return lines;
@@ -182,7 +182,7 @@ static class Moderation
         ];
     }
 
-    static List<string> ChangePassword(Database db, string account, string? other)
+    static List<string> ChangePassword(Database db, string account, string other)
     {
         if (db.Run($"""
             UPDATE garden_accounts SET social_id = {Guid.NewGuid().ToString("N")}, salt = o.salt, digest = o.digest

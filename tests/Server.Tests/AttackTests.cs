@@ -75,7 +75,7 @@ public sealed class AttackTests : ServerTest
     {
         using var channel = new ClientWebSocket();
         channel.Options.SetRequestHeader("X-Forwarded-For", "192.0.2.1");
-        await channel.ConnectAsync(new Uri(server.RouterUrl.Replace("http", "ws").Replace("get_router", "channel")), CancellationToken.None);
+        await channel.ConnectAsync(new Uri($"{server.Address.Replace("http", "ws")}/channel"), CancellationToken.None);
         AddressQuota quota = server.Quotas["192.0.2.1"];
         // Until the request has been processed, the quota is in use anyway.
         await Task.Delay(100);
