@@ -46,8 +46,8 @@ static class Moderation
     {
         // An empty name would match all players who haven't chosen one.
         if (arguments is not [var command, var name, .. var others, var folder] || Plain(name).Length == 0
-            || others.Length > (command is "remove" or "password" ? 1 : 0))
-            throw new FormatException($"'{arguments[0]}' needs a name and the data folder. Put single quotes around a name");
+            || command switch { "password" => others.Length != 1, "remove" => others.Length > 1, _ => others.Length > 0 })
+            throw new FormatException($"Wrong arguments for '{arguments[0]}'. Put single quotes around a name");
         string? other = others.FirstOrDefault();
         string file = Path.Combine(folder, "players.db");
         if (!File.Exists(file)) throw new IOException($"'{Path.GetFullPath(folder)}' contains no players.db, or you can't read it");
@@ -138,8 +138,9 @@ static class Moderation
             db.Run($"""
                 INSERT OR REPLACE INTO removed_devices SELECT device, id, players.name FROM accounts JOIN players ON id = user_id WHERE user_id = {player}
                 """);
-            db.Run($"DELETE FROM team_chat WHERE from_id = {player}");
             all.DeletePlayer(db, player);
+            db.Run($"DELETE FROM team_chat WHERE from_id = {player}");
+            db.Run($"DELETE FROM team_events WHERE player = {player}");
             db.DeletePlayer(player);
             LetServerWork(db);
         }

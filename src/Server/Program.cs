@@ -21,14 +21,14 @@ ServerLog.Receiver = static line =>
 ProtocolLog.Receiver = ServerLog.Write;
 try
 {
-    if (args.Contains("--help"))
-    {
-        Console.WriteLine(Settings.Usage);
-        return 0;
-    }
     if (Moderation.IsCommand(args))
     {
         foreach (string line in Moderation.Run(args)) Console.WriteLine(line);
+        return 0;
+    }
+    if (args.Contains("--help"))
+    {
+        Console.WriteLine(Settings.Usage);
         return 0;
     }
     Settings settings = Settings.Read(args);

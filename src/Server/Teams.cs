@@ -70,6 +70,7 @@ sealed partial class Teams(Channels channels)
             CREATE INDEX IF NOT EXISTS team_chat_of ON team_chat (from_id);
             CREATE TABLE IF NOT EXISTS team_events (team_id TEXT, ts INT, player TEXT, name TEXT NOT NULL,
                 tag INT NOT NULL, type TEXT NOT NULL, PRIMARY KEY (team_id, ts, player)) WITHOUT ROWID;
+            CREATE INDEX IF NOT EXISTS team_events_of ON team_events (player);
             DROP TABLE IF EXISTS team_leavers;
             CREATE TABLE IF NOT EXISTS life_requests (player TEXT PRIMARY KEY, team_id TEXT NOT NULL, ts INT NOT NULL, max_count INT NOT NULL) WITHOUT ROWID;
             CREATE INDEX IF NOT EXISTS life_requests_by_team ON life_requests (team_id, ts);

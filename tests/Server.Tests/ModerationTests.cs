@@ -71,7 +71,7 @@ public sealed class ModerationTests : ServerTest
     }
 
     [Fact]
-    public async Task The_chat_lines_of_a_removed_player_disappear_even_if_the_captain_came_first()
+    public async Task The_chat_lines_and_news_of_a_removed_player_disappear_even_if_the_captain_came_first()
     {
         using ChannelPlayer captain = new(server.RouterUrl, "captain"), pest = new(server.RouterUrl, "pest");
         await Task.WhenAll(captain.SignIn(), pest.SignIn());
@@ -83,6 +83,7 @@ public sealed class ModerationTests : ServerTest
         Moderation.Run(["remove", "pest", folder]);
         await captain.SignIn();
         Assert.Equal("Water the roses", Assert.Single(captain.Welcome.chat_history).content);
+        Assert.Empty(captain.Welcome.event_history);
     }
 
     [Fact]
