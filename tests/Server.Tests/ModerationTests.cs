@@ -87,6 +87,19 @@ public sealed class ModerationTests : ServerTest
     }
 
     [Fact]
+    public async Task A_team_that_its_founder_has_left_is_not_removed_with_the_next_one()
+    {
+        using ChannelPlayer captain = new(server.RouterUrl, "captain"), pest = new(server.RouterUrl, "pest");
+        await Task.WhenAll(captain.SignIn(), pest.SignIn());
+        await server.Store.Do(db => db.Run($"UPDATE origins SET address = 'elsewhere' WHERE user_id = {captain.Id}"));
+        var found = new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true };
+        await captain.Ask(new Proto_JoinTeamReq { team_id = (await pest.Ask(found)).team_id });
+        await pest.Ask(new Proto_QuitTeamReq());
+        await pest.Ask(found);
+        Assert.Equal(3, Moderation.Run(["remove", "Gardeners", folder]).Count);
+    }
+
+    [Fact]
     public async Task A_removed_player_can_not_return_and_a_blocked_name_is_hidden()
     {
         const string name = "Ёлка";
