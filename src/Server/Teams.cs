@@ -277,7 +277,7 @@ sealed partial class Teams(Channels channels)
     {
         // The current level of a player is the one after the last that was passed.
         level = ReportLimits.Passed(context.Db, context.Player, Math.Max(level, 1) - 1) + 1;
-        name = Moderation.Shown(context.Db, context.Player, Start(PlayerText.Line(name), PlayerText.MaxNameLength));
+        name = Moderation.Shown(context.Db, context.Player, Start(PlayerText.Line(name), PlayerText.MaxNameLength).TrimEnd());
         avatar = Start(PlayerText.Clean(avatar), Accounts.MaxAvatarLength);
         context.Db.Run($"""
             INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag) VALUES ({context.Player}, {name}, {avatar}, {level}, {Now}, {tag})

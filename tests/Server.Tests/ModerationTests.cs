@@ -73,14 +73,15 @@ public sealed class ModerationTests : ServerTest
     [Fact]
     public async Task The_chat_lines_and_news_of_a_removed_player_disappear_even_if_the_captain_came_first()
     {
-        using ChannelPlayer captain = new(server.RouterUrl, "captain"), pest = new(server.RouterUrl, "pest");
+        // The server only keeps 16 characters of a name.
+        using ChannelPlayer captain = new(server.RouterUrl, "captain"), pest = new(server.RouterUrl, "BUY COINS XY.ZZ now");
         await Task.WhenAll(captain.SignIn(), pest.SignIn());
         string? team = (await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id;
         await pest.Ask(new Proto_JoinTeamReq { team_id = team });
         await pest.Ask(new Proto_ChatReq { content = "BUY COINS" });
         await captain.Ask(new Proto_ChatReq { content = "Water the roses" });
         await captain.Ask(new Proto_KickMemberReq { member_id = pest.Id });
-        Moderation.Run(["remove", "pest", folder]);
+        Moderation.Run(["remove", "BUY COINS XY.ZZ", folder]);
         await captain.SignIn();
         Assert.Equal("Water the roses", Assert.Single(captain.Welcome.chat_history).content);
         Assert.Empty(captain.Welcome.event_history);

@@ -37,12 +37,10 @@ public static class PlayerText
             bool isBlank = Rune.IsWhiteSpace(letter) || InvisibleCharacters.Contains(letter.Value);
             // Some scripts and emoji need one or two joiners within a word.
             bool isJoiner = Joiners.Contains(letter.Value);
+            if (!isJoiner && Rune.GetUnicodeCategory(letter) == UnicodeCategory.Format) continue;
             joiners = isJoiner ? joiners + 1 : 0;
-            if (isBlank || isJoiner)
-            {
-                if (line.Length > 0 && line[^1] != ' ' && joiners <= MaxJoiners) line.Append(isBlank ? " " : letter.ToString());
-            }
-            else if (Rune.GetUnicodeCategory(letter) != UnicodeCategory.Format) line.Append(letter.ToString());
+            if (!isBlank && !isJoiner) line.Append(letter.ToString());
+            else if (line.Length > 0 && line[^1] != ' ' && joiners <= MaxJoiners) line.Append(isBlank ? " " : letter.ToString());
         }
         return line.ToString().Trim();
     }
