@@ -195,6 +195,8 @@ static class Moderation
             """) == 0) return ["Nothing was changed. One of these accounts doesn't exist"];
         // The id of the machine on which the account was created is enough to play as its player.
         db.Run($"DELETE FROM devices WHERE user_id = (SELECT user_id FROM garden_accounts WHERE name = {account})");
+        // Machines that have the latest save data can try more passwords than others.
+        db.Run($"DELETE FROM readers WHERE user_id = (SELECT user_id FROM garden_accounts WHERE name = {account})");
         return [$"'{account}' has the password of '{other}' now"];
     }
 }
