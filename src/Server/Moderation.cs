@@ -55,7 +55,9 @@ static class Moderation
         // Reading the calendar takes a while. Do it before the players have to wait.
         var all = new Teams(null!);
         new TeamTreasure(null!, new Calendar()).KeepResultsOf(all);
-        db.Run($"BEGIN IMMEDIATE");
+        // Players don't have to wait while the command only reads.
+        if (command is "find") db.Run($"BEGIN");
+        else db.Run($"BEGIN IMMEDIATE");
         db.Define(Tables);
         // Real players under their own names, even if others don't see them.
         db.Define($"""

@@ -184,19 +184,21 @@ sealed partial class Teams
             return request;
         });
 
-    /// <summary>The chat lines of a team, newest first.</summary>
-    public static List<ChatWordsData> Lines(Database db, string team, int most) => db.Read(
-        $"SELECT chat_index, from_id, from_name, avatar, tag, ts, content FROM team_chat WHERE team_id = {team} ORDER BY chat_index DESC LIMIT {most}",
-        row => new ChatWordsData
+    /// <summary>The chat lines of a team, newest first. They have the current names of their players, by which the operator can find them.</summary>
+    public static List<ChatWordsData> Lines(Database db, string team, int most) => db.Read($"""
+        SELECT chat_index, from_id, COALESCE(g.name, from_name), c.avatar, c.tag, ts, content FROM team_chat c LEFT JOIN gardeners g ON id = from_id
+        WHERE c.team_id = {team} ORDER BY chat_index DESC LIMIT {most}
+        """, row => new ChatWordsData
         {
             chat_index = row.GetInt32(0), from_id = row.GetString(1), from_name = row.GetString(2),
             avatar = row.GetString(3), user_tag = row.GetInt32(4), ts = row.GetInt64(5), content = row.GetString(6),
         });
 
     /// <summary>The latest team events. Those from a time when the clock was ahead are left out, because they would remain the last ones.</summary>
-    public static List<EventTeamData> Events(Database db, string team, int most) => db.Read(
-        $"SELECT ts, player, name, tag, type FROM team_events WHERE team_id = {team} AND ts <= {Now} ORDER BY ts DESC LIMIT {most}",
-        row => new EventTeamData
+    public static List<EventTeamData> Events(Database db, string team, int most) => db.Read($"""
+        SELECT ts, player, COALESCE(g.name, e.name), e.tag, type FROM team_events e LEFT JOIN gardeners g ON id = player
+        WHERE e.team_id = {team} AND ts <= {Now} ORDER BY ts DESC LIMIT {most}
+        """, row => new EventTeamData
         {
             ts = row.GetInt64(0), from_id = row.GetString(1), from_name = row.GetString(2), user_tag = row.GetInt32(3), type = row.GetString(4),
         });

@@ -81,6 +81,9 @@ public sealed class ModerationTests : ServerTest
         await pest.Ask(new Proto_ChatReq { content = "BUY COINS" });
         await captain.Ask(new Proto_ChatReq { content = "Water the roses" });
         await captain.Ask(new Proto_KickMemberReq { member_id = pest.Id });
+        Moderation.Run(["block", "BUY COINS XY.ZZ", folder]);
+        await captain.SignIn();
+        Assert.Equal("", captain.Welcome.chat_history[^1].from_name);
         Moderation.Run(["remove", "BUY COINS XY.ZZ", folder]);
         await captain.SignIn();
         Assert.Equal("Water the roses", Assert.Single(captain.Welcome.chat_history).content);
