@@ -16,7 +16,7 @@ sealed class GardenAccounts(Store store, Accounts accounts)
     /// <summary>The number of new accounts that one address can create at once. A whole class may do so together.</summary>
     const int NewAtOnce = 200;
 
-    const int SecretLength = 32, MaxFriends = 100;
+    const int SecretLength = 32, MaxFriends = 100, MaxCompared = 1000;
     const string FirstAward = "Gold=1000";
 
     /// <summary>The lifetime of a token. Every sign-in returns a new one, so the password is only needed again after a longer absence.</summary>
@@ -77,10 +77,16 @@ sealed class GardenAccounts(Store store, Accounts accounts)
         return Convert.ToHexStringLower(HMACSHA256.HashData(key, Encoding.UTF8.GetBytes(text)));
     }
 
-    /// <summary>The friends of a player: everyone with an account if there are only a few, otherwise the members of the player's team.</summary>
+    /// <summary>The friends of a player: everyone with an account if there are only a few, otherwise the members of the player's team.
+    /// Only some of each other address count, because a single client can create many accounts.</summary>
     static List<string> FriendsOf(Database db, string player)
     {
-        List<string> all = db.Read($"SELECT social_id FROM garden_accounts WHERE user_id <> {player} LIMIT {MaxFriends + 1}", static row => row.GetString(0));
+        string own = NewPlayers.AddressOf(db, player);
+        List<string> all = [.. Teams.OfDifferentAddresses(db.ReadEach($"""
+            SELECT COALESCE(address, user_id), social_id FROM garden_accounts JOIN gardeners ON id = user_id LEFT JOIN origins USING (user_id)
+            WHERE user_id <> {player} LIMIT {MaxCompared}
+            """, static row => (row.GetString(0), row.GetString(1))), MaxFriends + 1)
+            .Where(friend => !friend.IsSurplus || friend.Address == own).Select(static friend => friend.Entry)];
         return all.Count <= MaxFriends ? all : db.Read($"""
             SELECT a.social_id FROM gardeners own JOIN gardeners g ON g.team_id = own.team_id JOIN garden_accounts a ON a.user_id = g.id
             WHERE own.id = {player} AND g.id <> {player}

@@ -81,10 +81,11 @@ sealed class MedalCup(Store store, Calendar calendar)
     {
         if (db.Read($"SELECT room FROM cup_players WHERE run = {cup.cycling} AND user_id = {player}", row => row.GetInt32(0)) is not [int room, ..])
             return null;
+        // Others only appear once they have been online: before that, they have no name, and the operator can't find them.
         List<NewMedalActivityPlayerData> members =
             db.Read($"""
                 SELECT user_id, name, avatar, medals, team_id FROM cup_players INDEXED BY cup_players_by_room
-                    LEFT JOIN gardeners ON id = user_id WHERE run = {cup.cycling} AND room = {room}
+                    LEFT JOIN gardeners ON id = user_id WHERE run = {cup.cycling} AND room = {room} AND (id IS NOT NULL OR user_id = {player})
                 """, row => new NewMedalActivityPlayerData
                 {
                     is_self = row.GetString(0) == player,

@@ -19,8 +19,8 @@ sealed partial class Teams
 
     /// <summary>The maximum number of players or teams from one address that others find in a leaderboard or among the first results of a search,
     /// and of teams among the first recommendations. Otherwise, one client with many invented players could fill them.
-    /// A team counts for the address of its founder. The first number also limits how many teams
-    /// that were founded at other addresses the players of an address can help to get into the leaderboard.</summary>
+    /// A team counts for the address of its captain. The first number also limits how many teams
+    /// of other addresses the players of an address can help to get into the leaderboard.</summary>
     const int MaxRankedOfAddress = 10, MaxListedOfAddress = 3;
 
     readonly CostlyList<Listed<UserRankData>> playerRanks = new(RankPlayers);
@@ -56,7 +56,7 @@ sealed partial class Teams
 
     /// <summary>The number of members who joined before a time, or of all if the team is newer.
     /// Those from one address count as one, because anyone can invent players and send them to open teams.
-    /// Only those from the founder's address are all counted, such as the pupils of a school.</summary>
+    /// Only those from the captain's address are all counted, such as the pupils of a school.</summary>
     public static int CountWithoutCrowds(Database db, string team, long time) => db.ReadNumber($"""
         SELECT COUNT(DISTINCT COALESCE(NULLIF(o.address, t.address), g.id))
         FROM teams t JOIN gardeners g ON g.team_id = t.team_id LEFT JOIN origins o ON o.user_id = g.id
@@ -178,7 +178,7 @@ sealed partial class Teams
     })), MaxRanked);
 
     /// <summary>Takes the first entries until there are enough of different addresses.</summary>
-    static List<Listed<T>> OfDifferentAddresses<T>(IEnumerable<(string Address, T Entry)> all, int most)
+    internal static List<Listed<T>> OfDifferentAddresses<T>(IEnumerable<(string Address, T Entry)> all, int most)
     {
         var countOfAddress = new Dictionary<string, int>();
         List<Listed<T>> found = [];
@@ -235,7 +235,7 @@ sealed partial class Teams
         }),
     };
 
-    /// <summary>Reads the teams from the best one on until the leaderboard is full. Of the teams that were founded at other addresses,
+    /// <summary>Reads the teams from the best one on until the leaderboard is full. Of the teams of other addresses,
     /// the players of one address only help some to get there. All levels count for the order of those that are listed.</summary>
     static List<Listed<TeamRankData>> RankTeams(Database db) => OfDifferentAddresses(db.ReadEach($"""
         SELECT team_id, name, badge, levels, members, COALESCE(address, team_id) FROM teams JOIN (
@@ -256,7 +256,7 @@ sealed partial class Teams
 
     /// <summary>An entry of a list in which each address only gets some places.</summary>
     /// <param name="IsSurplus">Whether its address already has enough others.</param>
-    sealed record Listed<T>(T Entry, string Address, bool IsSurplus);
+    internal sealed record Listed<T>(T Entry, string Address, bool IsSurplus);
 
     /// <summary>A potential team member: a player, or an animal of the garden.</summary>
     public sealed record PlayerRecord(string Id, string Name, string Avatar, int Level, long LevelSince,

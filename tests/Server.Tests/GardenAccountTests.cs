@@ -145,8 +145,11 @@ public sealed class GardenAccountTests : ServerTest
         Assert.DoesNotContain(ranks, friend => friend.name is "Moss" or "Stranger");
     }
 
-    [Fact]
-    public async Task With_many_accounts_friends_are_those_in_the_same_team()
+    /// <summary>A single client can create many accounts. Players elsewhere must keep their friends.</summary>
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 11)]
+    public async Task With_accounts_from_many_addresses_friends_are_those_in_the_same_team(bool isOneAddress, int friends)
     {
         using ChannelPlayer fern = new(server.RouterUrl, "Fern"), moss = new(server.RouterUrl, "Moss");
         await fern.SignIn(level: 90);
@@ -154,12 +157,20 @@ public sealed class GardenAccountTests : ServerTest
         string team = (await fern.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id!;
         await moss.Ask(new Proto_JoinTeamReq { team_id = team });
         string friend = (await SignIn(fern.Machine, "Fern", isNew: true)).social_id!;
-        await server.Store.Do(static db => db.Run($"""
-            WITH RECURSIVE n(i) AS (VALUES (1) UNION ALL SELECT i + 1 FROM n LIMIT 200)
-            INSERT INTO garden_accounts SELECT 'name ' || i, 'account ' || i, 'player ' || i, x'', x'' FROM n
-            """));
-        List<string> friends = (await moss.Machine.Ask(new Proto_GardenFriendsReq())).friends;
-        Assert.Equal([friend], friends.Except(SimulatedPlayers.Friends));
+        await server.Store.Do(db =>
+        {
+            for (int i = 0; i < 200; i++)
+            {
+                string id = $"{i}", address = isOneAddress ? "one" : id;
+                db.Run($"INSERT INTO garden_accounts VALUES ({id}, {id}, {id}, x'', x'')");
+                db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag) VALUES ({id}, '', '', 1, 0, 0)");
+                db.Run($"INSERT INTO origins VALUES ({id}, {address})");
+            }
+            return 0;
+        });
+        List<string> found = [.. (await moss.Machine.Ask(new Proto_GardenFriendsReq())).friends.Except(SimulatedPlayers.Friends)];
+        Assert.Contains(friend, found);
+        Assert.Equal(friends, found.Count);
     }
 
     static Task<Proto_GardenAccountResp> SignIn(TestClient machine, string name, string password = Password, bool isNew = false)
