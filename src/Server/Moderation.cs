@@ -113,12 +113,8 @@ static class Moderation
     /// <param name="sample">The id of one of the players or teams. If it isn't null, only those from the same address are removed.</param>
     static List<string> Remove(Database db, Teams all, string name, string? sample)
     {
-        // A founder may have left the team to others.
-        List<(string Id, string Address)> teams = db.Read($"""
-            SELECT team_id, COALESCE((SELECT address FROM gardeners g JOIN origins ON user_id = id WHERE g.team_id = t.team_id AND is_captain),
-                t.address, team_id)
-            FROM teams t WHERE team_id = {name} OR search = {Plain(name)}
-            """, Read);
+        List<(string Id, string Address)> teams = db.Read(
+            $"SELECT team_id, COALESCE(address, team_id) FROM teams WHERE team_id = {name} OR search = {Plain(name)}", Read);
         teams.RemoveAll(static team => SimulatedPlayers.IsHomeOf(team.Id));
         List<(string Id, string Address)> players = db.Read(
             $"SELECT id, COALESCE(address, id) FROM players LEFT JOIN origins ON user_id = id WHERE id = {name} OR lower(name) = {Plain(name)}", Read);
@@ -145,8 +141,6 @@ static class Moderation
                 INSERT OR REPLACE INTO removed_devices SELECT device, id, players.name FROM accounts JOIN players ON id = user_id WHERE user_id = {player}
                 """);
             all.DeletePlayer(db, player);
-            db.Run($"DELETE FROM team_chat WHERE from_id = {player}");
-            db.Run($"DELETE FROM team_events WHERE player = {player}");
             db.DeletePlayer(player);
             LetServerWork(db);
         }

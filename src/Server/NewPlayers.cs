@@ -5,7 +5,7 @@ namespace Hedgerow.Server;
 
 /// <summary>
 /// Players who have never won a level. Anyone can create any number of them, so each address can only add them at a limited rate,
-/// and those who don't return for a month are deleted with all their data.
+/// and those without an account who don't return for a month are deleted with all their data.
 /// </summary>
 sealed class NewPlayers(Store store, Channels channels, Teams teams)
 {
@@ -69,13 +69,15 @@ sealed class NewPlayers(Store store, Channels channels, Teams teams)
             RecordVisit(db, player);
             return 1;
         }
+        // Somebody else could create an account with the same name.
+        if (db.Exists($"SELECT 1 FROM garden_accounts WHERE user_id = {player}")) return db.Run($"DELETE FROM strangers WHERE user_id = {player}");
         // A player can have thousands of rows in any table with another key. Everybody would wait if they were all deleted at once.
-        // The ways to sign in come first, so that a player who returns in the middle gets a new garden.
-        IEnumerable<string> longTables = db.TablesOfPlayers().Where(table => db.KeyOf(table) != "user_id")
-            .OrderBy(static table => table is not ("devices" or "garden_accounts"));
+        // The devices come first, so that a player who returns in the middle gets a new garden.
+        IEnumerable<string> longTables = db.TablesOfPlayers().Where(table => db.KeyOf(table) != "user_id").OrderBy(static table => table != "devices");
         int rows = 0;
         foreach (string table in longTables)
             if ((rows += db.DeleteSome(table, $"user_id = {player}")) >= Database.RowsAtOnce) return rows;
+        if ((rows += db.DeleteSome("team_chat", $"from_id = {player}")) >= Database.RowsAtOnce) return rows;
         teams.DeletePlayer(db, player);
         db.DeletePlayer(player);
         return rows + 1;

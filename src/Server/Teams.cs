@@ -16,7 +16,7 @@ sealed partial class Teams(Channels channels)
     /// Everybody waits longer for the treasure of a team with many former members.</summary>
     const int MaxJoinsOfAddress = 100;
 
-    /// <summary>The maximum number of teams that were founded by players of one address. With thousands, a search wouldn't find those of others.</summary>
+    /// <summary>The maximum number of teams whose captains are players of one address. With thousands, a search wouldn't find those of others.</summary>
     const int MaxTeamsOfAddress = 1000;
 
     const string FirstTeamAward = "Gold=500";
@@ -363,6 +363,8 @@ sealed partial class Teams(Channels channels)
         db.Run($"DELETE FROM gardeners WHERE id = {id}");
         db.Run($"DELETE FROM team_requests WHERE player = {id}");
         db.Run($"DELETE FROM team_tips WHERE player = {id}");
+        db.Run($"DELETE FROM team_chat WHERE from_id = {id}");
+        db.Run($"DELETE FROM team_events WHERE player = {id}");
     }
 
     /// <summary>Deletes a team. Its players stay.</summary>
@@ -394,6 +396,7 @@ sealed partial class Teams(Channels channels)
             next = db.Read($"SELECT id FROM gardeners WHERE team_id = {team} ORDER BY tag & {UserTag.Simulated}, joined_ts LIMIT 1",
                 row => row.GetString(0))[0];
             db.Run($"UPDATE gardeners SET is_captain = 1 WHERE id = {next}");
+            db.Run($"UPDATE teams SET address = (SELECT address FROM origins WHERE user_id = {next}) WHERE team_id = {team}");
             foreach (RequestJoinTeamData request in RequestsOf(db, team))
                 outbox.Add([next], new Proto_JoinTeamRequestPush
                 {

@@ -120,12 +120,14 @@ public sealed class MaintenanceTests : ServerTest
     [InlineData("""{"MaxPassLevelId":{"Value":0}}""", false)]
     [InlineData("""{"MaxPassLevelId":{"Value":1}}""", true)]
     [InlineData("""{"Gold":7}""", true)]
-    public async Task Players_without_a_won_level_are_deleted_after_a_month(string record, bool isKnown)
+    [InlineData("", true, true)]
+    public async Task Players_without_a_won_level_or_an_account_are_deleted_after_a_month(string record, bool isKnown, bool hasAccount = false)
     {
         using (var home = new ChannelPlayer(server.RouterUrl, "home"))
         {
             await home.SignIn(level: 1);
             if (record.Length > 0) await home.Machine.Upload(record);
+            if (hasAccount) await home.Machine.Ask(new Proto_GardenAccountReq { name = "Clover", password = "twelve snails", is_new = true });
             string team = (await home.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id!;
             await server.Store.Do(db => db.Run($"UPDATE strangers SET day = day - 40 WHERE user_id = {home.Id}"));
             await Restart(daysLater: 1);
