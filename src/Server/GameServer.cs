@@ -149,6 +149,8 @@ public sealed class GameServer : IAsyncDisposable
         {
             (transport.MaxReadBufferSize, transport.MaxWriteBufferSize, transport.UnsafePreferInlineScheduling, transport.Backlog) =
                 (1, SentAtOnce, true, Backlog);
+            // By default, connections take their first buffers when data arrives. If it arrived on thousands at once, others would wait.
+            transport.WaitForDataBeforeAllocatingBuffer = false;
             transport.CreateBoundListenSocket = static endpoint =>
             {
                 Socket socket = SocketTransportOptions.CreateDefaultBoundListenSocket(endpoint);
