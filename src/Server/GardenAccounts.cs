@@ -82,9 +82,10 @@ sealed class GardenAccounts(Store store, Accounts accounts)
     static List<string> FriendsOf(Database db, string player)
     {
         string own = NewPlayers.AddressOf(db, player);
+        // The ids of players are random, so those of a single client don't come first.
         List<string> all = [.. Teams.OfDifferentAddresses(db.ReadEach($"""
             SELECT COALESCE(address, user_id), social_id FROM garden_accounts JOIN gardeners ON id = user_id LEFT JOIN origins USING (user_id)
-            WHERE user_id <> {player} LIMIT {MaxCompared}
+            WHERE user_id <> {player} ORDER BY user_id LIMIT {MaxCompared}
             """, static row => (row.GetString(0), row.GetString(1))), MaxFriends + 1)
             .Where(friend => !friend.IsSurplus || friend.Address == own).Select(static friend => friend.Entry)];
         return all.Count <= MaxFriends ? all : db.Read($"""
