@@ -149,7 +149,7 @@ public sealed class GameServer : IAsyncDisposable
         {
             (transport.MaxReadBufferSize, transport.MaxWriteBufferSize, transport.UnsafePreferInlineScheduling, transport.Backlog) =
                 (1, SentAtOnce, true, Backlog);
-            // By default, connections take their first buffers when data arrives. If it arrived on thousands at once, others would wait.
+            // By default, connections allocate their first buffers when data arrives. If it arrived on thousands at once, others would wait.
             transport.WaitForDataBeforeAllocatingBuffer = false;
             transport.CreateBoundListenSocket = static endpoint =>
             {

@@ -16,7 +16,10 @@ sealed class GardenAccounts(Store store, Accounts accounts)
     /// <summary>The number of new accounts that one address can create at once. A whole class may do so together.</summary>
     const int NewAtOnce = 200;
 
-    const int SecretLength = 32, MaxFriends = 100, MaxCompared = 1000;
+    /// <summary>The maximum number of friends outside the player's team, and of accounts that are read to find them.</summary>
+    const int MaxFriends = 100, MaxCompared = 1000;
+
+    const int SecretLength = 32;
     const string FirstAward = "Gold=1000";
 
     /// <summary>The lifetime of a token. Every sign-in returns a new one, so the password is only needed again after a longer absence.</summary>
@@ -77,21 +80,23 @@ sealed class GardenAccounts(Store store, Accounts accounts)
         return Convert.ToHexStringLower(HMACSHA256.HashData(key, Encoding.UTF8.GetBytes(text)));
     }
 
-    /// <summary>The friends of a player: everyone with an account if there are only a few, otherwise the members of the player's team.
-    /// Only some of each other address count, because a single client can create many accounts.</summary>
+    /// <summary>The friends of a player: the members of the player's team, and everyone else with an account if there are only a few.
+    /// If there are many, only some of each other address count, because a single client can create them.</summary>
     static List<string> FriendsOf(Database db, string player)
     {
         string own = NewPlayers.AddressOf(db, player);
         // The ids of players are random, so those of a single client don't come first.
-        List<string> all = [.. Teams.OfDifferentAddresses(db.ReadEach($"""
+        List<Teams.Listed<string>> known = Teams.OfDifferentAddresses(db.ReadEach($"""
             SELECT COALESCE(address, user_id), social_id FROM garden_accounts JOIN gardeners ON id = user_id LEFT JOIN origins USING (user_id)
             WHERE user_id <> {player} ORDER BY user_id LIMIT {MaxCompared}
-            """, static row => (row.GetString(0), row.GetString(1))), MaxFriends + 1)
-            .Where(friend => !friend.IsSurplus || friend.Address == own).Select(static friend => friend.Entry)];
-        return all.Count <= MaxFriends ? all : db.Read($"""
+            """, static row => (row.GetString(0), row.GetString(1))), MaxFriends + 1);
+        List<string> all = [.. known.Where(friend => known.Count <= MaxFriends || !friend.IsSurplus || friend.Address == own)
+            .Select(static friend => friend.Entry)];
+        List<string> team = db.Read($"""
             SELECT a.social_id FROM gardeners own JOIN gardeners g ON g.team_id = own.team_id JOIN garden_accounts a ON a.user_id = g.id
             WHERE own.id = {player} AND g.id <> {player}
             """, static row => row.GetString(0));
+        return all.Count <= MaxFriends ? [.. team.Union(all)] : team;
     }
 
     async Task<Proto_GardenAccountResp> SignIn(Proto_GardenAccountReq request)

@@ -69,7 +69,7 @@ sealed class NewPlayers(Store store, Channels channels, Teams teams)
             RecordVisit(db, player);
             return 1;
         }
-        // Somebody else could create an account with the same name.
+        // Otherwise, somebody else could create an account with the same name.
         if (db.Exists($"SELECT 1 FROM garden_accounts WHERE user_id = {player}")) return db.Run($"DELETE FROM strangers WHERE user_id = {player}");
         // A player can have thousands of rows in any table with another key. Everybody would wait if they were all deleted at once.
         // The devices come first, so that a player who returns in the middle gets a new garden.

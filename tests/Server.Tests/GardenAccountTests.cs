@@ -149,7 +149,7 @@ public sealed class GardenAccountTests : ServerTest
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, 11)]
-    public async Task With_accounts_from_many_addresses_friends_are_those_in_the_same_team(bool isOneAddress, int friends)
+    public async Task Friends_are_the_team_and_some_accounts_of_each_address(bool isOneAddress, int friends)
     {
         using ChannelPlayer fern = new(server.RouterUrl, "Fern"), moss = new(server.RouterUrl, "Moss");
         await fern.SignIn(level: 90);

@@ -71,7 +71,7 @@ public sealed class ModerationTests : ServerTest
     }
 
     [Fact]
-    public async Task The_chat_lines_and_news_of_a_removed_player_disappear_even_if_the_captain_came_first()
+    public async Task The_chat_lines_and_news_of_a_removed_player_disappear_even_after_a_kick()
     {
         // The server only keeps 16 characters of a name.
         using ChannelPlayer captain = new(server.RouterUrl, "captain"), pest = new(server.RouterUrl, "BUY COINS XY.ZZ now");
@@ -149,11 +149,11 @@ public sealed class ModerationTests : ServerTest
         await player.SignIn();
         Assert.Equal(0, (await player.Machine.Ask(new Proto_UpdateUserInfoReq { name = "BUY  COINS" })).status);
         var cup = new Activity_Medal { cycling = 1 };
-        string shown = await server.Store.Do(db =>
+        List<NewMedalActivityPlayerData> members = await server.Store.Do(db =>
         {
-            db.Run($"INSERT INTO cup_players VALUES (1, {player.Id}, 1, 5, '')");
-            return MedalCup.RoomOf(db, cup, player.Id)!.member_list.Find(static member => member.is_self)!.name!;
+            foreach (string id in (string[])[player.Id, "never online"]) db.Run($"INSERT INTO cup_players VALUES (1, {id}, 1, 5, '')");
+            return MedalCup.RoomOf(db, cup, player.Id)!.member_list;
         });
-        Assert.Equal("Clover", shown);
+        Assert.Equal("Clover", Assert.Single(members, static member => member.user_tag != UserTag.Simulated).name);
     }
 }

@@ -589,6 +589,9 @@ public sealed class TeamTests : ServerTest
         ChannelPlayer captain = await Come("captain"), host = await Come("host");
         string team = await Found(captain, isOpen: true), crowded = await Found(host, isOpen: true);
         for (int i = 0; i < 4; i++) await (await Come($"member {i}")).Ask(new Proto_JoinTeamReq { team_id = team });
+        var calendar = new Calendar();
+        int run = calendar.OldestRun(EActivityType.TeamCollection, Clock.Now);
+        long start = calendar.Run<Activity_TeamCollection>(EActivityType.TeamCollection, run)!.start_ts;
         await server.Store.Do(db =>
         {
             for (int i = 0; i < 110; i++)
@@ -602,11 +605,11 @@ public sealed class TeamTests : ServerTest
                 Join(crowded, $"{i}");
                 for (int k = 0; k < 5; k++) Teams.Say(db, new Outbox(), Teams.Find(db, $"{i}")!, new string('x', PlayerText.MaxMessageLength));
             }
-            // Others come from many addresses after the treasure has started.
+            // Others come from many addresses just before the treasure starts.
             for (int i = 0; i < 9; i++)
                 db.Run($"""
                     INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag, team_id, joined_ts)
-                    VALUES ({$"late {i}"}, '', '', 1, 0, 0, {crowded}, {Clock.Now.ToUnixTimeMilliseconds()})
+                    VALUES ({$"late {i}"}, '', '', 1, 0, 0, {crowded}, {(start - 60) * 1000})
                     """);
             return db.Run($"UPDATE teams SET founded_ts = 0 WHERE team_id = {crowded}");
 
@@ -620,7 +623,6 @@ public sealed class TeamTests : ServerTest
         Assert.Contains(ranks, found => found.team_id == team);
         Assert.Equal(ranks.OrderByDescending(static found => found.sum_lv), ranks);
         Assert.Contains((await captain.Ask(new Proto_TeamRecommendReq())).team_list_info!, found => found.team_id == team);
-        int run = new Calendar().OldestRun(EActivityType.TeamCollection, Clock.Now);
         Assert.Equal(1, (await host.Machine.Ask(new Proto_TeamCollectionActivityReq { user_data = new() { cycling = run } })).room!.level);
         await host.SignIn();
         Assert.Equal(50, host.Welcome.chat_history.Count(line => line.from_id == host.Id));
