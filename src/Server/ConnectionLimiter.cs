@@ -292,7 +292,11 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
 
         public void KeepOpen() => limiter.Remove(this);
 
-        public async ValueTask<RateLimitLease?> StartHandshake() => handshake = IsFromProxy ? null : await limiter.handshakes.AcquireAsync(Address);
+        public async ValueTask<RateLimitLease?> StartHandshake()
+        {
+            Transport = new Pipes(new TlsRecordReader(Transport.Input), Transport.Output);
+            return handshake = IsFromProxy ? null : await limiter.handshakes.AcquireAsync(Address);
+        }
 
         public void EndHandshake(ConnectionContext decrypted)
         {

@@ -1,0 +1,45 @@
+using System.IO.Pipelines;
+using System.Text;
+using Hedgerow.Server;
+
+namespace Hedgerow.Tests;
+
+public sealed class TlsRecordReaderTests
+{
+    const string Rose = "\u0017\u0003\u0003\0\u0004rose", Fern = "\u0017\u0003\u0003\0\u0004fern";
+
+    /// <param name="taken">The number of bytes that decryption takes at once.</param>
+    [Theory]
+    [InlineData(100)]
+    [InlineData(6)]
+    public async Task Only_complete_records_and_invalid_data_are_passed_on(int taken)
+    {
+        var pipe = new Pipe(new(readerScheduler: PipeScheduler.Inline, useSynchronizationContext: false));
+        var reader = new TlsRecordReader(pipe.Reader);
+        var received = new StringBuilder();
+        Task all = Receive();
+        await Send(Rose[..3], "");
+        await Send(Rose[3..8], "");
+        await Send($"{Rose[8..]}{Fern}{Rose[..7]}", $"{Rose}{Fern}");
+        await Send(Rose[7..], $"{Rose}{Fern}{Rose}");
+        await Send("GET / HTTP/1.1", $"{Rose}{Fern}{Rose}GET / HTTP/1.1");
+        await pipe.Writer.CompleteAsync();
+        await all;
+
+        async Task Send(string data, string expected)
+        {
+            await pipe.Writer.WriteAsync(Encoding.Latin1.GetBytes(data));
+            Assert.Equal(expected, received.ToString());
+        }
+
+        async Task Receive()
+        {
+            while (await reader.ReadAsync() is { IsCompleted: false, Buffer: var data })
+            {
+                data = data.Slice(0, Math.Min(taken, data.Length));
+                received.Append(Encoding.Latin1.GetString(data));
+                reader.AdvanceTo(data.End);
+            }
+        }
+    }
+}
