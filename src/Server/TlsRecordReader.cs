@@ -8,9 +8,9 @@ namespace Hedgerow.Server;
 /// and a client that begins thousands would keep others waiting for the garbage collector.</summary>
 sealed class TlsRecordReader(PipeReader encrypted) : PipeReader
 {
-    const int HeaderSize = 5, MaxContent = 16_384 + 2048, FirstType = 20, LastType = 23;
+    const int HeaderSize = 5, MaxContent = 16_384 + 2048, FirstType = 20, LastType = 23, MajorVersion = 3;
 
-    /// <summary>What the last read returned. All of it belongs to complete records, except invalid data and the end of the connection.</summary>
+    /// <summary>What the last read returned. All of it belongs to complete records.</summary>
     ReadOnlySequence<byte> passedOn;
 
     /// <summary>The number of bytes of complete records that haven't been consumed.</summary>
@@ -22,11 +22,14 @@ sealed class TlsRecordReader(PipeReader encrypted) : PipeReader
         {
             ReadResult arrived = await encrypted.ReadAsync(cancellationToken);
             ReadOnlySequence<byte> data = arrived.Buffer;
-            while (complete < data.Length && SizeOf(data.Slice(complete)) is var size && complete + size <= data.Length) complete += size;
-            if (complete > 0 || arrived.IsCompleted || arrived.IsCanceled)
+            long size = HeaderSize;
+            while (complete < data.Length && (size = SizeOf(data.Slice(complete))) > 0 && complete + size <= data.Length) complete += size;
+            // Invalid data ends the connection. Decryption would wait for up to 64 KB of it.
+            bool isEnd = complete == 0 && (arrived.IsCompleted || size == 0);
+            if (complete > 0 || isEnd || arrived.IsCanceled)
             {
-                passedOn = complete > 0 ? data.Slice(0, complete) : data;
-                return new(passedOn, arrived.IsCanceled, arrived.IsCompleted && passedOn.Length == data.Length);
+                passedOn = data.Slice(0, complete);
+                return new(passedOn, arrived.IsCanceled, isEnd);
             }
             encrypted.AdvanceTo(data.Start, data.End);
         }
@@ -36,7 +39,7 @@ sealed class TlsRecordReader(PipeReader encrypted) : PipeReader
 
     public override void AdvanceTo(SequencePosition consumed, SequencePosition examined)
     {
-        complete = Math.Max(complete - passedOn.Slice(0, consumed).Length, 0);
+        complete -= passedOn.Slice(0, consumed).Length;
         passedOn = default;
         encrypted.AdvanceTo(consumed, examined);
     }
@@ -45,13 +48,13 @@ sealed class TlsRecordReader(PipeReader encrypted) : PipeReader
     public override void CancelPendingRead() => encrypted.CancelPendingRead();
     public override void Complete(Exception? exception = null) => encrypted.Complete(exception);
 
-    /// <summary>The size of the first record. Invalid data counts as complete, so that decryption can reject it.</summary>
+    /// <summary>The size of the first record, or 0 if the data is invalid.</summary>
     static long SizeOf(ReadOnlySequence<byte> data)
     {
         if (data.Length < HeaderSize) return HeaderSize;
         Span<byte> header = stackalloc byte[HeaderSize];
         data.Slice(0, HeaderSize).CopyTo(header);
         int content = BinaryPrimitives.ReadUInt16BigEndian(header[3..]);
-        return header[0] is >= FirstType and <= LastType && content <= MaxContent ? HeaderSize + content : data.Length;
+        return header[0] is >= FirstType and <= LastType && header[1] == MajorVersion && content <= MaxContent ? HeaderSize + content : 0;
     }
 }

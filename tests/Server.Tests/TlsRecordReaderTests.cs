@@ -10,9 +10,9 @@ public sealed class TlsRecordReaderTests
 
     /// <param name="taken">The number of bytes that decryption takes at once.</param>
     [Theory]
-    [InlineData(100)]
-    [InlineData(6)]
-    public async Task Only_complete_records_and_invalid_data_are_passed_on(int taken)
+    [InlineData(100, "GET / HTTP/1.1")]
+    [InlineData(6, "\u0017\u0003\u0003\u00FF\u00FF")]
+    public async Task Only_complete_records_are_passed_on_until_invalid_data_arrives(int taken, string invalid)
     {
         var pipe = new Pipe(new(readerScheduler: PipeScheduler.Inline, useSynchronizationContext: false));
         var reader = new TlsRecordReader(pipe.Reader);
@@ -22,9 +22,8 @@ public sealed class TlsRecordReaderTests
         await Send(Rose[3..8], "");
         await Send($"{Rose[8..]}{Fern}{Rose[..7]}", $"{Rose}{Fern}");
         await Send(Rose[7..], $"{Rose}{Fern}{Rose}");
-        await Send("GET / HTTP/1.1", $"{Rose}{Fern}{Rose}GET / HTTP/1.1");
-        await pipe.Writer.CompleteAsync();
-        await all;
+        await Send(invalid, $"{Rose}{Fern}{Rose}");
+        await all.WaitAsync(TimeSpan.FromSeconds(5));
 
         async Task Send(string data, string expected)
         {
