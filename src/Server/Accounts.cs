@@ -1,8 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
-using System.Threading.RateLimiting;
-using Microsoft.AspNetCore.Http;
 
 namespace Hedgerow.Server;
 
@@ -24,12 +22,6 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     /// <summary>The number of new ids per address and day that devices of removed players can get. Each stays in the database,
     /// and everybody waits while the operator's commands search them.</summary>
     const int MaxRemovedPerDay = 100;
-
-    /// <summary>The size of the save data that the clients of one address can store at once and per second, in kilobytes.
-    /// A game uploads some dozens of kilobytes per minute.</summary>
-    const int MaxUploads = 20_000, UploadsPerSecond = 1000;
-
-    readonly PartitionedRateLimiter<string> uploads = RateLimits.PerKey(MaxUploads, UploadsPerSecond, TimeSpan.FromSeconds(1));
 
     public void AddTo(GameServer server)
     {
@@ -171,7 +163,7 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     {
         if (db.Read($"SELECT octet_length(archive) FROM accounts WHERE user_id = {player} AND device <> {device}",
             row => row.GetInt32(0)) is not [var size]) return;
-        CountUpload(size);
+        AddressQuota.Current!.UseUploads(size);
         db.CountLongRow(size);
         db.Run($"UPDATE accounts SET device = {device} WHERE user_id = {player}");
     }
@@ -183,7 +175,7 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     {
         bool isRecord = IsRecord(request.archive);
         int size = Encoding.UTF8.GetByteCount(request.archive ?? "");
-        CountUpload(size);
+        AddressQuota.Current!.UseUploads(size);
         return store.Do(db =>
         {
             string id = PlayerOf(db, request), device = DigestOf(request.device_id);
@@ -226,16 +218,9 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
         name = CleanName(name);
         if (db.Read($"SELECT octet_length(archive) FROM accounts WHERE user_id = {player} AND (name IS NOT {name} OR avatar IS NOT {avatar})",
             row => row.GetInt32(0)) is not [var size]) return;
-        CountUpload(size);
+        AddressQuota.Current!.UseUploads(size);
         db.CountLongRow(size);
         db.Run($"UPDATE accounts SET name = {name}, avatar = {avatar} WHERE user_id = {player}");
-    }
-
-    /// <summary>Refuses to store save data if the clients of an address have stored too much.</summary>
-    void CountUpload(int size)
-    {
-        using RateLimitLease place = uploads.AttemptAcquire(AddressQuota.Current!.Address, 1 + size / 1000);
-        if (!place.IsAcquired) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
     }
 
     static string CleanName(string? name) => name?.Length > MaxNameLength ? throw new RefusedException(RefusedException.Nonsense) : PlayerText.Clean(name);

@@ -47,6 +47,9 @@ sealed class AddressQuota(string address)
     /// <summary>The bytes by which the database grows: 20 MB a day. A school with a thousand players needs less, even on its first day.</summary>
     readonly Allowance space = new(atOnce: 40e6, perSecond: 20e6 / TimeSpan.SecondsPerDay);
 
+    /// <summary>The bytes of save data that its clients store. A game uploads some dozens of kilobytes per minute.</summary>
+    readonly Allowance uploads = new(atOnce: 20e6, perSecond: 1e6);
+
     /// <summary>The bytes that are sent to its clients, except messages that other addresses cause.
     /// Without a limit, one address could use up the server's connection to the internet.
     /// With less, a thousand pupils who start at the same moment would wait longer than their games do.</summary>
@@ -71,7 +74,7 @@ sealed class AddressQuota(string address)
     public Turns BroadcastTurns { get; } = new();
 
     bool IsInUse => turns.IsInUse || BroadcastTurns.IsInUse || free.GetStatistics()!.CurrentAvailablePermits < MaxJobs * Clock.RateLimitFactor
-        || time.IsInUse || space.IsInUse || traffic.IsInUse || broadcastTraffic.IsInUse || unsent > 0 || users > 0;
+        || time.IsInUse || space.IsInUse || uploads.IsInUse || traffic.IsInUse || broadcastTraffic.IsInUse || unsent > 0 || users > 0;
 
     /// <summary>Counts a connection or request that uses this quota. If the quota were replaced meanwhile, the address could do twice as much.</summary>
     /// <param name="change">1 at the start, and -1 at the end.</param>
@@ -113,6 +116,13 @@ sealed class AddressQuota(string address)
             throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
         }
         space.Use(added);
+    }
+
+    /// <summary>Counts the bytes of save data that a client stores. Rejects it if the clients of the address have already stored too much.</summary>
+    public void UseUploads(int size)
+    {
+        if (uploads.Excess > TimeSpan.Zero) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
+        uploads.Use(size);
     }
 
     /// <summary>Counts the bytes of a message to a player at another address.</summary>

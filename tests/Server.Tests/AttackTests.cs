@@ -259,34 +259,16 @@ public sealed class AttackTests : ServerTest
     }
 
     /// <summary>The save data is stored together with a player's name and device, and written again when they change.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public async Task Players_with_much_save_data_can_not_change_their_names_or_devices_without_a_break(bool isDevice)
+    [Fact]
+    public async Task Changed_names_and_devices_count_as_uploads()
     {
-        string save = $$"""{"Garden":"{{new string('a', 65_000)}}"}""";
-        bool[] areRefused = await Task.WhenAll(Enumerable.Range(0, 8).Select(async number =>
-        {
-            TestClient attacker = From("192.0.2.1", $"attacker {number}");
-            await attacker.Login();
-            Assert.Equal(0, await attacker.Upload(save));
-            try
-            {
-                for (int i = 0; i < 50; i++)
-                {
-                    if (isDevice) await From("192.0.2.1", $"device {number} {i}").Ask(new Proto_LoginReq { former_device_id = DeviceOf(i - 1) });
-                    else await attacker.Ask(new Proto_SetNameReq { name = $"Name {i}" });
-                }
-                return false;
-
-                string DeviceOf(int i) => i < 0 ? $"attacker {number}" : $"device {number} {i}";
-            }
-            catch (System.Net.Http.HttpRequestException)
-            {
-                return true;
-            }
-        }));
-        Assert.Contains(true, areRefused);
+        TestClient player = From("192.0.2.1", "former");
+        await player.Login();
+        await player.Upload("{}");
+        server.Quotas["192.0.2.1"].UseUploads(100_000_000);
+        Task name = player.Ask(new Proto_SetNameReq { name = "Clover" });
+        Task device = From("192.0.2.1", "new").Ask(new Proto_LoginReq { former_device_id = "former" });
+        foreach (Task change in new[] { name, device }) await Assert.ThrowsAsync<System.Net.Http.HttpRequestException>(() => change);
     }
 
     [Fact]
