@@ -14,6 +14,9 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
     /// <summary>Seconds before a loading indicator appears.</summary>
     const float LoadingDelay = 1;
 
+    /// <summary>The time in each frame after which further messages wait for the next one.</summary>
+    static readonly TimeSpan MaxHandlingTime = TimeSpan.FromMilliseconds(4);
+
     readonly Dictionary<Type, Action<SocketProtoRespBase>> _responseHandlers = [];
 
     /// <summary>Requests that had to wait for the reply to another one of the same type. They are sent after the next reply.</summary>
@@ -166,10 +169,13 @@ public sealed partial class WebSocketWrapper : SingletonBehaviour<WebSocketWrapp
 
     protected override void Update()
     {
-        // One message per frame, so that a long chat does not block the game, and none while the scene is changing.
-        // If many are waiting, a tenth of them, so that the others do not wait for seconds.
-        for (int count = 1 + events.Count / 10; count > 0 && !GameManager.instance.Scene.IsLoadingScene && events.TryDequeue(out Action? action); count--)
+        // At least one message per frame, and others as long as they don't block the game. None while the scene is changing.
+        long start = Device.Clock.GetTimestamp();
+        while (!GameManager.instance.Scene.IsLoadingScene && events.TryDequeue(out Action? action))
+        {
             World.Guard(action, "Handling a message of the channel");
+            if (Device.Clock.GetElapsedTime(start) > MaxHandlingTime) break;
+        }
         if (_socket is null) return;
         RefreshLeaderboards();
         if ((sincePing += World.StepTime) >= PingInterval)
