@@ -12,10 +12,10 @@ namespace Hedgerow.Server;
 /// </summary>
 sealed class AddressQuota(string address)
 {
-    /// <summary>The maximum number of jobs in the store at once, of jobs whose messages to other players haven't been sent yet,
+    /// <summary>The maximum number of jobs in the store at once, of those among them that cause messages to other players,
     /// and of jobs that wait for each of these limits. Every sign-in also notifies the player's team, up to twice.
     /// When a school signs in, these jobs must leave some places for the next players, and all of them must be able to wait.</summary>
-    const int MaxJobs = 20, MaxBroadcasts = 4, MaxWaiting = 4000;
+    const int MaxJobs = 20, MaxBroadcasts = 15, MaxWaiting = 4000;
 
     /// <summary>The maximum number of bytes that wait until the clients of an address have received them. They stay in memory meanwhile.
     /// If the thousand players of a school sign in at once, they need a quarter of that,

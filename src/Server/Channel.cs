@@ -108,8 +108,6 @@ sealed class Channels(Store store) : IDisposable
             // Packing can take longer than the rest, so it counts as a part of the job.
             return outbox.Messages.Select(static each => (Pack(each.Message), each.Players)).ToList();
         }, messages => Deliver(messages, cause));
-        // The receivers get their own replies after these messages, so only start more jobs once they have been sent.
-        if (place is not null) await cause!.BroadcastTurns.Next();
     }
 
     /// <summary>Returns what is sent for a message.</summary>
