@@ -262,6 +262,12 @@ sealed class Channels(Store store) : IDisposable
         RateLimitLease? place;
         MessageRate messages;
 
+        /// <summary>The number of queued messages that the clients at this address have caused, such as replies.</summary>
+        int own;
+
+        /// <summary>Completed in the turn in which the next message that others have caused is sent.</summary>
+        TaskCompletionSource? turn;
+
         /// <param name="signInPermit">The permit that the channel occupies until its player has signed in.</param>
         public Session(HttpContext http, WebSocket socket, IDisposable signInPermit, CancellationToken endOfAll)
         {
@@ -344,9 +350,11 @@ sealed class Channels(Store store) : IDisposable
         public void Send(byte[] message, AddressQuota? cause = null)
         {
             cause ??= quota;
-            if (cause != quota) cause.UseBroadcast(message.Length);
+            if (cause == quota) Interlocked.Increment(ref own);
+            else cause.UseBroadcast(message.Length);
             if (!quota.StartSending(message.Length)) End();
             else if (!toSend.Writer.TryWrite((message, cause))) quota.EndSending(message.Length);
+            else if (cause == quota && turn is { Task.IsCompleted: false } earlier) _ = Complete(earlier, quota.NextTurn());
         }
 
         /// <summary>Sends the queued messages until the channel is closed.</summary>
@@ -358,13 +366,18 @@ sealed class Channels(Store store) : IDisposable
                 {
                     try
                     {
-                        if (cause == quota) await quota.UseTraffic(message.Length, end.Token);
+                        if (cause == quota)
+                        {
+                            Interlocked.Decrement(ref own);
+                            await quota.UseTraffic(message.Length, end.Token);
+                        }
                         // Before the sign-in, its own time limit applies.
                         bool isSignedIn = Player is not null;
                         if (isSignedIn) end.CancelAfter(Chance.Spread(SendTime));
                         for (int start = 0, next; start < message.Length; start = next)
                         {
-                            await (cause == quota ? quota.NextTurn() : cause.BroadcastTurns.Next());
+                            if (cause == quota) await quota.NextTurn();
+                            else await TurnOf(cause);
                             next = Math.Min(start + GameServer.SentAtOnce, message.Length);
                             await socket.SendAsync(message.AsMemory(start..next), WebSocketMessageType.Text, endOfMessage: next == message.Length, end.Token);
                         }
@@ -380,6 +393,22 @@ sealed class Channels(Store store) : IDisposable
             {
                 // The loop that receives messages notices it too.
             }
+        }
+
+        /// <summary>Waits until a message that others have caused may be sent: in their turn, or in one of this address if a message of its own
+        /// is next in the queue. Otherwise, players would wait for their replies if strangers cause many messages.</summary>
+        Task TurnOf(AddressQuota others)
+        {
+            var next = new TaskCompletionSource();
+            Interlocked.Exchange(ref turn, next);
+            _ = Complete(next, own > 0 ? quota.NextTurn() : others.BroadcastTurns.Next());
+            return next.Task;
+        }
+
+        static async Task Complete(TaskCompletionSource waiting, Turns.Turn turn)
+        {
+            await turn;
+            waiting.TrySetResult();
         }
 
         public void End()

@@ -36,10 +36,6 @@ sealed partial class Teams(Channels channels)
     /// <summary>Limits the chat lines, changes, lives and edits of the members with one address, by that address and the team.</summary>
     readonly PartitionedRateLimiter<string> notices = RateLimits.PerKey(NoticesAtOnce, NoticesPerSecond, TimeSpan.FromSeconds(1));
 
-    /// <summary>Lets each address send one notification at a time. A member's own replies come after all messages that were sent before,
-    /// so the changes of many strangers at once would make the members wait.</summary>
-    readonly PartitionedRateLimiter<string> sending = RateLimits.PlacesPerAddress(1, maxWaiting: int.MaxValue);
-
     /// <summary>Called before a member leaves or is removed.</summary>
     public Action<Database, PlayerRecord>? Leaving { private get; set; }
 
@@ -240,10 +236,7 @@ sealed partial class Teams(Channels channels)
     async Task NotifyTeam(string player)
     {
         using RateLimitLease turn = await changes.AcquireAsync(player);
-        if (!turn.IsAcquired) return;
-        AddressQuota cause = AddressQuota.Current!;
-        using RateLimitLease place = await sending.AcquireAsync(cause.Address);
-        await channels.Do((db, outbox) =>
+        if (turn.IsAcquired) await channels.Do((db, outbox) =>
         {
             if (Find(db, player) is not { Team: { } team } member) return;
             if (!CanNotify(team))
@@ -263,8 +256,6 @@ sealed partial class Teams(Channels channels)
                 member_id = player, member_name = member.Name, avatar = member.Avatar, lv = member.Level, user_tag = member.Tag,
             });
         }, isBroadcast: true);
-        // Keep the place until the messages have been sent.
-        await cause.BroadcastTurns.Next();
     }
 
     /// <summary>Whether the members at the client's address can notify a team again. Counts it.</summary>

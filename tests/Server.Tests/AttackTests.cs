@@ -17,7 +17,7 @@ public sealed class AttackTests : ServerTest
     public async Task What_one_address_sends_only_waits_for_its_own_turn()
     {
         using var end = new ManualResetEventSlim();
-        Task busy = TakeAllTurns("192.0.2.1", end);
+        Task busy = TakeAllTurns(server.Quotas["192.0.2.1"].NextTurn, end);
         Task attacker = From("192.0.2.1", "attacker").Login();
         for (int i = 0; i < 5; i++) await From("192.0.2.2", $"player {i}").Login();
         Assert.False(attacker.IsCompleted);
@@ -32,7 +32,7 @@ public sealed class AttackTests : ServerTest
         await using GameServer direct = await GameServer.Start(Path.Combine(folder, "direct"));
         using var client = new TcpClient("127.0.0.1", new Uri(direct.RouterUrl).Port);
         using var end = new ManualResetEventSlim();
-        Task busy = TakeAllTurns("127.0.0.1", end, direct);
+        Task busy = TakeAllTurns(direct.Quotas["127.0.0.1"].NextTurn, end);
         await client.Client.SendAsync("nonsense\r\n\r\n"u8.ToArray());
         Assert.False(client.Client.Poll(TimeSpan.FromSeconds(1), SelectMode.SelectRead));
         end.Set();
@@ -50,7 +50,7 @@ public sealed class AttackTests : ServerTest
         string? team = (await reader.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id;
         await writer.Ask(new Proto_JoinTeamReq { team_id = team });
         using var end = new ManualResetEventSlim();
-        Task busy = TakeAllTurns("192.0.2.2", end);
+        Task busy = TakeAllTurns(server.Quotas["192.0.2.2"].NextTurn, end);
         // The reader's address has also used up its traffic.
         using var left = new CancellationTokenSource();
         Task waiting = server.Quotas["192.0.2.2"].UseTraffic(int.MaxValue, left.Token);
@@ -67,6 +67,23 @@ public sealed class AttackTests : ServerTest
         // Others at the same address don't wait.
         await From("192.0.2.1", "pupil").Login();
         Assert.False(next.IsCompleted);
+    }
+
+    [Fact]
+    public async Task Replies_do_not_wait_for_the_turns_of_others()
+    {
+        using ChannelPlayer writer = new(server.RouterUrl, "writer"), reader = new(server.RouterUrl, "reader");
+        writer.Machine.Headers["X-Forwarded-For"] = "192.0.2.1";
+        await Task.WhenAll(writer.SignIn(), reader.SignIn());
+        string? team = (await reader.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id;
+        await writer.Ask(new Proto_JoinTeamReq { team_id = team });
+        using var end = new ManualResetEventSlim();
+        Task busy = TakeAllTurns(server.Quotas["192.0.2.1"].BroadcastTurns.Next, end);
+        await writer.Ask(new Proto_ChatReq { content = "Water the roses" });
+        await reader.Ask(new Proto_PingReq());
+        Assert.Equal((1, false), (reader.Count<Proto_ChatBroadcast>(), busy.IsCompleted));
+        end.Set();
+        await busy;
     }
 
     /// <summary>Otherwise, a client could wait with some channels until the limits of its address are forgotten, and open others with new limits.</summary>
@@ -483,14 +500,13 @@ public sealed class AttackTests : ServerTest
         static async Task<int> Recommended(ChannelPlayer player) => (await player.Ask(new Proto_TeamRecommendReq())).team_list_info!.Count;
     }
 
-    /// <summary>Keeps all turns of an address busy.</summary>
-    Task TakeAllTurns(string address, ManualResetEventSlim end, GameServer? of = null)
+    /// <summary>Keeps all turns of one kind busy.</summary>
+    static Task TakeAllTurns(Func<Turns.Turn> next, ManualResetEventSlim end)
     {
-        AddressQuota quota = (of ?? server).Quotas[address];
         using var started = new CountdownEvent(Turns.Max);
         Task[] busy = [.. Enumerable.Range(0, Turns.Max).Select(_ => Task.Run(async () =>
         {
-            await quota.NextTurn();
+            await next();
             started.Signal();
             end.Wait(TestClient.MaxWaiting);
         }))];
