@@ -395,13 +395,15 @@ sealed class Channels(Store store) : IDisposable
             }
         }
 
-        /// <summary>Waits until a message that others have caused may be sent: in their turn, or in one of this address if a message of its own
-        /// is next in the queue. Otherwise, players would wait for their replies if strangers cause many messages.</summary>
+        /// <summary>Waits until a message that others have caused may be sent: in their next turn, or in that of this address if it comes first
+        /// and messages of its own are queued behind it. Otherwise, players would wait for their replies if strangers cause many messages.</summary>
         Task TurnOf(AddressQuota others)
         {
             var next = new TaskCompletionSource();
+            // Send first counts its message and then reads this field. In the reverse order here, at least one of them notices the other.
             Interlocked.Exchange(ref turn, next);
-            _ = Complete(next, own > 0 ? quota.NextTurn() : others.BroadcastTurns.Next());
+            _ = Complete(next, others.BroadcastTurns.Next());
+            if (own > 0 && !next.Task.IsCompleted) _ = Complete(next, quota.NextTurn());
             return next.Task;
         }
 

@@ -79,9 +79,9 @@ public sealed class AttackTests : ServerTest
         await writer.Ask(new Proto_JoinTeamReq { team_id = team });
         using var end = new ManualResetEventSlim();
         Task busy = TakeAllTurns(server.Quotas["192.0.2.1"].BroadcastTurns.Next, end);
-        await writer.Ask(new Proto_ChatReq { content = "Water the roses" });
+        for (int i = 0; i < 2; i++) await writer.Ask(new Proto_ChatReq { content = "Water the roses" });
         await reader.Ask(new Proto_PingReq());
-        Assert.Equal((1, false), (reader.Count<Proto_ChatBroadcast>(), busy.IsCompleted));
+        Assert.Equal((2, false), (reader.Count<Proto_ChatBroadcast>(), busy.IsCompleted));
         end.Set();
         await busy;
     }
