@@ -276,16 +276,18 @@ public sealed class AttackTests : ServerTest
     }
 
     /// <summary>The save data is stored together with a player's name and device, and written again when they change.</summary>
-    [Fact]
-    public async Task Changed_names_and_devices_count_as_uploads()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Changed_names_and_devices_count_as_uploads(bool isDevice)
     {
-        TestClient player = From("192.0.2.1", "former");
+        TestClient player = From("192.0.2.1", "player");
         await player.Login();
-        await player.Upload("{}");
-        server.Quotas["192.0.2.1"].UseUploads(100_000_000);
-        Task name = player.Ask(new Proto_SetNameReq { name = "Clover" });
-        Task device = From("192.0.2.1", "new").Ask(new Proto_LoginReq { former_device_id = "former" });
-        foreach (Task change in new[] { name, device }) await Assert.ThrowsAsync<System.Net.Http.HttpRequestException>(() => change);
+        // The player has last played on another device.
+        await server.Store.Do(db => db.Run($"UPDATE accounts SET archive = hex(zeroblob(25000000)), device = 'other' WHERE user_id = {player.UserId}"));
+        if (isDevice) await player.Ask(new Proto_ResolveConflictReq { select_user_id = player.UserId });
+        else await player.Ask(new Proto_SetNameReq { name = "Clover" });
+        Assert.Throws<RetryLaterException>(() => server.Quotas["192.0.2.1"].UseUploads(0));
     }
 
     [Fact]
