@@ -29,6 +29,10 @@ sealed partial class Teams
     /// because members get all lines when they sign in: with a hundred of the longest, a school couldn't sign in together.</summary>
     const int LineSize = 300;
 
+    /// <summary>The number of bytes for which a line, with its name and avatar, counts as another notice.
+    /// Otherwise, members who are far from the server would wait for their replies while strangers write long lines.</summary>
+    const int NoticeSize = 150;
+
     const string LifeAward = "Energy=1", BoxAward = "Gold=20";
 
     /// <summary>Limits the chat lines, by the id of the player. The stored ones can't be counted: if many members write, only a few of each are kept.</summary>
@@ -42,8 +46,10 @@ sealed partial class Teams
             if (words.Length == 0 || PlayerText.Length(words) > PlayerText.MaxMessageLength) throw new RefusedException(RefusedException.Nonsense);
             PlayerRecord player = CallerInTeam(context);
             using RateLimitLease own = lines.AttemptAcquire(player.Id);
+            // An emoji is sent as twelve letters.
+            int size = Encoding.UTF8.GetByteCount(JsonHelper.SerializeObject(player.Name + player.Avatar + words));
             // Refused lines don't count for the others at the same address.
-            if (!own.IsAcquired || !CanNotify(player.Team!, 1 + Encoding.UTF8.GetByteCount(words) / LineSize))
+            if (!own.IsAcquired || !CanNotify(player.Team!, 1 + size / NoticeSize))
                 throw new RefusedException(RefusedException.NotAllowed);
             Say(context.Db, context.Outbox, player, words);
             return new();

@@ -27,7 +27,7 @@ sealed class Turns : IThreadPoolWorkItem
     int amount;
 
     /// <summary>The seconds that the turns have taken. Others go first until they have recovered. Over the limit, each turn is followed by a pause.
-    /// A thousand players who sign in together stay below it, unless the server also encrypts their connections.</summary>
+    /// A thousand players who sign in together stay below it.</summary>
     readonly Allowance time = new(atOnce: 2.5, perSecond: 0.25);
 
     /// <summary>The maximum number of turns at once.</summary>

@@ -125,12 +125,13 @@ public sealed class AttackTests : ServerTest
         await captain.SignIn();
         string? team = (await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id;
         ChannelPlayer[] strangers = [.. Enumerable.Range(0, 5).Select(i => new ChannelPlayer(server.RouterUrl, $"{i}"))];
+        string words = string.Concat(Enumerable.Repeat("🌼", 70));
         bool[] isWritten = (await Task.WhenAll(strangers.Select(async stranger =>
         {
             await stranger.SignIn();
             await stranger.Ask(new Proto_JoinTeamReq { team_id = team });
             var answers = new List<bool>();
-            while (answers.Count < 5) answers.Add((await stranger.Ask(new Proto_ChatReq { content = new string('花', PlayerText.MaxMessageLength / 2) })).isok);
+            while (answers.Count < 5) answers.Add((await stranger.Ask(new Proto_ChatReq { content = words })).isok);
             return answers;
         }))).SelectMany(static answers => answers).ToArray();
         Assert.Contains(false, isWritten);
