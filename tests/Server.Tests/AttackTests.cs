@@ -86,6 +86,28 @@ public sealed class AttackTests : ServerTest
         await busy;
     }
 
+    [Fact]
+    public async Task Messages_of_others_do_not_wait_for_the_turns_of_a_busy_school()
+    {
+        using ChannelPlayer writer = new(server.RouterUrl, "writer"), reader = new(server.RouterUrl, "reader");
+        (writer.Machine.Headers["X-Forwarded-For"], reader.Machine.Headers["X-Forwarded-For"]) = ("192.0.2.1", "192.0.2.2");
+        await Task.WhenAll(writer.SignIn(), reader.SignIn());
+        string? team = (await reader.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id;
+        await writer.Ask(new Proto_JoinTeamReq { team_id = team });
+        using ManualResetEventSlim end = new(), endOfSchool = new();
+        Task busy = TakeAllTurns(server.Quotas["192.0.2.1"].BroadcastTurns.Next, end);
+        for (int i = 0; i < 2; i++) await writer.Ask(new Proto_ChatReq { content = "Water the roses" });
+        Task school = TakeAllTurns(server.Quotas["192.0.2.2"].NextTurn, endOfSchool);
+        // A message without a cause counts as one of the reader's address.
+        await server.Channels.Do((_, outbox) => outbox.Add([reader.Id], new Proto_LogoutBroadcast()));
+        end.Set();
+        await busy;
+        for (int i = 0; i < 2; i++) await reader.Receive<Proto_ChatBroadcast>();
+        Assert.False(school.IsCompleted);
+        endOfSchool.Set();
+        await school;
+    }
+
     /// <summary>Otherwise, a client could wait with some channels until the limits of its address are forgotten, and open others with new limits.</summary>
     [Fact]
     public async Task The_limits_of_an_address_apply_to_all_its_channels()
