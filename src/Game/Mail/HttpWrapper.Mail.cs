@@ -3,11 +3,21 @@ namespace Hedgerow;
 /// <summary>The player's mail and the announcements of the game, which are requested once a minute.</summary>
 public sealed partial class HttpWrapper
 {
+    /// <summary>The maximum number of seconds until the game asks for the lives that its player has been given.
+    /// If hundreds of players get some at the same moment, their games must not all ask at once.</summary>
+    const float MaxLivesDelay = 5;
+
+    Tween? livesRequest;
+
     /// <summary>The content of the mailbox, or null before the server has replied.</summary>
     public Proto_GetEmailResp? EmailData => serverState.Letters;
 
-    /// <summary>Whether the mailbox contains lives: some that exceeded the limit, or some sent by the team.</summary>
-    public bool HasLivesInMail => MemoryHelper.GetOverstepEnergy() > 0 || EmailData?.emails.Exists(static letter => letter.type == EmailInfo.LifeGift) == true;
+    /// <summary>Whether the player has been given lives that the game hasn't requested yet.</summary>
+    public bool AreLivesComing => livesRequest is { IsDone: false };
+
+    /// <summary>Whether the mailbox contains lives or will soon: some that exceeded the limit, or some sent by the team.</summary>
+    public bool HasLivesInMail => MemoryHelper.GetOverstepEnergy() > 0 || AreLivesComing
+        || EmailData?.emails.Exists(static letter => letter.type == EmailInfo.LifeGift) == true;
 
     /// <summary>Ids of the announcements that the player has read, and of those that have opened by themselves today.</summary>
     public List<string> OpendAnnouceEmailList => serverState.ReadNews;
@@ -15,7 +25,14 @@ public sealed partial class HttpWrapper
 
     public void RequestGetEmail()
     {
+        livesRequest?.Kill();
         if (IsLogin) HttpRequest(new Proto_GetEmailReq { language = GameManager.instance.Localize.GetLocalizationSpritePostfix() }, OnGetEmailResp);
+    }
+
+    /// <summary>Requests the mail soon, because it contains lives that the player has been given.</summary>
+    public void RequestGivenLives()
+    {
+        if (!AreLivesComing) livesRequest = Delay(MaxLivesDelay * Util.Random.NextSingle(), RequestGetEmail);
     }
 
     /// <summary>Removes letters from the mailbox and grants all their awards before the callback runs.</summary>

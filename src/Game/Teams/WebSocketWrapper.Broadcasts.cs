@@ -3,11 +3,6 @@ namespace Hedgerow;
 /// <summary>Handles the server's broadcasts about the player's team.</summary>
 public sealed partial class WebSocketWrapper
 {
-    /// <summary>The maximum number of seconds until the game asks for the lives that its player has been given.</summary>
-    const float MaxMailDelay = 5;
-
-    Tween? mail;
-
     /// <summary>Handles a message that the server sends without a request. Ignored until the player has signed in.</summary>
     public void DispatchBroadcast(SocketBroadcastProtoBase message)
     {
@@ -26,7 +21,7 @@ public sealed partial class WebSocketWrapper
         MessageDispatcher.SendMessage(this, DispatcherName.SOCKET_BROADCAST, [message.action, message]);
     }
 
-    void HandleChat(MyTeamData team, SocketBroadcastProtoBase message)
+    static void HandleChat(MyTeamData team, SocketBroadcastProtoBase message)
     {
         switch (message)
         {
@@ -63,11 +58,10 @@ public sealed partial class WebSocketWrapper
         }
     }
 
-    void HandleHelp(MyTeamData team, Proto_EnergyHelpBroadcast help)
+    static void HandleHelp(MyTeamData team, Proto_EnergyHelpBroadcast help)
     {
-        // The life itself arrives by mail. If hundreds of players get lives at the same moment, their games must not all ask for it at once.
-        if (help.from_id == team.MyMemberId && mail is not { IsDone: false })
-            mail = Delay(MaxMailDelay * Util.Random.NextSingle(), HttpWrapper.instance.RequestGetEmail);
+        // The life itself arrives by mail.
+        if (help.from_id == team.MyMemberId) HttpWrapper.instance.RequestGivenLives();
         string? helper = ((string?[])[help.helper8, help.helper7, help.helper6, help.helper5, help.helper4,
             help.helper3, help.helper2, help.helper1]).FirstOrDefault(static id => id is not null);
         if (team.MemberDatas.Find(member => member.member_id == helper) is { } giver)
