@@ -248,10 +248,14 @@ sealed partial class Teams
         db.Run($"DELETE FROM life_helps WHERE player = {player}");
     }
 
-    /// <summary>Adds a team event. Only the last one of each member is kept, so that joining and leaving repeatedly can't push out all others.</summary>
+    /// <summary>Adds a team event. Only the last one of each member is kept, so that joining and leaving repeatedly can't push out all others.
+    /// Those that games don't get are deleted. Otherwise, everybody would wait while the team is deleted with hundreds of them.</summary>
     static void AddEvent(Database db, string team, PlayerRecord who, string what, long time)
     {
-        db.Run($"DELETE FROM team_events WHERE team_id = {team} AND (player = {who.Id} OR ts NOT BETWEEN {time - NewsTime} AND {time})");
+        db.Run($"""
+            DELETE FROM team_events WHERE team_id = {team} AND (player = {who.Id} OR ts NOT BETWEEN {time - NewsTime} AND {time}
+                OR ts <= (SELECT ts FROM team_events WHERE team_id = {team} ORDER BY ts DESC LIMIT 1 OFFSET {EventsSent}))
+            """);
         db.Run($"INSERT INTO team_events VALUES ({team}, {time}, {who.Id}, {who.Name}, {who.Tag}, {what})");
     }
 
