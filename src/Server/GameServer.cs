@@ -156,6 +156,8 @@ public sealed class GameServer : IAsyncDisposable
                 Socket socket = SocketTransportOptions.CreateDefaultBoundListenSocket(endpoint);
                 // All connections inherit this.
                 (socket.SendBufferSize, socket.ReceiveBufferSize) = (SendBufferSize, ReceiveBufferSize);
+                // By default, urgent bytes aren't received with the others, but the server wakes up for each of them. No limit would count that.
+                socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.OutOfBandInline, true);
                 // By default, Linux keeps data that a client doesn't read for minutes, even after the server has closed the connection.
                 if (OperatingSystem.IsLinux()) socket.SetRawSocketOption(Tcp, UserTimeout, BitConverter.GetBytes((int)PingTimeout.TotalMilliseconds));
                 return socket;

@@ -40,6 +40,17 @@ public sealed class AttackTests : ServerTest
         await busy;
     }
 
+    /// <summary>Otherwise, no limit would count them.</summary>
+    [Fact]
+    public async Task Urgent_bytes_are_received_like_others()
+    {
+        using var client = new TcpClient("127.0.0.1", new Uri(server.RouterUrl).Port);
+        await client.Client.SendAsync("GET / HTTP/1.1\r\nHost: a\r\n\r"u8.ToArray());
+        client.Client.Send("\n"u8, SocketFlags.OutOfBand);
+        using var reply = new StreamReader(client.GetStream());
+        Assert.Equal("HTTP/1.1 404 Not Found", await reply.ReadLineAsync());
+    }
+
     /// <summary>Otherwise, invented players in many teams could make everybody wait, and use up the traffic of a school.</summary>
     [Fact]
     public async Task Messages_count_for_the_address_that_causes_them()
