@@ -18,6 +18,12 @@ public sealed class Database : IDisposable
     /// <summary>The number of outdated rows that are deleted at once.</summary>
     public const int RowsAtOnce = 100;
 
+    /// <summary>The number of changed rows after which their pages are moved from the log to the database file.</summary>
+    const int MaxInLog = 20;
+
+    /// <summary>The number of pages in a long log. Usually, it starts again after some hundred.</summary>
+    const int LongLog = 5000;
+
     /// <summary>After a long query, changes are moved from the log to the database file until that takes less than this time.
     /// The next job has to move what others have added meanwhile.</summary>
     static readonly TimeSpan ShortCheckpoint = TimeSpan.FromMilliseconds(20);
@@ -39,6 +45,13 @@ public sealed class Database : IDisposable
     /// <summary>The number of pages that changed rows have taken, except the first of each.</summary>
     int furtherPages;
 
+    /// <summary>The connection that moves changes from the log to the database file, its latest work, the value of <see cref="Changes"/> at its start,
+    /// and whether the log was long then.</summary>
+    Database? mover;
+    Task moving = Task.CompletedTask;
+    int moved;
+    volatile bool isLogLong;
+
     internal Database(string file)
     {
         connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
@@ -50,7 +63,7 @@ public sealed class Database : IDisposable
             Run($"PRAGMA journal_mode = WAL");
             Run($"PRAGMA synchronous = FULL");
             // After large changes, such as an update, the log would otherwise keep its size.
-            Run($"PRAGMA journal_size_limit = 4000000");
+            Run($"PRAGMA journal_size_limit = 40000000");
             LimitLog();
             // SQLite's own function only converts ASCII letters.
             connection.CreateFunction("lower", static (string? text) => text?.ToLowerInvariant(), isDeterministic: true);
@@ -92,10 +105,31 @@ public sealed class Database : IDisposable
         }
     }
 
-    /// <summary>Sets the number of pages in the log after which SQLite moves them to the database file. All jobs wait meanwhile.
-    /// With its default of 1000 pages, that takes too long on some disks. During a long query of another connection, the pages have to stay,
-    /// and the first job after it would move all of them. So this is turned off until <see cref="ReadApart"/> has moved them in the background.</summary>
-    internal int LimitLog() => Volatile.Read(ref readers) == 0 ? Run($"PRAGMA wal_autocheckpoint = 50") : Run($"PRAGMA wal_autocheckpoint = 0");
+    /// <summary>Sets the number of pages in the log after which SQLite moves them to the database file by itself. All jobs wait meanwhile,
+    /// so this is only for times with so many changes that <see cref="ShortenLog"/> can't keep up. During a long query of another connection,
+    /// the pages have to stay, and the first job after it would move all of them. So this is turned off until <see cref="ReadApart"/> has moved them.</summary>
+    internal int LimitLog() => Volatile.Read(ref readers) == 0 ? Run($"PRAGMA wal_autocheckpoint = 10000") : Run($"PRAGMA wal_autocheckpoint = 0");
+
+    /// <summary>Whether the disk can't keep up with moving changes from the log to the database file.</summary>
+    internal bool IsBehind => isLogLong && !moving.IsCompleted;
+
+    /// <summary>Starts to move changes from the log to the database file if there are enough. Jobs continue meanwhile.</summary>
+    internal void ShortenLog()
+    {
+        if (Changes - moved < MaxInLog || !moving.IsCompleted) return;
+        moved = Changes;
+        moving = Task.Run(() =>
+        {
+            try
+            {
+                Checkpoint();
+            }
+            catch (Exception error) when (error is SqliteException or IOException)
+            {
+                // The log keeps the changes until there is space in the database file.
+            }
+        });
+    }
 
     /// <summary>Runs a statement and returns the number of changed rows. Values in braces become parameters, never part of the text.</summary>
     public int Run(Sql sql) => Prepare(sql).ExecuteNonQuery();
@@ -242,6 +276,8 @@ public sealed class Database : IDisposable
 
     public void Dispose()
     {
+        moving.Wait();
+        mover?.Dispose();
         foreach (SqliteCommand command in commands.Values) command.Dispose();
         connection.Dispose();
         file?.Dispose();
@@ -266,13 +302,13 @@ public sealed class Database : IDisposable
         // SQLite skips a checkpoint while another one runs. The next job would then have to move what that one leaves in the log.
         lock (checkpoints)
         {
-            using var other = new Database(connection.DataSource);
+            mover ??= new Database(connection.DataSource);
             file ??= File.OpenHandle(connection.DataSource, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite);
             TimeSpan used = TimeSpan.MaxValue;
             for (int i = 0; i < MaxCheckpoints && used > ShortCheckpoint; i++)
             {
                 long start = Stopwatch.GetTimestamp();
-                other.Run($"PRAGMA wal_checkpoint");
+                isLogLong = mover.Read($"PRAGMA wal_checkpoint", static row => row.GetInt32(1))[0] > LongLog;
                 // If jobs have added to the log meanwhile, SQLite leaves this to the next one, and everybody would wait for it.
                 RandomAccess.FlushToDisk(file);
                 used = Stopwatch.GetElapsedTime(start);

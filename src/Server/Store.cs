@@ -193,6 +193,12 @@ public sealed class Store : IAsyncDisposable
         {
             while (jobs.Reader.TryRead(out Job? job)) waiting.Add(job);
             waiting = [.. waiting.OrderBy(static job => job.DueAt)];
+            // Busy addresses can only change as much as the disk can write. Otherwise, the log would grow until everybody has to wait for it.
+            if (database.IsBehind && waiting[0].DueAt > Stopwatch.GetTimestamp())
+            {
+                await Task.Delay(1);
+                continue;
+            }
             Exception? failure = Run(waiting, out int count);
             // If the disk is full, run each job again by itself. Those that only read still succeed.
             foreach (Job job in waiting.Take(count)) job.Report(failure is null || count == 1 ? failure : Run([job], out _));
@@ -227,6 +233,7 @@ public sealed class Store : IAsyncDisposable
             }
             database.LimitLog();
             database.Run($"COMMIT");
+            database.ShortenLog();
             // Even on a full disk, small changes succeed now and then, so wait for a while before reporting success.
             if (failedAt is { } then && database.Changes != before && Stopwatch.GetElapsedTime(then) > RecoveryTime)
             {
