@@ -12,8 +12,8 @@ public sealed partial class HttpWrapper
     /// <summary>The content of the mailbox, or null before the server has replied.</summary>
     public Proto_GetEmailResp? EmailData => serverState.Letters;
 
-    /// <summary>Whether the player has been given lives that the game hasn't requested yet.</summary>
-    public bool AreLivesComing => livesRequest is { IsDone: false };
+    /// <summary>Whether the player has been given lives that the game hasn't received yet.</summary>
+    public bool AreLivesComing => serverState.AreLivesComing;
 
     /// <summary>Whether the mailbox contains lives or will soon: some that exceeded the limit, or some sent by the team.</summary>
     public bool HasLivesInMail => MemoryHelper.GetOverstepEnergy() > 0 || AreLivesComing
@@ -32,7 +32,8 @@ public sealed partial class HttpWrapper
     /// <summary>Requests the mail soon, because it contains lives that the player has been given.</summary>
     public void RequestGivenLives()
     {
-        if (!AreLivesComing) livesRequest = Delay(MaxLivesDelay * Util.Random.NextSingle(), RequestGetEmail);
+        serverState.AreLivesComing = true;
+        if (livesRequest is not { IsDone: false }) livesRequest = Delay(MaxLivesDelay * Util.Random.NextSingle(), RequestGetEmail);
     }
 
     /// <summary>Removes letters from the mailbox and grants all their awards before the callback runs.</summary>
@@ -86,6 +87,8 @@ public sealed partial class HttpWrapper
         reply.emails.RemoveAll(letter => serverState.OpenedLetters.Contains(letter.id));
         foreach (EmailInfo letter in reply.emails) letter.awards = CurrentFormat(letter.awards, letter.created_at);
         serverState.Letters = reply;
+        // Otherwise, this reply may be older than the lives.
+        if (livesRequest is not { IsDone: false }) serverState.AreLivesComing = false;
         serverState.ReadNews = StillThere(MemoryHelper.GetOpenedAnnounceEmailList());
         serverState.NewsOfToday = StillThere(MemoryHelper.GetTodayPopupedAnnounceEmailList());
         MessageDispatcher.SendMessage(DispatcherName.GET_EMAIL_CALLBACK);
@@ -101,6 +104,7 @@ public sealed partial class HttpWrapper
     sealed partial class ServerState
     {
         public Proto_GetEmailResp? Letters;
+        public bool AreLivesComing;
 
         /// <summary>Ids of letters that the player has opened. A reply that was under way at that moment may contain them again.</summary>
         public readonly HashSet<string> OpenedLetters = [];
