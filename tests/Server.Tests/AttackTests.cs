@@ -425,6 +425,20 @@ public sealed class AttackTests : ServerTest
             db.ReadNumber($"SELECT COUNT(*) FROM readers WHERE device = {Accounts.DigestOf(device)}")), 1, 50);
     }
 
+    /// <summary>A refused sign-in also replaces the device's id.</summary>
+    [Fact]
+    public async Task One_device_can_not_take_over_the_gardens_of_several()
+    {
+        for (int i = 0; i < 3; i++)
+        {
+            await server.Store.Do(db => db.Run($"INSERT INTO readers VALUES ({$"player {i}"}, {Accounts.DigestOf($"former {i}")})"));
+            TestClient attacker = From("192.0.2.1", "attacker");
+            attacker.Token = "invalid";
+            Assert.Equal(RefusedException.NotAllowed, (await attacker.Ask(new Proto_LoginReq { former_device_id = $"former {i}" })).status);
+        }
+        Assert.Equal(1, await server.Store.Do(static db => db.ReadNumber($"SELECT COUNT(*) FROM readers WHERE device = {Accounts.DigestOf("attacker")}")));
+    }
+
     [Fact]
     public async Task Nobody_waits_for_a_long_query_of_a_leaderboard()
     {
