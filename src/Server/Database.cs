@@ -118,17 +118,20 @@ public sealed class Database : IDisposable
     {
         if (Changes - moved < MaxInLog || !moving.IsCompleted) return;
         moved = Changes;
-        moving = Task.Run(() =>
+        moving = Task.Run(MoveChanges);
+    }
+
+    /// <summary>Moves changes from the log to the database file. On a full disk, the log can only start again after that.</summary>
+    internal void MoveChanges()
+    {
+        try
         {
-            try
-            {
-                Checkpoint();
-            }
-            catch (Exception error) when (error is SqliteException or IOException)
-            {
-                // The log keeps the changes until there is space in the database file.
-            }
-        });
+            Checkpoint(1);
+        }
+        catch (Exception error) when (error is SqliteException or IOException)
+        {
+            // The log keeps the changes until there is space in the database file.
+        }
     }
 
     /// <summary>Runs a statement and returns the number of changed rows. Values in braces become parameters, never part of the text.</summary>
@@ -297,7 +300,7 @@ public sealed class Database : IDisposable
     }
 
     /// <summary>Moves changes from the log to the database file, with a connection of its own. Other jobs continue meanwhile.</summary>
-    void Checkpoint()
+    void Checkpoint(int times = MaxCheckpoints)
     {
         // SQLite skips a checkpoint while another one runs. The next job would then have to move what that one leaves in the log.
         lock (checkpoints)
@@ -305,7 +308,7 @@ public sealed class Database : IDisposable
             mover ??= new Database(connection.DataSource);
             file ??= File.OpenHandle(connection.DataSource, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite);
             TimeSpan used = TimeSpan.MaxValue;
-            for (int i = 0; i < MaxCheckpoints && used > ShortCheckpoint; i++)
+            for (int i = 0; i < times && used > ShortCheckpoint; i++)
             {
                 long start = Stopwatch.GetTimestamp();
                 isLogLong = mover.Read($"PRAGMA wal_checkpoint", static row => row.GetInt32(1))[0] > LongLog;

@@ -200,8 +200,9 @@ public sealed class Store : IAsyncDisposable
                 continue;
             }
             Exception? failure = Run(waiting, out int count);
-            // If the disk is full, run each job again by itself. Those that only read still succeed.
-            foreach (Job job in waiting.Take(count)) job.Report(failure is null || count == 1 ? failure : Run([job], out _));
+            // If the disk is full, run each job again by itself. Those that only read still succeed, and often the others too once the log is moved.
+            if (failure is not null) database.MoveChanges();
+            foreach (Job job in waiting.Take(count)) job.Report(failure is null ? null : Run([job], out _));
             waiting.RemoveRange(0, count);
         }
     }
