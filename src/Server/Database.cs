@@ -21,7 +21,7 @@ public sealed class Database : IDisposable
     /// <summary>The number of changed rows after which their pages are moved from the log to the database file.</summary>
     const int MaxInLog = 20;
 
-    /// <summary>The number of pages in a long log. Usually, it starts again after some hundred.</summary>
+    /// <summary>The number of pages from which the log counts as long. Usually, it only reaches some hundred.</summary>
     const int LongLog = 5000;
 
     /// <summary>After a long query, changes are moved from the log to the database file until that takes less than this time.
@@ -45,11 +45,14 @@ public sealed class Database : IDisposable
     /// <summary>The number of pages that changed rows have taken, except the first of each.</summary>
     int furtherPages;
 
-    /// <summary>The connection that moves changes from the log to the database file, its latest work, the value of <see cref="Changes"/> at its start,
-    /// and whether the log was long then.</summary>
+    /// <summary>The connection that moves changes from the log to the database file.</summary>
     Database? mover;
+
+    /// <summary>The latest move in the background, and the value of <see cref="Changes"/> at its start.</summary>
     Task moving = Task.CompletedTask;
     int moved;
+
+    /// <summary>Whether the log was long when changes were last moved.</summary>
     volatile bool isLogLong;
 
     internal Database(string file)
@@ -121,7 +124,7 @@ public sealed class Database : IDisposable
         moving = Task.Run(MoveChanges);
     }
 
-    /// <summary>Moves changes from the log to the database file. On a full disk, the log can only start again after that.</summary>
+    /// <summary>Moves changes from the log to the database file. On a full disk, there is no space for others in the log until then.</summary>
     internal void MoveChanges()
     {
         try

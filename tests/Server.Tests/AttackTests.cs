@@ -55,11 +55,8 @@ public sealed class AttackTests : ServerTest
     [Fact]
     public async Task Messages_count_for_the_address_that_causes_them()
     {
-        using ChannelPlayer writer = new(server.RouterUrl, "writer"), reader = new(server.RouterUrl, "reader");
-        (writer.Machine.Headers["X-Forwarded-For"], reader.Machine.Headers["X-Forwarded-For"]) = ("192.0.2.1", "192.0.2.2");
-        await Task.WhenAll(writer.SignIn(), reader.SignIn());
-        string? team = (await reader.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id;
-        await writer.Ask(new Proto_JoinTeamReq { team_id = team });
+        using ChannelPlayer writer = At("192.0.2.1", "writer"), reader = At("192.0.2.2", "reader");
+        await FoundTeam(reader, writer);
         using var end = new ManualResetEventSlim();
         Task busy = TakeAllTurns(server.Quotas["192.0.2.2"].NextTurn, end);
         // The reader's address has also used up its traffic.
@@ -83,11 +80,8 @@ public sealed class AttackTests : ServerTest
     [Fact]
     public async Task Replies_do_not_wait_for_the_turns_of_others()
     {
-        using ChannelPlayer writer = new(server.RouterUrl, "writer"), reader = new(server.RouterUrl, "reader");
-        writer.Machine.Headers["X-Forwarded-For"] = "192.0.2.1";
-        await Task.WhenAll(writer.SignIn(), reader.SignIn());
-        string? team = (await reader.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id;
-        await writer.Ask(new Proto_JoinTeamReq { team_id = team });
+        using ChannelPlayer writer = At("192.0.2.1", "writer"), reader = At("192.0.2.2", "reader");
+        await FoundTeam(reader, writer);
         using var end = new ManualResetEventSlim();
         Task busy = TakeAllTurns(server.Quotas["192.0.2.1"].BroadcastTurns.Next, end);
         for (int i = 0; i < 2; i++) await writer.Ask(new Proto_ChatReq { content = "Water the roses" });
@@ -100,11 +94,8 @@ public sealed class AttackTests : ServerTest
     [Fact]
     public async Task Messages_of_others_do_not_wait_for_the_turns_of_a_busy_school()
     {
-        using ChannelPlayer writer = new(server.RouterUrl, "writer"), reader = new(server.RouterUrl, "reader");
-        (writer.Machine.Headers["X-Forwarded-For"], reader.Machine.Headers["X-Forwarded-For"]) = ("192.0.2.1", "192.0.2.2");
-        await Task.WhenAll(writer.SignIn(), reader.SignIn());
-        string? team = (await reader.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id;
-        await writer.Ask(new Proto_JoinTeamReq { team_id = team });
+        using ChannelPlayer writer = At("192.0.2.1", "writer"), reader = At("192.0.2.2", "reader");
+        await FoundTeam(reader, writer);
         using ManualResetEventSlim end = new(), endOfSchool = new();
         Task busy = TakeAllTurns(server.Quotas["192.0.2.1"].BroadcastTurns.Next, end);
         for (int i = 0; i < 2; i++) await writer.Ask(new Proto_ChatReq { content = "Water the roses" });
@@ -531,9 +522,6 @@ public sealed class AttackTests : ServerTest
         }
         Array.ForEach([player, second, .. invented], static one => one.Dispose());
 
-        ChannelPlayer At(string address, string device) =>
-            new(server.RouterUrl, device) { Machine = { Headers = { ["X-Forwarded-For"] = address } } };
-
         // The first team is open, the other one isn't.
         Task Fill(int count, ChannelPlayer neighbour) => server.Store.Do(db =>
         {
@@ -563,6 +551,16 @@ public sealed class AttackTests : ServerTest
         Assert.True(started.Wait(TestClient.MaxWaiting));
         return Task.WhenAll(busy);
     }
+
+    /// <summary>Signs in two players and lets the second one join a team of the first.</summary>
+    static async Task FoundTeam(ChannelPlayer captain, ChannelPlayer member)
+    {
+        await Task.WhenAll(captain.SignIn(), member.SignIn());
+        string? team = (await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id;
+        await member.Ask(new Proto_JoinTeamReq { team_id = team });
+    }
+
+    ChannelPlayer At(string address, string device) => new(server.RouterUrl, device) { Machine = { Headers = { ["X-Forwarded-For"] = address } } };
 
     TestClient From(string address, string device) => new(server.RouterUrl, device) { Headers = { ["X-Forwarded-For"] = address } };
 }
