@@ -50,6 +50,10 @@ sealed class AddressQuota(string address)
     /// <summary>The bytes of save data that its clients store. A game uploads some dozens of kilobytes per minute.</summary>
     readonly Allowance uploads = new(atOnce: 20e6, perSecond: 1e6);
 
+    /// <summary>The passwords that its clients send, except correct ones. The server hashes them one at a time, and each takes a tenth of a second.
+    /// A whole class may create accounts together.</summary>
+    readonly Allowance passwords = new(atOnce: 200, perSecond: 1.0 / 30);
+
     /// <summary>The bytes that are sent to its clients, except messages that other addresses cause.
     /// Without a limit, one address could use up the server's connection to the internet.
     /// With less, a thousand pupils who start at the same moment would wait longer than their games do.</summary>
@@ -69,12 +73,15 @@ sealed class AddressQuota(string address)
     /// <summary>The time at which everything that the address has used of the store's time has recovered, in ticks of <see cref="Stopwatch"/>.</summary>
     public long TimeRecoveredAt => time.RecoveredAt;
 
+    /// <summary>Whether its clients may send more passwords.</summary>
+    public bool HasPasswords => passwords.Excess <= TimeSpan.Zero;
+
     /// <summary>The turns in which messages that its clients cause are sent to players at other addresses.
     /// If these were turns of the receivers, a few lines in the chats of many teams would make everybody wait.</summary>
     public Turns BroadcastTurns { get; } = new();
 
     bool IsInUse => turns.IsInUse || BroadcastTurns.IsInUse || free.GetStatistics()!.CurrentAvailablePermits < MaxJobs * Clock.RateLimitFactor
-        || time.IsInUse || space.IsInUse || uploads.IsInUse || traffic.IsInUse || broadcastTraffic.IsInUse || unsent > 0 || users > 0;
+        || time.IsInUse || space.IsInUse || uploads.IsInUse || passwords.IsInUse || traffic.IsInUse || broadcastTraffic.IsInUse || unsent > 0 || users > 0;
 
     /// <summary>Counts a connection or request that uses this quota. If the quota were replaced meanwhile, the address could do twice as much.</summary>
     /// <param name="change">1 at the start, and -1 at the end.</param>
@@ -124,6 +131,9 @@ sealed class AddressQuota(string address)
         if (uploads.Excess > TimeSpan.Zero) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
         uploads.Use(size);
     }
+
+    /// <summary>Counts a password that is wrong or new.</summary>
+    public void UsePassword() => passwords.Use(1);
 
     /// <summary>Counts the bytes of a message to a player at another address.</summary>
     public void UseBroadcast(int size) => broadcastTraffic.Use(Math.Max(size, MinBroadcast));

@@ -13,9 +13,6 @@ sealed class GardenAccounts(Store store, Accounts accounts)
     /// <summary>Protection against guessing: the hash rounds for each password, and the limits for attempts from one address.</summary>
     const int Rounds = 210_000, TriesAtOnce = 20, SecondsForNextTry = 30;
 
-    /// <summary>The number of new accounts that one address can create at once. A whole class may do so together.</summary>
-    const int NewAtOnce = 200;
-
     /// <summary>The maximum number of friends outside the player's team, and of accounts that are read to find them.</summary>
     const int MaxFriends = 100, MaxCompared = 1000;
 
@@ -38,8 +35,7 @@ sealed class GardenAccounts(Store store, Accounts accounts)
     readonly ConcurrentDictionary<string, bool> correct = [];
     readonly byte[] correctKey = RandomNumberGenerator.GetBytes(SecretLength);
 
-    readonly PartitionedRateLimiter<string> tries = RateLimits.PerKey(TriesAtOnce, 1, TimeSpan.FromSeconds(SecondsForNextTry)),
-        newAccounts = RateLimits.PerKey(NewAtOnce, 1, TimeSpan.FromSeconds(SecondsForNextTry));
+    readonly PartitionedRateLimiter<string> tries = RateLimits.PerKey(TriesAtOnce, 1, TimeSpan.FromSeconds(SecondsForNextTry));
 
     public void AddTo(GameServer server)
     {
@@ -105,20 +101,27 @@ sealed class GardenAccounts(Store store, Accounts accounts)
         if (PlayerText.Length(name) is < Proto_GardenAccountReq.MinNameLength or > Proto_GardenAccountReq.MaxNameLength
             || password.Length is < Proto_GardenAccountReq.MinPasswordLength or > Proto_GardenAccountReq.MaxPasswordLength)
             throw new RefusedException(RefusedException.Nonsense);
-        string device = Accounts.DigestOf(request.device_id), address = AddressQuota.Current!.Address;
+        string device = Accounts.DigestOf(request.device_id);
+        AddressQuota quota = AddressQuota.Current!;
         long start = Stopwatch.GetTimestamp();
-        using RateLimitLease turn = await turns.AcquireAsync(address);
+        using RateLimitLease turn = await turns.AcquireAsync(quota.Address);
         // Count a device that is known to the account separately, so that attackers can't use up its attempts.
         // A new account isn't a guess.
-        (byte[] salt, byte[] expected, string sender, PartitionedRateLimiter<string> limiter) = await store.Do(db => Find(db, name) is { } known
-            ? (known.Salt, known.Digest, Accounts.IsUpToDate(db, known.Player, device) ? device : address, tries)
-            : (RandomNumberGenerator.GetBytes(SecretLength), [], address, request.is_new ? newAccounts : tries));
-        if (limiter.GetStatistics(sender)!.CurrentAvailablePermits == 0) throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
+        (byte[] salt, byte[] expected, string? guesser) = await store.Do(db => Find(db, name) is { } known
+            ? (known.Salt, known.Digest, Accounts.IsUpToDate(db, known.Player, device) ? device : quota.Address)
+            : (RandomNumberGenerator.GetBytes(SecretLength), [], request.is_new ? null : quota.Address));
         byte[] secret = [.. salt, .. Encoding.UTF8.GetBytes(password)];
         string fast = Convert.ToHexString(HMACSHA256.HashData(correctKey, secret));
-        byte[] digest = correct.ContainsKey(fast) ? expected : await DigestOf(password, salt, MaxWait - Stopwatch.GetElapsedTime(start));
+        bool isFast = correct.ContainsKey(fast);
+        if ((guesser is not null && tries.GetStatistics(guesser)!.CurrentAvailablePermits == 0) || (!isFast && !quota.HasPasswords))
+            throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
+        byte[] digest = isFast ? expected : await DigestOf(password, salt, MaxWait - Stopwatch.GetElapsedTime(start));
         // Correct passwords don't count: a whole class may sign in at the start of a lesson.
-        if (!AreSame(expected, digest)) limiter.AttemptAcquire(sender).Dispose();
+        if (!AreSame(expected, digest))
+        {
+            quota.UsePassword();
+            if (guesser is not null) tries.AttemptAcquire(guesser).Dispose();
+        }
         return await store.Do(db =>
         {
             Account? account = Find(db, name) ?? (request.is_new ? Create(db, name, salt, digest, request.device_id!) : null);

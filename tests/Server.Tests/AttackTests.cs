@@ -331,6 +331,22 @@ public sealed class AttackTests : ServerTest
         await Task.WhenAll(guesses);
     }
 
+    /// <summary>A client can invent any number of devices that are known to its own account.</summary>
+    [Fact]
+    public async Task Wrong_passwords_from_known_devices_also_count_for_their_address()
+    {
+        TestClient attacker = From("192.0.2.1", "attacker");
+        await attacker.Login();
+        Assert.Equal(0, await Send("twelve snails", isNew: true));
+        for (int i = 1; i < 200; i++) server.Quotas["192.0.2.1"].UsePassword();
+        Assert.Equal(Proto_GardenAccountResp.WrongPassword, await Send("other snails"));
+        Assert.Equal(Proto_GardenAccountResp.TooManyTries, await Send("more snails"));
+        Assert.Equal(0, await Send("twelve snails"));
+
+        async Task<int> Send(string password, bool isNew = false) =>
+            (await attacker.Ask(new Proto_GardenAccountReq { name = "Clover", password = password, is_new = isNew })).status;
+    }
+
     [Fact]
     public async Task The_newest_job_of_an_address_comes_first()
     {
