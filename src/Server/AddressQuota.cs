@@ -113,17 +113,16 @@ sealed class AddressQuota(string address)
     /// <summary>Counts the time that a job has taken.</summary>
     public void UseTime(TimeSpan used) => time.Use(used.TotalSeconds);
 
-    /// <summary>Counts the bytes that a job adds to the database. Rejects the job if the clients of the address have already added too much.</summary>
-    public void UseSpace(long added)
+    /// <summary>Rejects a job that adds data if the clients of the address have already added too much.</summary>
+    public void CheckSpace(long added)
     {
-        if (added <= 0) return;
-        if (space.Excess > TimeSpan.Zero)
-        {
-            ServerLog.Fail("New data is rejected for now", $"too much came from {address}. If that is a proxy, add it with --proxy");
-            throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
-        }
-        space.Use(added);
+        if (added <= 0 || space.Excess <= TimeSpan.Zero) return;
+        ServerLog.Fail("New data is rejected for now", $"too much came from {address}. If that is a proxy, add it with --proxy");
+        throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
     }
+
+    /// <summary>Counts the bytes that a job has added to the database.</summary>
+    public void UseSpace(long added) => space.Use(Math.Max(added, 0));
 
     /// <summary>Counts the bytes of save data that a client stores. Rejects it if the clients of the address have already stored too much.</summary>
     public void UseUploads(int size)

@@ -274,6 +274,7 @@ public sealed class Store : IAsyncDisposable
     {
         readonly TaskCompletionSource<T> done = new(TaskCreationOptions.RunContinuationsAsynchronously);
         T result = default!;
+        long added;
         Exception? ownFailure;
 
         public Task<T> Done => done.Task;
@@ -289,7 +290,7 @@ public sealed class Store : IAsyncDisposable
                 {
                     long size = database.Size;
                     T done = work(database);
-                    Quota?.UseSpace(database.Size - size);
+                    Quota?.CheckSpace(added = database.Size - size);
                     return done;
                 });
             }
@@ -304,6 +305,8 @@ public sealed class Store : IAsyncDisposable
             if (failure is not null) done.SetException(new StorageException(failure));
             else if (ownFailure is not null) done.SetException(ownFailure);
             if (done.Task.IsCompleted) return;
+            // On a full disk, games repeat what can't be stored, so that doesn't count.
+            Quota?.UseSpace(added);
             try
             {
                 then?.Invoke(result);

@@ -300,6 +300,22 @@ public sealed class AttackTests : ServerTest
         Task Add(string player) => server.Store.Do(db => PendingAwards.HandOut(db, player, "film", "one", new string('a', 1_000_000), isFirst: true));
     }
 
+    /// <summary>On a full disk, the games of a school try again and again.</summary>
+    [Fact]
+    public async Task Data_that_can_not_be_stored_does_not_count_for_an_address()
+    {
+        // Like a full disk, a missing parent row lets the transaction fail at its end.
+        server.Store.Define("""
+            CREATE TABLE parents (id INT PRIMARY KEY);
+            CREATE TABLE words (word TEXT, parent INT REFERENCES parents DEFERRABLE INITIALLY DEFERRED)
+            """);
+        AddressQuota.Current = new AddressQuota("school");
+        for (int i = 0; i < 50; i++) await Assert.ThrowsAsync<StorageException>(() => Add(parent: 1));
+        await Add(parent: null);
+
+        Task Add(int? parent) => server.Store.Do(db => db.Run($"INSERT INTO words VALUES ({new string('a', 1_000_000)}, {parent})"));
+    }
+
     /// <summary>The save data is stored together with a player's name and device, and written again when they change.</summary>
     [Theory]
     [InlineData(false)]
