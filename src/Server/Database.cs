@@ -52,6 +52,9 @@ public sealed class Database : IDisposable
     Task moving = Task.CompletedTask;
     int moved;
 
+    /// <summary>The time before which changes aren't moved again after a failure, in ticks of <see cref="Stopwatch"/>.</summary>
+    long retryAt;
+
     /// <summary>Whether the log was long when changes were last moved.</summary>
     volatile bool isLogLong;
 
@@ -121,19 +124,22 @@ public sealed class Database : IDisposable
     {
         if (Changes - moved < MaxInLog || !moving.IsCompleted) return;
         moved = Changes;
-        moving = Task.Run(MoveChanges);
+        moving = Task.Run(() => MoveChanges());
     }
 
-    /// <summary>Moves changes from the log to the database file. On a full disk, there is no space for others in the log until then.</summary>
-    internal void MoveChanges()
+    /// <summary>Moves changes from the log to the database file. Then the log can be used again, also on a full disk.</summary>
+    /// <param name="times">The maximum number of checkpoints, as jobs add to the log meanwhile.</param>
+    internal void MoveChanges(int times = 1)
     {
+        if (Stopwatch.GetTimestamp() < Volatile.Read(ref retryAt)) return;
         try
         {
-            Checkpoint(1);
+            Checkpoint(times);
         }
         catch (Exception error) when (error is SqliteException or IOException)
         {
-            // The log keeps the changes until there is space in the database file.
+            // The log keeps the changes until there is space in the database file. An attempt can write up to 40 MB before it fails.
+            Volatile.Write(ref retryAt, Stopwatch.GetTimestamp() + Stopwatch.Frequency);
         }
     }
 
@@ -214,18 +220,13 @@ public sealed class Database : IDisposable
         Interlocked.Increment(ref readers);
         try
         {
-            using (var other = new Database(connection.DataSource)) query(other);
+            using var other = new Database(connection.DataSource);
+            query(other);
         }
         finally
         {
-            try
-            {
-                Checkpoint();
-            }
-            finally
-            {
-                Interlocked.Decrement(ref readers);
-            }
+            MoveChanges(MaxCheckpoints);
+            Interlocked.Decrement(ref readers);
         }
     }
 
@@ -303,7 +304,7 @@ public sealed class Database : IDisposable
     }
 
     /// <summary>Moves changes from the log to the database file, with a connection of its own. Other jobs continue meanwhile.</summary>
-    void Checkpoint(int times = MaxCheckpoints)
+    void Checkpoint(int times)
     {
         // SQLite skips a checkpoint while another one runs. The next job would then have to move what that one leaves in the log.
         lock (checkpoints)
