@@ -124,7 +124,7 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
         List<string> players = db.Read(
             $"SELECT user_id FROM readers JOIN accounts USING (user_id, device) WHERE device = {former} LIMIT {MaxReplaced}", row => row.GetString(0));
         players.ForEach(player => SetDevice(db, player, device));
-        // Otherwise, one device could collect those of many, and everybody would wait while they are deleted.
+        // Otherwise, one device could collect the readers of many, and everybody would wait while they are deleted.
         if (!db.Exists($"SELECT 1 FROM readers WHERE device = {device}")) db.Run($"UPDATE readers SET device = {device} WHERE device = {former}");
     }
 
