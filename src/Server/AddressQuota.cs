@@ -22,6 +22,9 @@ sealed class AddressQuota(string address)
     /// and nearly all of it if strangers have filled the lists of their teams.</summary>
     public const int MaxUnsent = 100_000_000;
 
+    /// <summary>The number of bytes that a waiting message or reply takes in memory besides its content. For a reply to a ping, that's most of it.</summary>
+    const int Overhead = 100;
+
     /// <summary>The maximum size of a short message or reply, and the time by which it is sent earlier than a long one.
     /// A channel often sends many, one after another, and would fall behind if each of them waited.</summary>
     const int MaxShort = 1000;
@@ -140,7 +143,7 @@ sealed class AddressQuota(string address)
     /// <summary>Counts a message or reply that will be sent to a client. Returns false if the clients of the address read too slowly for it.</summary>
     public bool StartSending(int size)
     {
-        if (Interlocked.Add(ref unsent, size) <= MaxUnsent) return true;
+        if (Interlocked.Add(ref unsent, size + Overhead) <= MaxUnsent) return true;
         EndSending(size);
         ServerLog.Fail("Too many slow clients", $"some replies to {address} are not sent");
         return false;
@@ -165,7 +168,7 @@ sealed class AddressQuota(string address)
     }
 
     /// <summary>Counts a message or reply that has been sent or given up.</summary>
-    public void EndSending(int size) => Interlocked.Add(ref unsent, -size);
+    public void EndSending(int size) => Interlocked.Add(ref unsent, -size - Overhead);
 
     /// <summary>The quotas of all addresses.</summary>
     public sealed class OfAddresses

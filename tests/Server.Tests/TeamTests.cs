@@ -327,14 +327,15 @@ public sealed class TeamTests : ServerTest
     [Fact]
     public async Task What_a_game_has_not_received_when_it_disconnects_no_longer_counts()
     {
+        const int nearlyAll = AddressQuota.MaxUnsent - 1000;
         AddressQuota quota = server.Quotas["127.0.0.1"];
         (ChannelPlayer captain, ClientWebSocket member) = await StartLongReply();
         await captain.Ask(new Proto_ChatReq { content = "Water the roses" });
-        Assert.False(quota.StartSending(AddressQuota.MaxUnsent));
+        Assert.False(quota.StartSending(nearlyAll));
         // Another channel replaces the first one, from which nothing more is sent.
         await Come("member");
         member.Dispose();
-        await TestClient.Until(() => Task.FromResult(quota.StartSending(AddressQuota.MaxUnsent)), static isEnough => isEnough);
+        await TestClient.Until(() => Task.FromResult(quota.StartSending(nearlyAll)), static isEnough => isEnough);
     }
 
     /// <summary>Signs in a member with a long chat and a slow connection, who only receives the start of the reply at first.</summary>
