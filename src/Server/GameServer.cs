@@ -1,4 +1,6 @@
+using System.Buffers;
 using System.Diagnostics;
+using System.IO.Pipelines;
 using System.Net.Sockets;
 using System.Text;
 using System.Threading.RateLimiting;
@@ -309,10 +311,13 @@ public sealed class GameServer : IAsyncDisposable
         timeout.CancelAfter(Chance.Spread(TransferTime));
         try
         {
-            // Takes no memory until something arrives.
-            using var body = new MemoryStream();
-            await http.Request.Body.CopyToAsync(body, timeout.Token);
-            return body.ToArray();
+            // Until the request is complete, it stays in the buffers of the web server, which are used again. If slow clients had objects of their own,
+            // everybody would wait while these are collected.
+            PipeReader reader = http.Request.BodyReader;
+            ReadResult all = await reader.ReadAtLeastAsync(MaxRequestSize + 1, timeout.Token);
+            byte[] body = all.Buffer.ToArray();
+            reader.AdvanceTo(all.Buffer.End);
+            return body;
         }
         catch (OperationCanceledException) when (!http.RequestAborted.IsCancellationRequested)
         {
