@@ -97,7 +97,8 @@ sealed class GardenAccounts(Store store, Accounts accounts)
 
     async Task<Proto_GardenAccountResp> SignIn(Proto_GardenAccountReq request)
     {
-        string name = PlainName(request.name), password = request.password ?? "";
+        // Zeros at the end don't change the hash. Otherwise, an account would have a hundred correct passwords, and each would be hashed.
+        string name = PlainName(request.name), password = (request.password ?? "").TrimEnd('\0');
         if (PlayerText.Length(name) is < Proto_GardenAccountReq.MinNameLength or > Proto_GardenAccountReq.MaxNameLength
             || password.Length is < Proto_GardenAccountReq.MinPasswordLength or > Proto_GardenAccountReq.MaxPasswordLength)
             throw new RefusedException(RefusedException.Nonsense);
@@ -112,10 +113,17 @@ sealed class GardenAccounts(Store store, Accounts accounts)
             : (RandomNumberGenerator.GetBytes(SecretLength), [], request.is_new ? null : quota.Address));
         byte[] secret = [.. salt, .. Encoding.UTF8.GetBytes(password)];
         string fast = Convert.ToHexString(HMACSHA256.HashData(correctKey, secret));
-        bool isFast = correct.ContainsKey(fast);
-        if ((guesser is not null && tries.GetStatistics(guesser)!.CurrentAvailablePermits == 0) || (!isFast && !quota.HasPasswords))
+        bool isKnown = correct.ContainsKey(fast);
+        // After a long wait, reject known passwords as well. Otherwise, the reply would show which guess is correct, and none would count.
+        if ((guesser is not null && tries.GetStatistics(guesser)!.CurrentAvailablePermits == 0) || Stopwatch.GetElapsedTime(start) > MaxWait)
             throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
-        byte[] digest = isFast ? expected : await DigestOf(password, salt, MaxWait - Stopwatch.GetElapsedTime(start));
+        if (!isKnown && !quota.HasPasswords)
+        {
+            // This counts as a guess too, because a known password would have been accepted.
+            if (guesser is not null) tries.AttemptAcquire(guesser).Dispose();
+            throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
+        }
+        byte[] digest = isKnown ? expected : await DigestOf(password, salt, MaxWait - Stopwatch.GetElapsedTime(start));
         // Correct passwords don't count: a whole class may sign in at the start of a lesson.
         if (!AreSame(expected, digest))
         {

@@ -357,7 +357,11 @@ public sealed class AttackTests : ServerTest
         for (int i = 1; i < 200; i++) server.Quotas["192.0.2.1"].UsePassword();
         Assert.Equal(Proto_GardenAccountResp.WrongPassword, await Send("other snails"));
         Assert.Equal(Proto_GardenAccountResp.TooManyTries, await Send("more snails"));
-        Assert.Equal(0, await Send("twelve snails"));
+        // Zeros at the end make no difference to the hash, so they mustn't need another one.
+        Assert.Equal(0, await Send("twelve snails\0"));
+        // Otherwise, they could be guessed without a limit now.
+        for (int i = 0; i < 20; i++) await Send($"{i} snails");
+        Assert.Equal(Proto_GardenAccountResp.TooManyTries, await Send("twelve snails"));
 
         async Task<int> Send(string password, bool isNew = false) =>
             (await attacker.Ask(new Proto_GardenAccountReq { name = "Clover", password = password, is_new = isNew })).status;
