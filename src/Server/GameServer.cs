@@ -311,10 +311,12 @@ public sealed class GameServer : IAsyncDisposable
         timeout.CancelAfter(Chance.Spread(TransferTime));
         try
         {
-            // Until the request is complete, it stays in the buffers of the web server, which are used again. If slow clients had objects of their own,
-            // everybody would wait while these are collected.
+            // An incomplete request stays in Kestrel's pooled buffers. If each slow client had a buffer of its own, everybody would wait
+            // while these are collected. Kestrel rejects requests that are too large, so this reads to the end.
             PipeReader reader = http.Request.BodyReader;
-            ReadResult all = await reader.ReadAtLeastAsync(MaxRequestSize + 1, timeout.Token);
+            ReadResult all;
+            // When the server shuts down, Kestrel interrupts this once, but the rest of the request still arrives.
+            while ((all = await reader.ReadAtLeastAsync(MaxRequestSize + 1, timeout.Token)).IsCanceled) reader.AdvanceTo(all.Buffer.Start, all.Buffer.End);
             byte[] body = all.Buffer.ToArray();
             reader.AdvanceTo(all.Buffer.End);
             return body;

@@ -75,6 +75,25 @@ public sealed class ConnectionTests : ServerTest
         }
     }
 
+    [Fact]
+    public async Task A_request_that_arrives_slowly_is_answered_before_the_server_ends()
+    {
+        string body = JsonHelper.SerializeObject(new PayloadEnvelope(PayloadText.GZipCompressString(
+            JsonHelper.SerializeObject(new Proto_LoginReq { device_id = "slow" }))));
+        using var client = new TcpClient("127.0.0.1", new Uri(server.Address).Port);
+        using var reader = new StreamReader(client.GetStream());
+        await client.GetStream().WriteAsync(Encoding.UTF8.GetBytes(
+            $"POST {new Uri(server.Address).AbsolutePath.TrimEnd('/')}/login HTTP/1.1\r\nHost: 127.0.0.1\r\nContent-Type: application/json\r\n"
+            + $"Content-Length: {body.Length}\r\n\r\n{body[..20]}"));
+        await Task.Delay(300);
+        Task end = server.DisposeAsync().AsTask();
+        await Task.Delay(300);
+        await client.GetStream().WriteAsync(Encoding.UTF8.GetBytes(body[20..]));
+        Assert.Equal("HTTP/1.1 200 OK", await reader.ReadLineAsync());
+        await end;
+        server = await GameServer.Start(folder);
+    }
+
     /// <summary>With encryption, each new connection costs more than many requests.</summary>
     [Fact]
     public async Task New_connections_of_one_address_are_limited()
