@@ -305,7 +305,7 @@ public sealed class Store : IAsyncDisposable
             if (failure is not null) done.SetException(new StorageException(failure));
             else if (ownFailure is not null) done.SetException(ownFailure);
             if (done.Task.IsCompleted) return;
-            // On a full disk, games repeat what can't be stored, so that doesn't count.
+            // Only stored data counts. On a full disk, games repeat what failed.
             Quota?.UseSpace(added);
             try
             {

@@ -87,7 +87,7 @@ public sealed partial class HttpWrapper
         reply.emails.RemoveAll(letter => serverState.OpenedLetters.Contains(letter.id));
         foreach (EmailInfo letter in reply.emails) letter.awards = CurrentFormat(letter.awards, letter.created_at);
         serverState.Letters = reply;
-        // While another request is planned, this reply may be older than the lives.
+        // If another request is planned, this reply may have been created before the lives arrived.
         if (livesRequest is not { IsDone: false }) serverState.AreLivesComing = false;
         serverState.ReadNews = StillThere(MemoryHelper.GetOpenedAnnounceEmailList());
         serverState.NewsOfToday = StillThere(MemoryHelper.GetTodayPopupedAnnounceEmailList());
