@@ -11,8 +11,9 @@ sealed class Turns : IThreadPoolWorkItem
     /// <summary>The time after which a turn ends, unless it is in the middle of a piece.</summary>
     static readonly TimeSpan MaxTime = TimeSpan.FromMilliseconds(1);
 
-    /// <summary>The longest time for which busy clients let others go first. Without a limit, a large school would wait for minutes.</summary>
-    static readonly TimeSpan MaxDelay = TimeSpan.FromSeconds(1);
+    /// <summary>The longest time for which busy clients let others go first. Without a limit, a large school would wait for minutes.
+    /// It is the time in which clients at the limit recover, so that a school below it comes before clients that are always busy.</summary>
+    static readonly TimeSpan MaxDelay = TimeSpan.FromSeconds(10);
 
     /// <summary>The instances that wait for a turn, and the number of turns, including those that are running.</summary>
     static readonly PriorityQueue<Turns, long> next = new();
