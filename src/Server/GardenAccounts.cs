@@ -97,7 +97,7 @@ sealed class GardenAccounts(Store store, Accounts accounts)
 
     async Task<Proto_GardenAccountResp> SignIn(Proto_GardenAccountReq request)
     {
-        // Zeros at the end don't change the hash. Otherwise, an account would have a hundred correct passwords, and each would be hashed.
+        // Null characters at the end don't change the hash. Otherwise, an account would have many correct passwords, and each would be hashed.
         string name = PlainName(request.name), password = (request.password ?? "").TrimEnd('\0');
         if (PlayerText.Length(name) is < Proto_GardenAccountReq.MinNameLength or > Proto_GardenAccountReq.MaxNameLength
             || password.Length is < Proto_GardenAccountReq.MinPasswordLength or > Proto_GardenAccountReq.MaxPasswordLength)

@@ -12,7 +12,8 @@ sealed class Turns : IThreadPoolWorkItem
     static readonly TimeSpan MaxTime = TimeSpan.FromMilliseconds(1);
 
     /// <summary>The longest time for which busy clients let others go first. Without a limit, a large school would wait for minutes.
-    /// It is the time in which clients at the limit recover, so that a school below it comes before clients that are always busy.</summary>
+    /// An address at the limit of <see cref="time"/> recovers in this time. With less, a school below the limit
+    /// would wait like clients that are always busy.</summary>
     static readonly TimeSpan MaxDelay = TimeSpan.FromSeconds(10);
 
     /// <summary>The instances that wait for a turn, and the number of turns, including those that are running.</summary>

@@ -357,9 +357,9 @@ public sealed class AttackTests : ServerTest
         for (int i = 1; i < 200; i++) server.Quotas["192.0.2.1"].UsePassword();
         Assert.Equal(Proto_GardenAccountResp.WrongPassword, await Send("other snails"));
         Assert.Equal(Proto_GardenAccountResp.TooManyTries, await Send("more snails"));
-        // Zeros at the end make no difference to the hash, so they mustn't need another one.
+        // Null characters at the end don't change the hash, so this password is already known.
         Assert.Equal(0, await Send("twelve snails\0"));
-        // Otherwise, they could be guessed without a limit now.
+        // Refused passwords count as guesses. Otherwise, there would be no limit for them now.
         for (int i = 0; i < 20; i++) await Send($"{i} snails");
         Assert.Equal(Proto_GardenAccountResp.TooManyTries, await Send("twelve snails"));
 
