@@ -15,6 +15,8 @@ public sealed partial class HttpWrapper
     /// <summary>Whether the player has been given lives that the game hasn't received yet.</summary>
     public bool AreLivesComing => serverState.AreLivesComing;
 
+    bool IsLivesRequestPlanned => livesRequest is { IsDone: false };
+
     /// <summary>Whether the mailbox contains lives or will soon: some that exceeded the limit, or some sent by the team.</summary>
     public bool HasLivesInMail => MemoryHelper.GetOverstepEnergy() > 0 || AreLivesComing
         || EmailData?.emails.Exists(static letter => letter.type == EmailInfo.LifeGift) == true;
@@ -33,7 +35,7 @@ public sealed partial class HttpWrapper
     public void RequestGivenLives()
     {
         serverState.AreLivesComing = true;
-        if (livesRequest is not { IsDone: false }) livesRequest = Delay(MaxLivesDelay * Util.Random.NextSingle(), RequestGetEmail);
+        if (!IsLivesRequestPlanned) livesRequest = Delay(MaxLivesDelay * Util.Random.NextSingle(), RequestGetEmail);
     }
 
     /// <summary>Removes letters from the mailbox and grants all their awards before the callback runs.</summary>
@@ -88,7 +90,7 @@ public sealed partial class HttpWrapper
         foreach (EmailInfo letter in reply.emails) letter.awards = CurrentFormat(letter.awards, letter.created_at);
         serverState.Letters = reply;
         // If another request is planned, this reply may have been created before the lives arrived.
-        if (livesRequest is not { IsDone: false }) serverState.AreLivesComing = false;
+        if (!IsLivesRequestPlanned) serverState.AreLivesComing = false;
         serverState.ReadNews = StillThere(MemoryHelper.GetOpenedAnnounceEmailList());
         serverState.NewsOfToday = StillThere(MemoryHelper.GetTodayPopupedAnnounceEmailList());
         MessageDispatcher.SendMessage(DispatcherName.GET_EMAIL_CALLBACK);
