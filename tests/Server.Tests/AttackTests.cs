@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using System.Net.WebSockets;
@@ -133,7 +134,7 @@ public sealed class AttackTests : ServerTest
         (ChannelPlayer pupil, ChannelPlayer friend, ChannelPlayer stranger) = (players[0], players[1], players[2]);
         string? team = (await pupil.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id;
         foreach (ChannelPlayer other in (ChannelPlayer[])[friend, stranger]) await other.Ask(new Proto_JoinTeamReq { team_id = team });
-        server.Channels.CountBroadcast("192.0.2.2", "192.0.2.0", 2_000_000);
+        await server.Store.Do(_ => server.Channels.CountBroadcast("192.0.2.2", "192.0.2.0", 2_000_000));
         await stranger.Ask(new Proto_ChatReq { content = "Blah" });
         Assert.Equal("Blah", (await friend.Receive<Proto_ChatBroadcast>()).content);
         await friend.Ask(new Proto_ChatReq { content = "Water the roses" });
@@ -345,6 +346,24 @@ public sealed class AttackTests : ServerTest
         Assert.Equal(0, (await player.Ask(new Proto_GardenAccountReq { name = "Sorrel", password = password, is_new = true })).status);
         Assert.Contains(guesses, static guess => !guess.IsCompleted);
         await Task.WhenAll(guesses);
+    }
+
+    [Fact]
+    public async Task Passwords_from_other_addresses_come_before_those_from_busy_ones()
+    {
+        AddressQuota busy = new("busy"), player = new("player");
+        busy.UseHash();
+        var passwords = new GardenAccounts(server.Store, accounts: null!);
+        var order = new List<AddressQuota>();
+        await Task.WhenAll(Hash(busy), Hash(busy), Hash(busy), Hash(player));
+        Assert.Equal([busy, player, busy, busy], order);
+
+        async Task Hash(AddressQuota quota)
+        {
+            AddressQuota.Current = quota;
+            await passwords.DigestOf("twelve snails", new byte[8], Stopwatch.GetTimestamp()).ConfigureAwait(false);
+            order.Add(quota);
+        }
     }
 
     /// <summary>A client can invent any number of devices that are known to its own account.</summary>
