@@ -57,9 +57,6 @@ sealed class AddressQuota(string address)
     /// A whole class may create accounts together.</summary>
     readonly Allowance passwords = new(atOnce: 200, perSecond: 1.0 / 30);
 
-    /// <summary>The passwords that the server has hashed for the address. Those of others come first until they have recovered.</summary>
-    readonly Allowance hashes = new(atOnce: 1, perSecond: 1);
-
     /// <summary>The bytes that are sent to its clients, except messages that other addresses cause.
     /// Without a limit, one address could use up the server's connection to the internet.
     /// With less, a thousand pupils who start at the same moment would wait longer than their games do.</summary>
@@ -82,16 +79,12 @@ sealed class AddressQuota(string address)
     /// <summary>Whether its clients may send more passwords.</summary>
     public bool HasPasswords => passwords.Excess <= TimeSpan.Zero;
 
-    /// <summary>The time at which all hashes of the address have recovered, in ticks of <see cref="Stopwatch"/>.</summary>
-    public long HashesRecoveredAt => hashes.RecoveredAt;
-
     /// <summary>The turns in which messages that its clients cause are sent to players at other addresses.
     /// If these were turns of the receivers, a few lines in the chats of many teams would make everybody wait.</summary>
     public Turns BroadcastTurns { get; } = new();
 
     bool IsInUse => turns.IsInUse || BroadcastTurns.IsInUse || free.GetStatistics()!.CurrentAvailablePermits < MaxJobs * Clock.RateLimitFactor
-        || time.IsInUse || space.IsInUse || uploads.IsInUse || passwords.IsInUse || hashes.IsInUse || traffic.IsInUse || broadcastTraffic.IsInUse
-        || unsent > 0 || users > 0;
+        || time.IsInUse || space.IsInUse || uploads.IsInUse || passwords.IsInUse || traffic.IsInUse || broadcastTraffic.IsInUse || unsent > 0 || users > 0;
 
     /// <summary>Counts a connection or request that uses this quota. If the quota were replaced meanwhile, the address could do twice as much.</summary>
     /// <param name="change">1 at the start, and -1 at the end.</param>
@@ -143,9 +136,6 @@ sealed class AddressQuota(string address)
 
     /// <summary>Counts a password that is wrong or new.</summary>
     public void UsePassword() => passwords.Use(1);
-
-    /// <summary>Counts a password that the server hashes.</summary>
-    public void UseHash() => hashes.Use(1);
 
     /// <summary>Counts the bytes of a message to a player at another address.</summary>
     public void UseBroadcast(int size) => broadcastTraffic.Use(Math.Max(size, MinBroadcast));

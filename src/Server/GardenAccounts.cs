@@ -22,15 +22,14 @@ sealed class GardenAccounts(Store store, Accounts accounts)
     /// <summary>The lifetime of a token. Every sign-in returns a new one, so the password is only needed again after a longer absence.</summary>
     static readonly TimeSpan TokenTime = TimeSpan.FromDays(180);
 
-    static readonly TimeSpan MaxWait = TimeSpan.FromSeconds(10);
+    /// <summary>The time after which waiting requests are refused. The game gives up after 15 seconds.</summary>
+    static readonly TimeSpan MaxWait = TimeSpan.FromSeconds(14);
 
-    /// <summary>The passwords that wait to be hashed. Those of addresses that have hashed less come first.</summary>
-    readonly PriorityQueue<Task, long> waiting = new();
     readonly SemaphoreSlim oneAtATime = new(1);
 
-    /// <summary>Lets each address hash one password while the next one waits. With more, many guesses would be checked before the first one counts.
+    /// <summary>Lets each address hash only one password at a time, so that none can keep the others waiting.
     /// The queue has room for all requests of an address that are processed at once.</summary>
-    readonly PartitionedRateLimiter<string> turns = RateLimits.PlacesPerAddress(2, maxWaiting: GameServer.MaxProcessed);
+    readonly PartitionedRateLimiter<string> turns = RateLimits.PlacesPerAddress(1, maxWaiting: GameServer.MaxProcessed);
 
     /// <summary>Fast hashes of the passwords that were correct since the server has started. Their key only exists in memory.
     /// So a class that signs in at every lesson doesn't wait, and a client can't keep the server busy by repeating the password of its own account.</summary>
@@ -125,7 +124,7 @@ sealed class GardenAccounts(Store store, Accounts accounts)
             if (guesser is not null) tries.AttemptAcquire(guesser).Dispose();
             throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
         }
-        byte[] digest = isKnown ? expected : await DigestOf(password, salt, start);
+        byte[] digest = isKnown ? expected : await DigestOf(password, salt, MaxWait - Stopwatch.GetElapsedTime(start));
         // Correct passwords don't count: a whole class may sign in at the start of a lesson.
         if (!AreSame(expected, digest))
         {
@@ -162,31 +161,18 @@ sealed class GardenAccounts(Store store, Accounts accounts)
     static bool IsOn(Database db, string player, string device) => Accounts.IsUpToDate(db, player, device)
         || db.Exists($"SELECT 1 FROM accounts WHERE user_id = {player} AND device = {device}");
 
-    /// <summary>Hashes a password once it is its turn. Refuses it if the request has waited too long since its start.</summary>
-    internal Task<byte[]> DigestOf(string password, byte[] salt, long start)
+    /// <summary>Hashes one password at a time, so that guessing can't keep the whole machine busy. Requests that wait too long are refused.</summary>
+    async Task<byte[]> DigestOf(string password, byte[] salt, TimeSpan maxWait)
     {
-        AddressQuota quota = AddressQuota.Current!;
-        var digest = new Task<byte[]>(() =>
+        if (maxWait < TimeSpan.Zero || !await oneAtATime.WaitAsync(maxWait)) throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
+        try
         {
-            // After a longer wait, the game has given up.
-            if (Stopwatch.GetElapsedTime(start) > MaxWait) throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
-            quota.UseHash();
-            return Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA512, SecretLength);
-        });
-        lock (waiting) waiting.Enqueue(digest, Math.Max(Stopwatch.GetTimestamp(), quota.HashesRecoveredAt));
-        _ = HashNext();
-        return digest;
-    }
-
-    /// <summary>Hashes the next password, which may be that of another request.
-    /// This happens one at a time, so that guessing can't keep the whole machine busy.</summary>
-    async Task HashNext()
-    {
-        await oneAtATime.WaitAsync();
-        Task next;
-        lock (waiting) next = waiting.Dequeue();
-        await Task.Run(next.RunSynchronously);
-        oneAtATime.Release();
+            return await Task.Run(() => Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA512, SecretLength));
+        }
+        finally
+        {
+            oneAtATime.Release();
+        }
     }
 
     static string Sign(Database db, string account, long time)

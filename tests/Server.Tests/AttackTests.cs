@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using System.Net.WebSockets;
@@ -346,24 +345,6 @@ public sealed class AttackTests : ServerTest
         Assert.Equal(0, (await player.Ask(new Proto_GardenAccountReq { name = "Sorrel", password = password, is_new = true })).status);
         Assert.Contains(guesses, static guess => !guess.IsCompleted);
         await Task.WhenAll(guesses);
-    }
-
-    [Fact]
-    public async Task Passwords_from_other_addresses_come_before_those_from_busy_ones()
-    {
-        AddressQuota busy = new("busy"), player = new("player");
-        busy.UseHash();
-        var passwords = new GardenAccounts(server.Store, accounts: null!);
-        var order = new List<AddressQuota>();
-        await Task.WhenAll(Hash(busy), Hash(busy), Hash(busy), Hash(player));
-        Assert.Equal([busy, player, busy, busy], order);
-
-        async Task Hash(AddressQuota quota)
-        {
-            AddressQuota.Current = quota;
-            await passwords.DigestOf("twelve snails", new byte[8], Stopwatch.GetTimestamp()).ConfigureAwait(false);
-            order.Add(quota);
-        }
     }
 
     /// <summary>A client can invent any number of devices that are known to its own account.</summary>
