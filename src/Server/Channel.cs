@@ -195,7 +195,7 @@ sealed class Channels(Store store) : IDisposable
             return;
         }
         session.SetLogin(login);
-        if (sessions.GetOrAdd(player, session) is var other && other != session)
+        while (sessions.GetOrAdd(player, session) is var other && other != session)
         {
             if (other.Login.device_id != login.device_id && !other.HasEnded)
             {
@@ -203,8 +203,10 @@ sealed class Channels(Store store) : IDisposable
                 session.Send(new Proto_LoginSocketResp { error = new ErrorInfo { error_code = ErrorInfo.SignedInElsewhere } });
                 return;
             }
-            sessions[player] = session;
+            // If another channel has replaced it in the meantime, look again.
+            if (!sessions.TryUpdate(player, session, other)) continue;
             other.End();
+            break;
         }
         session.CompleteSignIn(player);
         await Do((db, outbox) =>
