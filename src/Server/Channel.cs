@@ -203,7 +203,7 @@ sealed class Channels(Store store) : IDisposable
                 session.Send(new Proto_LoginSocketResp { error = new ErrorInfo { error_code = ErrorInfo.SignedInElsewhere } });
                 return;
             }
-            // If another channel has replaced it in the meantime, look again.
+            // Look again if the other channel has been replaced or closed in the meantime.
             if (!sessions.TryUpdate(player, session, other)) continue;
             other.End();
             break;
