@@ -297,8 +297,7 @@ sealed partial class Teams(Channels channels)
         if (PlayerText.Length(name) is < PlayerText.MinTeamNameLength or > PlayerText.MaxNameLength) throw new RefusedException(RefusedException.Nonsense);
         if (Moderation.Shown(context.Db, name).Length == 0) throw new RefusedException(RefusedException.NotAllowed);
         string description = CheckedDescription(player, request.des, request.badge, request.min_lv);
-        if (context.Db.ReadNumber($"SELECT COUNT(*) FROM teams WHERE address = {NewPlayers.AddressOf(context.Db, player.Id)}") >= MaxTeamsOfAddress)
-            throw new RefusedException(RefusedException.Nonsense);
+        if (!CanLeadMore(context.Db, NewPlayers.AddressOf(context.Db, player.Id))) throw new RefusedException(RefusedException.Nonsense);
         DailyCounts.Limit(context.Db, player.Id, DailyCounts.Teams, MaxTeamsPerDay);
         context.Db.Run($"""
             INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open, neighbours_to_come, address, founded_ts) VALUES (
@@ -309,6 +308,9 @@ sealed partial class Teams(Channels channels)
         context.Db.Run($"DELETE FROM team_requests WHERE player = {player.Id}");
         return new() { team_id = id, member_id = player.Id };
     }
+
+    /// <summary>Whether the players of an address can lead another team.</summary>
+    static bool CanLeadMore(Database db, string address) => db.ReadNumber($"SELECT COUNT(*) FROM teams WHERE address = {address}") < MaxTeamsOfAddress;
 
     Proto_JoinTeamResp Join(MessageContext context, Proto_JoinTeamReq request)
     {
@@ -396,7 +398,9 @@ sealed partial class Teams(Channels channels)
             next = db.Read($"SELECT id FROM gardeners WHERE team_id = {team} ORDER BY tag & {UserTag.Simulated}, joined_ts LIMIT 1",
                 row => row.GetString(0))[0];
             db.Run($"UPDATE gardeners SET is_captain = 1 WHERE id = {next}");
-            db.Run($"UPDATE teams SET address = (SELECT address FROM origins WHERE user_id = {next}) WHERE team_id = {team}");
+            string address = NewPlayers.AddressOf(db, next);
+            // Otherwise, the players of one address could found any number of teams and leave them to those of another.
+            if (CanLeadMore(db, address)) db.Run($"UPDATE teams SET address = NULLIF({address}, '') WHERE team_id = {team}");
             foreach (RequestJoinTeamData request in RequestsOf(db, team))
                 outbox.Add([next], new Proto_JoinTeamRequestPush
                 {

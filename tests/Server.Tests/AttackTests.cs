@@ -524,8 +524,7 @@ public sealed class AttackTests : ServerTest
     [Fact]
     public async Task One_address_can_not_hide_the_teams_of_others_behind_thousands_of_its_own()
     {
-        using ChannelPlayer player = new(server.RouterUrl, "player"), invented = new(server.RouterUrl, "invented");
-        player.Machine.Headers["X-Forwarded-For"] = "192.0.2.1";
+        using ChannelPlayer player = At("192.0.2.1", "player"), invented = At("192.0.2.2", "invented");
         await Task.WhenAll(player.SignIn(), invented.SignIn());
         await server.Store.Do(db => db.Run($"""
             WITH RECURSIVE n(i) AS (VALUES (1) UNION ALL SELECT i + 1 FROM n LIMIT 1000)
@@ -533,7 +532,12 @@ public sealed class AttackTests : ServerTest
             SELECT 'team ' || i, '', '', '', 1, 0, 1, {NewPlayers.AddressOf(db, invented.Id)} FROM n
             """));
         Assert.False((await invented.Ask(new Proto_CreateTeamReq { name = "One more", badge = 1 })).isok);
-        Assert.True((await player.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1 })).isok);
+        string? team = (await player.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id;
+        // A player of another address can't found more for it either.
+        Assert.True((await invented.Ask(new Proto_JoinTeamReq { team_id = team })).isok);
+        Assert.True((await player.Ask(new Proto_QuitTeamReq())).isok);
+        Assert.Equal(1000, await server.Store.Do(db =>
+            db.ReadNumber($"SELECT COUNT(*) FROM teams WHERE address = {NewPlayers.AddressOf(db, invented.Id)}")));
     }
 
     [Fact]
