@@ -28,8 +28,8 @@ sealed class CostlyList<T>(Func<Database, List<T>> load)
     long outdatedAt;
 
     /// <summary>Runs the query when the server starts. On a large server it takes seconds, and the first players would get an empty list meanwhile.
-    /// The next request runs it again, because a new server has no players or teams yet.</summary>
-    public void Prepare(Database db) => (rows, time) = (load(db), TimeSpan.Zero);
+    /// The next request runs it again, because a new server has no players or teams yet. If the query fails, the server still starts.</summary>
+    public void Prepare(Store store) => store.Do(db => db.RunApart(reader => (rows, time) = (load(reader), TimeSpan.Zero))).Unwrap().Wait();
 
     /// <summary>The current rows. Must be called from a job of the store.</summary>
     public List<T> Get(Database db)

@@ -108,7 +108,6 @@ public sealed class GameServer : IAsyncDisposable
         var accounts = new Accounts(store, channels, newPlayers);
         accounts.AddTo(this);
         newPlayers.AddToStore();
-        new GardenAccounts(store, accounts).AddTo(this);
         new PendingAwards(store).AddTo(this);
         DailyCounts.AddTo(store);
         var calendar = new Calendar();
@@ -122,6 +121,7 @@ public sealed class GameServer : IAsyncDisposable
         new Shop(store, calendar).AddTo(this);
         new Reports(store, settings.Folder).AddTo(this);
         teams.AddTo(this, store);
+        new GardenAccounts(store, accounts).AddTo(this);
         new TeamTreasure(store, calendar).AddTo(this, teams);
 
         filter = new RequestFilter(settings);

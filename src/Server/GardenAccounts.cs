@@ -13,7 +13,7 @@ sealed class GardenAccounts(Store store, Accounts accounts)
     /// <summary>Protection against guessing: the hash rounds for each password, and the limits for attempts from one address.</summary>
     const int Rounds = 210_000, TriesAtOnce = 20, SecondsForNextTry = 30;
 
-    /// <summary>The maximum number of friends outside the player's team, and of accounts that are read to find them.</summary>
+    /// <summary>The maximum number of friends outside the player's team, and of accounts that are compared to find them.</summary>
     const int MaxFriends = 100, MaxCompared = 1000;
 
     const int SecretLength = 32;
@@ -38,6 +38,8 @@ sealed class GardenAccounts(Store store, Accounts accounts)
 
     readonly PartitionedRateLimiter<string> tries = RateLimits.PerKey(TriesAtOnce, 1, TimeSpan.FromSeconds(SecondsForNextTry));
 
+    readonly CostlyList<Candidate> candidates = new(FindCandidates);
+
     public void AddTo(GameServer server)
     {
         store.Define("""
@@ -46,6 +48,7 @@ sealed class GardenAccounts(Store store, Accounts accounts)
             CREATE TABLE IF NOT EXISTS token_key (id INT PRIMARY KEY, secret BLOB NOT NULL) WITHOUT ROWID;
             """);
         store.Do(db => db.Run($"INSERT OR IGNORE INTO token_key VALUES (1, {RandomNumberGenerator.GetBytes(SecretLength)})")).Wait();
+        candidates.Prepare(store);
         server.Answer<Proto_GardenAccountReq, Proto_GardenAccountResp>(SignIn);
         server.Answer<Proto_GardenFriendsReq, Proto_GardenFriendsResp>(request => store.Do(db => new Proto_GardenFriendsResp
         {
@@ -78,23 +81,24 @@ sealed class GardenAccounts(Store store, Accounts accounts)
     }
 
     /// <summary>The friends of a player: the members of the player's team, and everyone else with an account if there are only a few.
-    /// If there are many, only some of each other address count, because a single client can create them.</summary>
-    static List<string> FriendsOf(Database db, string player)
+    /// A single client can create many accounts, so only one of each other address counts for that, and the rest comes last.</summary>
+    List<string> FriendsOf(Database db, string player)
     {
         string own = NewPlayers.AddressOf(db, player);
-        // The ids of players are random, so those of a single client don't come first.
-        List<Teams.Listed<string>> known = Teams.OfDifferentAddresses(db.ReadEach($"""
-            SELECT COALESCE(address, user_id), social_id FROM garden_accounts JOIN gardeners ON id = user_id LEFT JOIN origins USING (user_id)
-            WHERE user_id <> {player} ORDER BY user_id LIMIT {MaxCompared}
-            """, static row => (row.GetString(0), row.GetString(1))), MaxFriends + 1);
-        List<string> all = [.. known.Where(friend => known.Count <= MaxFriends || !friend.IsSurplus || friend.Address == own)
-            .Select(static friend => friend.Entry)];
+        List<Candidate> others = candidates.Get(db).FindAll(other => other.Player != player);
         List<string> team = db.Read($"""
             SELECT a.social_id FROM gardeners own JOIN gardeners g ON g.team_id = own.team_id JOIN garden_accounts a ON a.user_id = g.id
             WHERE own.id = {player} AND g.id <> {player}
             """, static row => row.GetString(0));
-        return all.Count <= MaxFriends ? [.. team.Union(all)] : team;
+        return others.Count(other => other.IsFirst || other.Address == own) > MaxFriends ? team
+            : [.. team.Union(others.OrderByDescending(other => other.Address == own).Take(MaxFriends).Select(static other => other.Account))];
     }
+
+    /// <summary>Reads the first account of each address, then the second ones, and so on.</summary>
+    static List<Candidate> FindCandidates(Database db) => db.Read($"""
+        SELECT user_id, social_id, COALESCE(address, user_id), ROW_NUMBER() OVER (PARTITION BY COALESCE(address, user_id) ORDER BY user_id) AS place
+        FROM garden_accounts JOIN gardeners ON id = user_id LEFT JOIN origins USING (user_id) ORDER BY place, user_id LIMIT {MaxCompared}
+        """, static row => new Candidate(row.GetString(0), row.GetString(1), row.GetString(2), row.GetInt32(3) == 1));
 
     async Task<Proto_GardenAccountResp> SignIn(Proto_GardenAccountReq request)
     {
@@ -189,4 +193,8 @@ sealed class GardenAccounts(Store store, Accounts accounts)
     static bool AreSame(byte[] one, byte[] other) => CryptographicOperations.FixedTimeEquals(one, other);
 
     sealed record Account(string Id, string Player, byte[] Salt, byte[] Digest);
+
+    /// <summary>A player with an account, who can be a friend of others.</summary>
+    /// <param name="IsFirst">Whether this is the first one of its address.</param>
+    sealed record Candidate(string Player, string Account, string Address, bool IsFirst);
 }

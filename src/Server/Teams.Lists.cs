@@ -29,13 +29,9 @@ sealed partial class Teams
 
     void AnswerLists(Store store)
     {
-        // If a query fails, the server still starts.
-        store.Do(db => db.RunApart(reader =>
-        {
-            playerRanks.Prepare(reader);
-            teamRanks.Prepare(reader);
-            teamsWithSpace.Prepare(reader);
-        })).Unwrap().Wait();
+        playerRanks.Prepare(store);
+        teamRanks.Prepare(store);
+        teamsWithSpace.Prepare(store);
         channels.Answer<Proto_TeamInfoReq, Proto_TeamInfoResp>(Describe);
         channels.Answer<Proto_SearchTeamReq, Proto_SearchTeamResp>(Search);
         channels.Answer<Proto_TeamRecommendReq, Proto_TeamRecommendResp>(Recommend);
@@ -178,7 +174,7 @@ sealed partial class Teams
     })), MaxRanked);
 
     /// <summary>Takes the first entries until there are enough of different addresses.</summary>
-    internal static List<Listed<T>> OfDifferentAddresses<T>(IEnumerable<(string Address, T Entry)> all, int most)
+    static List<Listed<T>> OfDifferentAddresses<T>(IEnumerable<(string Address, T Entry)> all, int most)
     {
         var countOfAddress = new Dictionary<string, int>();
         List<Listed<T>> found = [];
@@ -256,7 +252,7 @@ sealed partial class Teams
 
     /// <summary>An entry of a list in which each address only gets some places.</summary>
     /// <param name="IsSurplus">Whether its address already has enough others.</param>
-    internal sealed record Listed<T>(T Entry, string Address, bool IsSurplus);
+    sealed record Listed<T>(T Entry, string Address, bool IsSurplus);
 
     /// <summary>A potential team member: a player, or an animal of the garden.</summary>
     public sealed record PlayerRecord(string Id, string Name, string Avatar, int Level, long LevelSince,

@@ -490,11 +490,7 @@ public sealed class AttackTests : ServerTest
         var list = new CostlyList<int>(db => db.Read(
             $"WITH RECURSIVE n (i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < {rows}) SELECT COUNT(*) FROM n LIMIT -1",
             static row => row.GetInt32(0)));
-        await server.Store.Do(db =>
-        {
-            list.Prepare(db);
-            return true;
-        });
+        list.Prepare(server.Store);
         rows = 3_000_000;
         Assert.Equal([1], await server.Store.Do(list.Get));
         await TestClient.Until(() => server.Store.Do(list.Get), found => found[0] == rows);

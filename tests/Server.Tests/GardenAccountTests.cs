@@ -145,23 +145,27 @@ public sealed class GardenAccountTests : ServerTest
         Assert.DoesNotContain(ranks, friend => friend.name is "Moss" or "Stranger");
     }
 
-    /// <summary>A single client can create many accounts. Players elsewhere must keep their friends.</summary>
+    /// <summary>A single client can create many accounts, also of the players with the first ids. Players elsewhere must keep their friends.</summary>
     [Theory]
-    [InlineData(false, 1)]
-    [InlineData(true, 11)]
-    public async Task Friends_are_the_team_and_some_accounts_of_each_address(bool isOneAddress, int friends)
+    [InlineData(101, false, 1)]
+    [InlineData(2000, true, 100)]
+    public async Task Friends_are_the_team_and_everyone_else_unless_there_are_many_addresses(int accounts, bool areOfOneAddress, int friends)
     {
         using ChannelPlayer fern = new(server.RouterUrl, "Fern"), moss = new(server.RouterUrl, "Moss");
-        await fern.SignIn(level: 90);
-        await moss.SignIn(level: 80);
-        string team = (await fern.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id!;
-        await moss.Ask(new Proto_JoinTeamReq { team_id = team });
+        fern.Machine.Headers["X-Forwarded-For"] = "192.0.2.1";
+        await fern.SignIn();
+        await moss.SignIn();
+        if (!areOfOneAddress)
+        {
+            string? team = (await fern.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id;
+            await moss.Ask(new Proto_JoinTeamReq { team_id = team });
+        }
         string friend = (await SignIn(fern.Machine, "Fern", isNew: true)).social_id!;
         await server.Store.Do(db =>
         {
-            for (int i = 0; i < 200; i++)
+            for (int i = 0; i < accounts; i++)
             {
-                string id = $"{i}", address = isOneAddress ? "one" : id;
+                string id = $"{i:0000}", address = areOfOneAddress ? "one" : id;
                 db.Run($"INSERT INTO garden_accounts VALUES ({id}, {id}, {id}, x'', x'')");
                 db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag) VALUES ({id}, '', '', 1, 0, 0)");
                 db.Run($"INSERT INTO origins VALUES ({id}, {address})");
