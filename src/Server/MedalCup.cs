@@ -66,8 +66,7 @@ sealed class MedalCup(Store store, Calendar calendar)
     /// <summary>The newest room, or the next one if it already has all its players. Rooms for a single address have negative numbers.</summary>
     internal static int FreeRoom(Database db, int run, string address)
     {
-        bool isOwn = address.Length > 0
-            && db.ReadNumber($"SELECT COUNT(*) FROM cup_players WHERE run = {run} AND address = {address} AND room > 0") >= MaxOfAddress;
+        bool isOwn = db.ReadNumber($"SELECT COUNT(*) FROM cup_players WHERE run = {run} AND address = {address} AND room > 0") >= MaxOfAddress;
         (int room, int players) = db.Read(isOwn
             ? $"SELECT room, count(*) FROM cup_players WHERE run = {run} AND address = {address} AND room < 0 GROUP BY room ORDER BY room LIMIT 1"
             : (Sql)$"SELECT room, count(*) FROM cup_players WHERE run = {run} AND room > 0 GROUP BY room ORDER BY room DESC LIMIT 1",

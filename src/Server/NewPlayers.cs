@@ -47,9 +47,9 @@ sealed class NewPlayers(Store store, Channels channels, Teams teams)
         db.Run($"INSERT INTO origins VALUES ({player}, {GardenAccounts.HashOf(db, address)})");
     }
 
-    /// <summary>The hashed address from which a player was created. Empty if an earlier version of the server has created it.</summary>
+    /// <summary>The hashed address from which a player was created, or the player's id if an earlier version of the server has created it.</summary>
     public static string AddressOf(Database db, string player) =>
-        db.Read($"SELECT address FROM origins WHERE user_id = {player}", static row => row.GetString(0)).FirstOrDefault() ?? "";
+        db.Read($"SELECT address FROM origins WHERE user_id = {player}", static row => row.GetString(0)).FirstOrDefault() ?? player;
 
     public static void RecordVisit(Database db, string player) =>
         db.Run($"UPDATE strangers SET day = {Clock.Today} WHERE user_id = {player} AND day <> {Clock.Today}");

@@ -297,12 +297,13 @@ sealed partial class Teams(Channels channels)
         if (PlayerText.Length(name) is < PlayerText.MinTeamNameLength or > PlayerText.MaxNameLength) throw new RefusedException(RefusedException.Nonsense);
         if (Moderation.Shown(context.Db, name).Length == 0) throw new RefusedException(RefusedException.NotAllowed);
         string description = CheckedDescription(player, request.des, request.badge, request.min_lv);
-        if (!CanLeadMore(context.Db, NewPlayers.AddressOf(context.Db, player.Id))) throw new RefusedException(RefusedException.Nonsense);
+        string address = NewPlayers.AddressOf(context.Db, player.Id);
+        if (!CanLeadMore(context.Db, address)) throw new RefusedException(RefusedException.Nonsense);
         DailyCounts.Limit(context.Db, player.Id, DailyCounts.Teams, MaxTeamsPerDay);
         context.Db.Run($"""
             INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open, neighbours_to_come, address, founded_ts) VALUES (
                 {id}, {name}, {name.ToLowerInvariant()}, {description}, {request.badge}, {request.min_lv}, {request.isopen}, {SimulatedPlayers.MaxInTeam},
-                (SELECT address FROM origins WHERE user_id = {player.Id}), {Now})
+                {address}, {Now})
             """);
         context.Db.Run($"UPDATE gardeners SET team_id = {id}, joined_ts = {Now}, is_captain = 1 WHERE id = {player.Id}");
         context.Db.Run($"DELETE FROM team_requests WHERE player = {player.Id}");
@@ -400,7 +401,7 @@ sealed partial class Teams(Channels channels)
             db.Run($"UPDATE gardeners SET is_captain = 1 WHERE id = {next}");
             string address = NewPlayers.AddressOf(db, next);
             // Otherwise, the players of one address could found any number of teams and leave them to those of another.
-            if (CanLeadMore(db, address)) db.Run($"UPDATE teams SET address = NULLIF({address}, '') WHERE team_id = {team}");
+            if (CanLeadMore(db, address)) db.Run($"UPDATE teams SET address = {address} WHERE team_id = {team}");
             foreach (RequestJoinTeamData request in RequestsOf(db, team))
                 outbox.Add([next], new Proto_JoinTeamRequestPush
                 {

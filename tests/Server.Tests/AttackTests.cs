@@ -522,6 +522,8 @@ public sealed class AttackTests : ServerTest
     {
         using ChannelPlayer player = At("192.0.2.1", "player"), invented = At("192.0.2.2", "invented");
         await Task.WhenAll(player.SignIn(), invented.SignIn());
+        // Earlier versions of the server didn't store the address.
+        await server.Store.Do(db => db.Run($"DELETE FROM origins WHERE user_id = {player.Id}"));
         await server.Store.Do(db => db.Run($"""
             WITH RECURSIVE n(i) AS (VALUES (1) UNION ALL SELECT i + 1 FROM n LIMIT 1000)
             INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open, address)
@@ -532,8 +534,7 @@ public sealed class AttackTests : ServerTest
         // A player of another address can't found more for it either.
         Assert.True((await invented.Ask(new Proto_JoinTeamReq { team_id = team })).isok);
         Assert.True((await player.Ask(new Proto_QuitTeamReq())).isok);
-        Assert.Equal(1000, await server.Store.Do(db =>
-            db.ReadNumber($"SELECT COUNT(*) FROM teams WHERE address = {NewPlayers.AddressOf(db, invented.Id)}")));
+        Assert.Equal([player.Id], await server.Store.Do(db => db.Read($"SELECT address FROM teams WHERE team_id = {team}", static row => row.GetString(0))));
     }
 
     [Fact]
