@@ -13,8 +13,9 @@ sealed class GardenAccounts(Store store, Accounts accounts)
     /// <summary>Protection against guessing: the hash rounds for each password, and the limits for attempts from one address.</summary>
     const int Rounds = 210_000, TriesAtOnce = 20, SecondsForNextTry = 30;
 
-    /// <summary>The maximum number of friends outside the player's team, and of accounts that are compared to find them.</summary>
-    const int MaxFriends = 100, MaxCompared = 1000;
+    /// <summary>The maximum number of friends outside the player's team, of those from each other address if there are more accounts,
+    /// and of accounts that are compared to find them.</summary>
+    const int MaxFriends = 100, MaxFriendsOfAddress = 10, MaxCompared = 1000;
 
     const int SecretLength = 32;
     const string FirstAward = "Gold=1000";
@@ -81,7 +82,8 @@ sealed class GardenAccounts(Store store, Accounts accounts)
     }
 
     /// <summary>The friends of a player: the members of the player's team, and everyone else with an account if there are only a few.
-    /// A single client can create many accounts, so only one of each other address counts for that, and the rest comes last.</summary>
+    /// A single client can create many accounts. So only one of each other address counts for that,
+    /// and if there are many accounts, only some of each are friends.</summary>
     List<string> FriendsOf(Database db, string player)
     {
         string own = NewPlayers.AddressOf(db, player);
@@ -90,7 +92,8 @@ sealed class GardenAccounts(Store store, Accounts accounts)
             SELECT a.social_id FROM gardeners own JOIN gardeners g ON g.team_id = own.team_id JOIN garden_accounts a ON a.user_id = g.id
             WHERE own.id = {player} AND g.id <> {player}
             """, static row => row.GetString(0));
-        return others.Count(other => other.IsFirst || other.Address == own) > MaxFriends ? team
+        if (others.Count > MaxFriends) others.RemoveAll(other => other.Place > MaxFriendsOfAddress && other.Address != own);
+        return others.Count(other => other.Place == 1 || other.Address == own) > MaxFriends ? team
             : [.. team.Union(others.OrderByDescending(other => other.Address == own).Take(MaxFriends).Select(static other => other.Account))];
     }
 
@@ -98,7 +101,7 @@ sealed class GardenAccounts(Store store, Accounts accounts)
     static List<Candidate> FindCandidates(Database db) => db.Read($"""
         SELECT user_id, social_id, COALESCE(address, user_id), ROW_NUMBER() OVER (PARTITION BY COALESCE(address, user_id) ORDER BY user_id) AS place
         FROM garden_accounts JOIN gardeners ON id = user_id LEFT JOIN origins USING (user_id) ORDER BY place, user_id LIMIT {MaxCompared}
-        """, static row => new Candidate(row.GetString(0), row.GetString(1), row.GetString(2), row.GetInt32(3) == 1));
+        """, static row => new Candidate(row.GetString(0), row.GetString(1), row.GetString(2), row.GetInt32(3)));
 
     async Task<Proto_GardenAccountResp> SignIn(Proto_GardenAccountReq request)
     {
@@ -195,6 +198,6 @@ sealed class GardenAccounts(Store store, Accounts accounts)
     sealed record Account(string Id, string Player, byte[] Salt, byte[] Digest);
 
     /// <summary>A player with an account, who can be a friend of others.</summary>
-    /// <param name="IsFirst">Whether this is the first one of its address.</param>
-    sealed record Candidate(string Player, string Account, string Address, bool IsFirst);
+    /// <param name="Place">The place among those of the same address, from 1.</param>
+    sealed record Candidate(string Player, string Account, string Address, int Place);
 }

@@ -8,7 +8,7 @@ sealed partial class Teams
     const int MaxListed = 30, MaxRanked = 100;
 
     /// <summary>The maximum number of friends in a request. The server names fewer.</summary>
-    const int MaxFriends = 150;
+    const int MaxFriends = 160;
 
     /// <summary>The maximum number of teams that players can find with a word, page by page. All others wait while earlier pages are skipped.</summary>
     const int MaxFound = 300;
@@ -221,7 +221,7 @@ sealed partial class Teams
             FROM gardeners g LEFT JOIN garden_accounts a ON a.user_id = g.id LEFT JOIN teams t ON t.team_id = g.team_id
             WHERE g.id IN (SELECT user_id FROM garden_accounts WHERE social_id IN friends UNION SELECT id FROM friends)
                 AND (a.social_id IN friends OR g.tag & {UserTag.Simulated})
-            ORDER BY g.lv DESC, g.lv_ts LIMIT {MaxRanked}
+            ORDER BY g.lv DESC, g.lv_ts
             """, row => new FriendRankData
         {
             social_id = row.GetString(0), lv = row.GetInt32(1), lv_update_ts = row.GetInt64(2),

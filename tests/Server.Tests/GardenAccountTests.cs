@@ -145,15 +145,15 @@ public sealed class GardenAccountTests : ServerTest
         Assert.DoesNotContain(ranks, friend => friend.name is "Moss" or "Stranger");
     }
 
-    /// <summary>A single client can create many accounts, also of the players with the first ids. Players elsewhere must keep their friends.</summary>
+    /// <summary>A single client can create many accounts, also of the players with the first ids and the highest levels.
+    /// Players elsewhere must still find their friends in the leaderboard.</summary>
     [Theory]
     [InlineData(101, false, 1)]
-    [InlineData(2000, true, 100)]
+    [InlineData(2000, true, 11)]
     public async Task Friends_are_the_team_and_everyone_else_unless_there_are_many_addresses(int accounts, bool areOfOneAddress, int friends)
     {
         using ChannelPlayer fern = new(server.RouterUrl, "Fern"), moss = new(server.RouterUrl, "Moss");
-        fern.Machine.Headers["X-Forwarded-For"] = "192.0.2.1";
-        await fern.SignIn();
+        await fern.SignIn(level: 1);
         await moss.SignIn();
         if (!areOfOneAddress)
         {
@@ -163,18 +163,21 @@ public sealed class GardenAccountTests : ServerTest
         string friend = (await SignIn(fern.Machine, "Fern", isNew: true)).social_id!;
         await server.Store.Do(db =>
         {
+            db.Run($"UPDATE origins SET address = 'elsewhere' WHERE user_id = {fern.Id}");
             for (int i = 0; i < accounts; i++)
             {
                 string id = $"{i:0000}", address = areOfOneAddress ? "one" : id;
                 db.Run($"INSERT INTO garden_accounts VALUES ({id}, {id}, {id}, x'', x'')");
-                db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag) VALUES ({id}, '', '', 1, 0, 0)");
+                db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag) VALUES ({id}, '', '', 99, 0, 0)");
                 db.Run($"INSERT INTO origins VALUES ({id}, {address})");
             }
             return 0;
         });
-        List<string> found = [.. (await moss.Machine.Ask(new Proto_GardenFriendsReq())).friends.Except(SimulatedPlayers.Friends)];
+        List<string> all = (await moss.Machine.Ask(new Proto_GardenFriendsReq())).friends;
+        string[] found = [.. (await moss.Ask(new Proto_FriendRankReq { friends = all })).rank_info.Select(static row => row.social_id!)
+            .Except(SimulatedPlayers.Friends)];
         Assert.Contains(friend, found);
-        Assert.Equal(friends, found.Count);
+        Assert.Equal(friends, found.Length);
     }
 
     static Task<Proto_GardenAccountResp> SignIn(TestClient machine, string name, string password = Password, bool isNew = false)
