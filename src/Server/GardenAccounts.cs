@@ -14,8 +14,8 @@ sealed class GardenAccounts(Store store, Accounts accounts)
     const int Rounds = 210_000, TriesAtOnce = 20, SecondsForNextTry = 30;
 
     /// <summary>The maximum number of friends outside the player's team, of those from each other address if there are more accounts,
-    /// and of accounts that are compared to find them.</summary>
-    const int MaxFriends = 100, MaxFriendsOfAddress = 10, MaxCompared = 1000;
+    /// and of accounts that are compared to find them. Those are enough for a class of 50 if 50 other addresses have as many accounts.</summary>
+    const int MaxFriends = 100, MaxFriendsOfAddress = 10, MaxCompared = 3000;
 
     const int SecretLength = 32;
     const string FirstAward = "Gold=1000";
