@@ -44,8 +44,10 @@ sealed class PendingAwards(Store store)
     {
         string player = Accounts.PlayerOf(db, request);
         if (request.clist.Count > MaxConfirmed) throw new RefusedException(RefusedException.Nonsense);
-        string confirmed = JsonHelper.SerializeObject(request.clist.Select(static given => given.id));
-        if (request.clist.Count > 0) db.Run($"DELETE FROM payouts WHERE user_id = {player} AND ap_id IN (SELECT value FROM json_each({confirmed}))");
+        // Only look for those that the player has. Searching for a thousand others would take long.
+        foreach (string id in db.Read($"SELECT ap_id FROM payouts WHERE user_id = {player}", static row => row.GetString(0))
+            .Intersect(request.clist.Select(static given => given.id ?? "")))
+            db.Run($"DELETE FROM payouts WHERE user_id = {player} AND ap_id = {id}");
         return new Proto_AwardSyncResp
         {
             status = 0,
