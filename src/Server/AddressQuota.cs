@@ -83,7 +83,12 @@ sealed class AddressQuota(string address)
     /// If these were turns of the receivers, a few lines in the chats of many teams would make everybody wait.</summary>
     public Turns BroadcastTurns { get; } = new();
 
-    bool IsInUse => turns.IsInUse || BroadcastTurns.IsInUse || free.GetStatistics()!.CurrentAvailablePermits < MaxJobs * Clock.RateLimitFactor
+    /// <summary>The turns in which its new connections are opened, or refused if there are too many.
+    /// Behind costly requests, tens of thousands would wait, and Linux would keep the data that they have already received.</summary>
+    public Turns OpeningTurns { get; } = new();
+
+    bool IsInUse => turns.IsInUse || BroadcastTurns.IsInUse || OpeningTurns.IsInUse
+        || free.GetStatistics()!.CurrentAvailablePermits < MaxJobs * Clock.RateLimitFactor
         || time.IsInUse || space.IsInUse || uploads.IsInUse || passwords.IsInUse || traffic.IsInUse || broadcastTraffic.IsInUse || unsent > 0 || users > 0;
 
     /// <summary>Counts a connection or request that uses this quota. If the quota were replaced meanwhile, the address could do twice as much.</summary>

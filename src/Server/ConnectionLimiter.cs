@@ -38,10 +38,6 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
     /// A school only has some dozens of handshakes at once.</summary>
     const int MaxHandshakes = 200;
 
-    /// <summary>The maximum number of new connections that wait for the turns of their addresses. Meanwhile, they don't count for any address,
-    /// can't be closed to make room for others, and Linux keeps up to 16 KB for each.</summary>
-    static readonly int MaxWaiting = Math.Min(1000, Capacity / 2);
-
     /// <summary>How long to wait for a free place if no connection can be closed.</summary>
     static readonly TimeSpan ClosingTime = TimeSpan.FromMilliseconds(100);
 
@@ -170,7 +166,6 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
     {
         readonly CancellationTokenSource end = new();
         readonly Channel<Connection> opened = Channel.CreateUnbounded<Connection>();
-        int waiting;
 
         public EndPoint EndPoint { get; } = listener.LocalEndPoint!;
 
@@ -214,12 +209,8 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
             {
                 string address = RequestFilter.AddressOf((socket.RemoteEndPoint as IPEndPoint)?.Address);
                 AddressQuota? quota = limiter.QuotaOf(address, socket.RemoteEndPoint);
-                if (quota is not null && waiting < MaxWaiting)
-                {
-                    Interlocked.Increment(ref waiting);
-                    await quota.NextTurn();
-                    Interlocked.Decrement(ref waiting);
-                }
+                // Waiting connections can't be closed to make room for others, so they only wait while many more can be opened.
+                if (quota is not null && limiter.free.CurrentCount > Capacity / 2) await quota.OpeningTurns.Next();
                 if (quota is null || limiter.CanOpen(address))
                 {
                     socket.NoDelay = true;

@@ -5,7 +5,8 @@ using System.Runtime.CompilerServices;
 namespace Hedgerow.Server;
 
 /// <summary>Runs work in short turns, on at most half of the processors if there are several. After each turn, instances that have used
-/// less processor time come first. Each address has two: one for what its clients send, and one for the messages that they cause at other addresses.</summary>
+/// less processor time come first. Each address has three: one for its new connections, one for what its clients send,
+/// and one for the messages that they cause at other addresses.</summary>
 sealed class Turns : IThreadPoolWorkItem
 {
     /// <summary>The time after which a turn ends, unless it is in the middle of a piece.</summary>

@@ -40,6 +40,28 @@ public sealed class AttackTests : ServerTest
         await busy;
     }
 
+    /// <summary>Behind costly requests, tens of thousands would wait, and no limit would count them.</summary>
+    [Fact]
+    public async Task New_connections_of_busy_clients_are_limited()
+    {
+        // Other systems only have one loopback address.
+        if (!OperatingSystem.IsLinux()) return;
+        using var end = new ManualResetEventSlim();
+        Task busy = TakeAllTurns(server.Quotas["127.0.0.2"].NextTurn, end);
+        Socket[] opened = [.. Enumerable.Range(0, 4000).Select(_ => new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp))];
+        foreach (Socket socket in opened)
+        {
+            socket.Bind(new IPEndPoint(IPAddress.Parse("127.0.0.2"), 0));
+            socket.Connect(IPAddress.Loopback, new Uri(server.Address).Port);
+        }
+        await TestClient.Until(() => Task.FromResult(opened.Any(IsClosed)), static isLimited => isLimited);
+        end.Set();
+        await busy;
+        foreach (Socket socket in opened) socket.Dispose();
+
+        static bool IsClosed(Socket socket) => socket.Poll(TimeSpan.Zero, SelectMode.SelectRead);
+    }
+
     /// <summary>Otherwise, no limit would count them.</summary>
     [Fact]
     public async Task Urgent_bytes_are_received_like_others()
