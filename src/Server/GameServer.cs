@@ -327,7 +327,7 @@ public sealed class GameServer : IAsyncDisposable
         }
         finally
         {
-            // Kestrel reads chunks, and reports errors in them, outside the client's turns.
+            // After a timeout, this isn't the client's turn.
             await AddressQuota.Current!.NextTurn();
         }
     }

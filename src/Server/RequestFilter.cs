@@ -95,7 +95,10 @@ sealed class RequestFilter
             try
             {
                 await quota.NextTurn();
-                if (RefusalOf(http) is { } status) await Refuse(http, status);
+                // Games state the length of their requests. Kestrel reads others in chunks and outside the client's turns.
+                // Everybody would wait if thousands of small ones arrived at once.
+                if (http.Request.Headers.TransferEncoding.Count > 0) http.Abort();
+                else if (RefusalOf(http) is { } status) await Refuse(http, status);
                 else await next(http);
             }
             finally

@@ -62,6 +62,19 @@ public sealed class AttackTests : ServerTest
         static bool IsClosed(Socket socket) => socket.Poll(TimeSpan.Zero, SelectMode.SelectRead);
     }
 
+    /// <summary>The server would read the chunks outside the turns of the client.</summary>
+    [Fact]
+    public async Task Requests_in_chunks_are_not_read()
+    {
+        using var http = new System.Net.Http.HttpClient();
+        using var request = new System.Net.Http.HttpRequestMessage(System.Net.Http.HttpMethod.Post, server.RouterUrl)
+        {
+            Content = new System.Net.Http.StringContent("{}", new System.Net.Http.Headers.MediaTypeHeaderValue("application/json")),
+            Headers = { TransferEncodingChunked = true },
+        };
+        await Assert.ThrowsAsync<System.Net.Http.HttpRequestException>(() => http.SendAsync(request));
+    }
+
     /// <summary>Otherwise, no limit would count them.</summary>
     [Fact]
     public async Task Urgent_bytes_are_received_like_others()
