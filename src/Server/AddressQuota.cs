@@ -83,8 +83,8 @@ sealed class AddressQuota(string address)
     /// If these were turns of the receivers, a few lines in the chats of many teams would make everybody wait.</summary>
     public Turns BroadcastTurns { get; } = new();
 
-    /// <summary>The turns in which its new connections are opened, or refused if there are too many.
-    /// Behind costly requests, tens of thousands would wait, and Linux would keep the data that they have already received.</summary>
+    /// <summary>The turns in which new connections of its clients are opened, or closed if there are too many.
+    /// If they waited behind costly requests, there could be tens of thousands, and Linux would keep the data that each has received.</summary>
     public Turns OpeningTurns { get; } = new();
 
     bool IsInUse => turns.IsInUse || BroadcastTurns.IsInUse || OpeningTurns.IsInUse

@@ -40,26 +40,50 @@ public sealed class AttackTests : ServerTest
         await busy;
     }
 
-    /// <summary>Behind costly requests, tens of thousands would wait, and no limit would count them.</summary>
+    /// <summary>With encryption, each new connection costs more than many requests.
+    /// If they waited behind costly requests, no limit would count them.</summary>
     [Fact]
-    public async Task New_connections_of_busy_clients_are_limited()
+    public async Task New_connections_of_one_address_are_limited()
     {
         // Other systems only have one loopback address.
         if (!OperatingSystem.IsLinux()) return;
         using var end = new ManualResetEventSlim();
         Task busy = TakeAllTurns(server.Quotas["127.0.0.2"].NextTurn, end);
-        Socket[] opened = [.. Enumerable.Range(0, 4000).Select(_ => new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp))];
-        foreach (Socket socket in opened)
+        var opened = new List<Socket>();
+        try
         {
-            socket.Bind(new IPEndPoint(IPAddress.Parse("127.0.0.2"), 0));
-            socket.Connect(IPAddress.Loopback, new Uri(server.Address).Port);
+            opened.AddRange(await Task.WhenAll(Enumerable.Range(0, 4000).Select(_ => Open("127.0.0.2"))));
+            // The oldest ones are also closed if there are too many at the same time.
+            await TestClient.Until(() => Task.FromResult(opened.TakeLast(1000).Any(IsClosed)), static isLimited => isLimited);
+            // A school with a thousand players needs two thousand at once.
+            Assert.InRange(opened.Count(static socket => !IsClosed(socket)), 2000, 4000);
+            opened.Add(await Open("127.0.0.3"));
+            Assert.Equal(0, (await new TestClient(server.RouterUrl, "player").Login()).status);
+            Assert.Equal((false, false), (IsClosed(opened[^1]), busy.IsCompleted));
         }
-        await TestClient.Until(() => Task.FromResult(opened.Any(IsClosed)), static isLimited => isLimited);
-        end.Set();
-        await busy;
-        foreach (Socket socket in opened) socket.Dispose();
+        finally
+        {
+            end.Set();
+            await busy;
+            opened.ForEach(static socket => socket.Dispose());
+        }
 
         static bool IsClosed(Socket socket) => socket.Poll(TimeSpan.Zero, SelectMode.SelectRead);
+
+        async Task<Socket> Open(string address)
+        {
+            var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+            socket.Bind(new IPEndPoint(IPAddress.Parse(address), 0));
+            try
+            {
+                await socket.ConnectAsync(IPAddress.Loopback, new Uri(server.Address).Port);
+            }
+            catch (SocketException error) when (error.SocketErrorCode == SocketError.ConnectionReset)
+            {
+                // It was closed so early that it counts as a failure.
+            }
+            return socket;
+        }
     }
 
     /// <summary>The server would read the chunks outside the turns of the client.</summary>

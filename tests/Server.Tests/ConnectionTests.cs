@@ -93,45 +93,4 @@ public sealed class ConnectionTests : ServerTest
         await end;
         server = await GameServer.Start(folder);
     }
-
-    /// <summary>With encryption, each new connection costs more than many requests.</summary>
-    [Fact]
-    public async Task New_connections_of_one_address_are_limited()
-    {
-        // Other systems only have one loopback address.
-        if (!OperatingSystem.IsLinux()) return;
-        var opened = new List<Socket>();
-        try
-        {
-            opened.AddRange(await Task.WhenAll(Enumerable.Range(0, 4000).Select(_ => Open("127.0.0.2"))));
-            // The oldest ones are also closed if there are too many at the same time.
-            await TestClient.Until(() => Task.FromResult(opened.TakeLast(1000).Any(IsClosed)), static isLimited => isLimited);
-            // A school with a thousand players needs two thousand at once.
-            Assert.InRange(opened.Count(static socket => !IsClosed(socket)), 2000, 4000);
-            opened.Add(await Open("127.0.0.3"));
-            Assert.Equal(0, (await new TestClient(server.RouterUrl, "player").Login()).status);
-            Assert.False(IsClosed(opened[^1]));
-        }
-        finally
-        {
-            opened.ForEach(static socket => socket.Dispose());
-        }
-
-        static bool IsClosed(Socket socket) => socket.Poll(TimeSpan.Zero, SelectMode.SelectRead);
-
-        async Task<Socket> Open(string address)
-        {
-            var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
-            socket.Bind(new IPEndPoint(IPAddress.Parse(address), 0));
-            try
-            {
-                await socket.ConnectAsync(IPAddress.Loopback, new Uri(server.Address).Port);
-            }
-            catch (SocketException error) when (error.SocketErrorCode == SocketError.ConnectionReset)
-            {
-                // It was closed so early that it counts as a failure.
-            }
-            return socket;
-        }
-    }
 }
