@@ -97,7 +97,11 @@ sealed class RequestFilter
                 await quota.NextTurn();
                 // Games state the length of their requests. Kestrel reads others in chunks and outside the client's turns.
                 // Everybody would wait if thousands of small ones arrived at once.
-                if (http.Request.Headers.TransferEncoding.Count > 0) http.Abort();
+                if (http.Request.Headers.TransferEncoding.Count > 0)
+                {
+                    ServerLog.Fail("Requests in chunks", $"some from {http.Connection.RemoteIpAddress} are not read. A proxy must buffer requests");
+                    http.Abort();
+                }
                 else if (RefusalOf(http) is { } status) await Refuse(http, status);
                 else await next(http);
             }
