@@ -14,7 +14,7 @@ sealed class GardenAccounts(Store store, Accounts accounts)
     const int Rounds = 210_000, TriesAtOnce = 20, SecondsForNextTry = 30;
 
     /// <summary>The maximum number of friends outside the player's team, of those from each other address if there are more accounts,
-    /// and of accounts that are compared to find them. Those are enough for a class of 50 if 50 other addresses have as many accounts.</summary>
+    /// and of accounts that are compared to find them. The last number is enough for a class of 50 if 50 other addresses have as many accounts.</summary>
     const int MaxFriends = 100, MaxFriendsOfAddress = 10, MaxCompared = 3000;
 
     const int SecretLength = 32;
@@ -82,8 +82,8 @@ sealed class GardenAccounts(Store store, Accounts accounts)
     }
 
     /// <summary>The friends of a player: the members of the player's team, and everyone else with an account if there are only a few.
-    /// A single client can create many accounts. So only one of each other address counts for that,
-    /// and if there are many accounts, only some of each are friends.</summary>
+    /// A single client can create many accounts. So each other address counts as one account for this limit,
+    /// and if there are many accounts, only some of each other address are friends.</summary>
     List<string> FriendsOf(Database db, string player)
     {
         string own = NewPlayers.AddressOf(db, player);
