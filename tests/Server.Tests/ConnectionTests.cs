@@ -84,8 +84,10 @@ public sealed class ConnectionTests : ServerTest
         using var reader = new StreamReader(client.GetStream());
         await client.GetStream().WriteAsync(Encoding.UTF8.GetBytes(
             $"POST {new Uri(server.Address).AbsolutePath.TrimEnd('/')}/login HTTP/1.1\r\nHost: 127.0.0.1\r\nContent-Type: application/json\r\n"
-            + $"Content-Length: {body.Length}\r\n\r\n{body[..20]}"));
-        await Task.Delay(300);
+            + $"Expect: 100-continue\r\nContent-Length: {body.Length}\r\n\r\n{body[..20]}"));
+        // The server sends this once it reads the request.
+        Assert.Equal("HTTP/1.1 100 Continue", await reader.ReadLineAsync());
+        Assert.Empty((await reader.ReadLineAsync())!);
         Task end = server.DisposeAsync().AsTask();
         await Task.Delay(300);
         await client.GetStream().WriteAsync(Encoding.UTF8.GetBytes(body[20..]));
