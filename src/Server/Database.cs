@@ -24,8 +24,8 @@ public sealed class Database : IDisposable
     /// <summary>The number of pages from which the log counts as long. Usually, it only reaches some hundred.</summary>
     const int LongLog = 5000;
 
-    /// <summary>After a long query, changes are moved from the log to the database file until that takes less than this time.
-    /// The next job has to move what others have added meanwhile.</summary>
+    /// <summary>After a long query, changes are moved from the log to the database file until that takes less than this time,
+    /// or until there are no new ones. The next job has to move what others have added meanwhile.</summary>
     static readonly TimeSpan ShortCheckpoint = TimeSpan.FromMilliseconds(20);
 
     /// <summary>The maximum number of these repetitions. Some disks are never that fast.</summary>
@@ -311,15 +311,18 @@ public sealed class Database : IDisposable
         {
             mover ??= new Database(connection.DataSource);
             file ??= File.OpenHandle(connection.DataSource, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite);
-            TimeSpan used = TimeSpan.MaxValue;
-            for (int i = 0; i < times && used > ShortCheckpoint; i++)
+            int before, pages = -1;
+            TimeSpan used;
+            do
             {
                 long start = Stopwatch.GetTimestamp();
-                isLogLong = mover.Read($"PRAGMA wal_checkpoint", static row => row.GetInt32(1))[0] > LongLog;
+                (before, pages) = (pages, mover.Read($"PRAGMA wal_checkpoint", static row => row.GetInt32(1))[0]);
+                isLogLong = pages > LongLog;
                 // If jobs have added to the log meanwhile, SQLite leaves this to the next one, and everybody would wait for it.
                 RandomAccess.FlushToDisk(file);
                 used = Stopwatch.GetElapsedTime(start);
             }
+            while (--times > 0 && used > ShortCheckpoint && pages != before);
         }
     }
 
