@@ -4,8 +4,8 @@ namespace Hedgerow.Server;
 /// Each is kept until the game confirms it: if a reply gets lost, the game can ask again, and the mailbox offers whatever is left.</summary>
 sealed class PendingAwards(Store store)
 {
-    /// <summary>The maximum number of awards that a game can confirm or receive at once, because all other requests wait meanwhile.</summary>
-    const int MaxConfirmed = 1000, MaxSent = 100;
+    /// <summary>The maximum number of awards that a game can receive at once, because all other requests wait meanwhile.</summary>
+    const int MaxSent = 100;
 
     /// <summary>The maximum number of unconfirmed awards of a player. Games that have more must confirm them first.</summary>
     const int MaxWaiting = 500;
@@ -43,7 +43,6 @@ sealed class PendingAwards(Store store)
     Task<Proto_AwardSyncResp> Sync(Proto_AwardSyncReq request) => store.Do(db =>
     {
         string player = Accounts.PlayerOf(db, request);
-        if (request.clist.Count > MaxConfirmed) throw new RefusedException(RefusedException.Nonsense);
         // Only look for those that the player has. Searching for a thousand others would take long.
         foreach (string id in db.Read($"SELECT ap_id FROM payouts WHERE user_id = {player}", static row => row.GetString(0))
             .Intersect(request.clist.Select(static given => given.id ?? "")))
