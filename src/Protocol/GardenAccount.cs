@@ -23,7 +23,7 @@ public sealed class Proto_GardenAccountResp : ProtoResponseBase
     public string? social_token;
 }
 
-/// <summary>Requests the friends of an account: all other accounts, and some animals of the garden.</summary>
+/// <summary>Requests the friends of a player: the other accounts in the team, all others if there are only a few, and some animals of the garden.</summary>
 public sealed class Proto_GardenFriendsReq() : ProtoReqBase<Proto_GardenFriendsResp>("garden_friends");
 
 public sealed class Proto_GardenFriendsResp : ProtoResponseBase
