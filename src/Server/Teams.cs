@@ -16,7 +16,8 @@ sealed partial class Teams(Channels channels)
     /// Everybody waits longer for the treasure of a team with many former members.</summary>
     const int MaxJoinsOfAddress = 100;
 
-    /// <summary>The maximum number of teams whose captains are players of one address. With thousands, a search wouldn't find those of others.</summary>
+    /// <summary>The maximum number of teams that count for one address, usually that of the captain.
+    /// With thousands, a search wouldn't find those of others.</summary>
     const int MaxTeamsOfAddress = 1000;
 
     const string FirstTeamAward = "Gold=500";
