@@ -21,6 +21,14 @@ public sealed class Database : IDisposable
     /// <summary>The number of changed rows after which their pages are moved from the log to the database file.</summary>
     const int MaxInLog = 20;
 
+    /// <summary>The number of rows that can change during such a move before busy addresses have to wait for its end. With many more,
+    /// each move would take longer than the one before, until everybody has to wait. With far fewer, a school would wait
+    /// whenever the processor is busy.</summary>
+    const int MaxUnmoved = 500;
+
+    /// <summary>The number of pages from which the log counts as long. Usually, it only reaches some hundred.</summary>
+    const int LongLog = 5000;
+
     /// <summary>After a long query, changes are moved from the log to the database file until that takes less than this time,
     /// or until there are no new ones. The next job has to move what others have added meanwhile.</summary>
     static readonly TimeSpan ShortCheckpoint = TimeSpan.FromMilliseconds(20);
@@ -51,6 +59,9 @@ public sealed class Database : IDisposable
 
     /// <summary>The time before which changes aren't moved again after a failure, in ticks of <see cref="Stopwatch"/>.</summary>
     long retryAt;
+
+    /// <summary>Whether the log was long when changes were last moved.</summary>
+    volatile bool isLogLong;
 
     internal Database(string file)
     {
@@ -111,7 +122,7 @@ public sealed class Database : IDisposable
     internal int LimitLog() => Volatile.Read(ref readers) == 0 ? Run($"PRAGMA wal_autocheckpoint = 10000") : Run($"PRAGMA wal_autocheckpoint = 0");
 
     /// <summary>Whether the disk can't keep up with moving changes from the log to the database file.</summary>
-    internal bool IsBehind => Changes - moved >= MaxInLog && !moving.IsCompleted;
+    internal bool IsBehind => !moving.IsCompleted && (isLogLong || Changes - moved > MaxUnmoved);
 
     /// <summary>Starts to move changes from the log to the database file if there are enough. Jobs continue meanwhile.</summary>
     internal void ShortenLog()
@@ -311,6 +322,7 @@ public sealed class Database : IDisposable
             {
                 long start = Stopwatch.GetTimestamp();
                 (before, pages) = (pages, mover.Read($"PRAGMA wal_checkpoint", static row => row.GetInt32(1))[0]);
+                isLogLong = pages > LongLog;
                 // If jobs have added to the log meanwhile, SQLite leaves this to the next one, and everybody would wait for it.
                 RandomAccess.FlushToDisk(file);
                 used = Stopwatch.GetElapsedTime(start);
