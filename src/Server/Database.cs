@@ -26,7 +26,8 @@ public sealed class Database : IDisposable
     /// whenever the processor is busy.</summary>
     const int MaxUnmoved = 500;
 
-    /// <summary>The number of pages from which the log counts as long. Usually, it only reaches some hundred.</summary>
+    /// <summary>The number of pages from which the log counts as long. It only starts again once all of them have been moved,
+    /// so it can get long if there are always changes.</summary>
     const int LongLog = 5000;
 
     /// <summary>After a long query, changes are moved from the log to the database file until that takes less than this time,
