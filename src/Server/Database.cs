@@ -21,13 +21,13 @@ public sealed class Database : IDisposable
     /// <summary>The number of changed rows after which their pages are moved from the log to the database file.</summary>
     const int MaxInLog = 20;
 
-    /// <summary>The number of rows that can change during such a move before busy addresses have to wait for its end. With many more,
-    /// each move would take longer than the one before, until everybody has to wait. With far fewer, a school would wait
-    /// whenever the processor is busy.</summary>
+    /// <summary>The number of rows that can change while earlier changes are moved. After that, busy addresses wait until the move has ended.
+    /// With many more, each move would take longer than the one before, until everybody has to wait.
+    /// With far fewer, a school would wait whenever the processor is busy.</summary>
     const int MaxUnmoved = 500;
 
-    /// <summary>The number of pages from which the log counts as long. It only starts again once all of them have been moved,
-    /// so it can get long if there are always changes.</summary>
+    /// <summary>The number of pages from which the log counts as long. SQLite only starts the log again once all its pages have been moved,
+    /// so it gets long if there are always changes.</summary>
     const int LongLog = 5000;
 
     /// <summary>After a long query, changes are moved from the log to the database file until that takes less than this time,
