@@ -15,16 +15,19 @@ public sealed class Database : IDisposable
     /// <summary>SQLite's error code for a statement that was ended early.</summary>
     const int Interrupted = 9;
 
+    /// <summary>SQLite's number for the counter of written pages.</summary>
+    const int CacheWrite = 9;
+
     /// <summary>The number of outdated rows that are deleted at once.</summary>
     public const int RowsAtOnce = 100;
 
-    /// <summary>The number of changed rows after which their pages are moved from the log to the database file.</summary>
-    const int MaxInLog = 20;
+    /// <summary>The number of changed pages after which they are moved from the log to the database file.</summary>
+    const int MaxInLog = 100;
 
-    /// <summary>The number of rows that can change while earlier changes are moved. After that, busy addresses wait until the move has ended.
+    /// <summary>The number of pages that can change while earlier changes are moved. After that, busy addresses wait until the move has ended.
     /// With many more, each move would take longer than the one before, until everybody has to wait.
     /// With far fewer, a school would wait whenever the processor is busy.</summary>
-    const int MaxUnmoved = 500;
+    const int MaxUnmoved = 2000;
 
     /// <summary>The number of pages from which the log counts as long. SQLite only starts the log again once all its pages have been moved,
     /// so it gets long if there are always changes.</summary>
@@ -48,13 +51,10 @@ public sealed class Database : IDisposable
     /// <summary>The number of long queries that other connections are running.</summary>
     int readers;
 
-    /// <summary>The number of pages that changed rows have taken, except the first of each.</summary>
-    int furtherPages;
-
     /// <summary>The connection that moves changes from the log to the database file.</summary>
     Database? mover;
 
-    /// <summary>The latest move in the background, and the value of <see cref="Changes"/> at its start.</summary>
+    /// <summary>The latest move in the background, and the value of <see cref="PagesWritten"/> at its start.</summary>
     Task moving = Task.CompletedTask;
     int moved;
 
@@ -96,8 +96,18 @@ public sealed class Database : IDisposable
     /// <summary>Whether a transaction is open. On a full disk, SQLite may have ended it by itself.</summary>
     internal bool IsInTransaction => raw.sqlite3_get_autocommit(connection.Handle) == 0;
 
-    /// <summary>The number of rows changed since the connection was opened. A long one counts for each of its pages.</summary>
-    internal int Changes => raw.sqlite3_total_changes(connection.Handle) + furtherPages;
+    /// <summary>The number of rows changed since the connection was opened.</summary>
+    internal int Changes => raw.sqlite3_total_changes(connection.Handle);
+
+    /// <summary>The number of pages written to the log since the connection was opened. A changed row takes several if it is long or in an index.</summary>
+    internal int PagesWritten
+    {
+        get
+        {
+            raw.sqlite3_db_status(connection.Handle, CacheWrite, out int pages, out _, 0);
+            return pages;
+        }
+    }
 
     /// <summary>The size of the content in bytes, including changes that aren't stored yet, but not the free pages that deleted rows leave.</summary>
     internal long Size => PageSize * (Read($"PRAGMA page_count", static row => row.GetInt64(0))[0]
@@ -123,13 +133,13 @@ public sealed class Database : IDisposable
     internal int LimitLog() => Volatile.Read(ref readers) == 0 ? Run($"PRAGMA wal_autocheckpoint = 10000") : Run($"PRAGMA wal_autocheckpoint = 0");
 
     /// <summary>Whether the disk can't keep up with moving changes from the log to the database file.</summary>
-    internal bool IsBehind => !moving.IsCompleted && (isLogLong || Changes - moved > MaxUnmoved);
+    internal bool IsBehind => !moving.IsCompleted && (isLogLong || PagesWritten - moved > MaxUnmoved);
 
     /// <summary>Starts to move changes from the log to the database file if there are enough. Jobs continue meanwhile.</summary>
     internal void ShortenLog()
     {
-        if (Changes - moved < MaxInLog || !moving.IsCompleted) return;
-        moved = Changes;
+        if (PagesWritten - moved < MaxInLog || !moving.IsCompleted) return;
+        moved = PagesWritten;
         moving = Task.Run(() => MoveChanges());
     }
 
@@ -151,9 +161,6 @@ public sealed class Database : IDisposable
 
     /// <summary>Runs a statement and returns the number of changed rows. Values in braces become parameters, never part of the text.</summary>
     public int Run(Sql sql) => Prepare(sql).ExecuteNonQuery();
-
-    /// <summary>Counts a change of a long row, such as one with save data. The disk writes all its pages.</summary>
-    public void CountLongRow(int size) => furtherPages += size / PageSize;
 
     /// <summary>Runs a query and reads its rows.</summary>
     public List<T> Read<T>(Sql sql, Func<SqliteDataReader, T> read) => [.. ReadEach(sql, read)];

@@ -16,9 +16,9 @@ public sealed class Store : IAsyncDisposable
     /// and some disks only write a few thousand pages per second.</summary>
     const int MaxChanges = 50;
 
-    /// <summary>The time that counts for each changed row, because the disk writes some pages for it after the job.
-    /// The actual time depends on the disk. If it is slow, a school would soon be over its limit.</summary>
-    static readonly TimeSpan WritingTime = TimeSpan.FromMicroseconds(300);
+    /// <summary>The time that counts for each page that is written for a job. The actual time depends on the disk.
+    /// If it is slow, a school would soon be over its limit.</summary>
+    static readonly TimeSpan WritingTime = TimeSpan.FromMicroseconds(200);
 
     /// <summary>The number of bytes of a backup that are written to the disk at once.</summary>
     const int SyncSize = 4 << 20;
@@ -215,7 +215,7 @@ public sealed class Store : IAsyncDisposable
         count = 1;
         try
         {
-            int before = database.Changes;
+            int before = database.Changes, written = database.PagesWritten;
             database.Run($"BEGIN IMMEDIATE");
             long now = Stopwatch.GetTimestamp();
             // Running a job changes when the others of its address are due.
@@ -227,13 +227,17 @@ public sealed class Store : IAsyncDisposable
                 long start = Stopwatch.GetTimestamp();
                 job.Run(database);
                 TimeSpan used = Stopwatch.GetElapsedTime(start);
-                job.Quota?.UseTime(used + WritingTime * (database.Changes - changes));
+                job.Quota?.UseTime(used);
+                job.Changes = database.Changes - changes;
                 all += used;
                 // Jobs that are due don't wait until those of busy addresses are stored too.
                 if (count == work.Count || all > MaxTogether || database.Changes - before > MaxChanges || count == due) break;
             }
             database.LimitLog();
             database.Run($"COMMIT");
+            // A page can contain changes of several jobs.
+            TimeSpan perChange = WritingTime * (database.PagesWritten - written) / Math.Max(database.Changes - before, 1);
+            foreach (Job job in work.Take(count)) job.Quota?.UseTime(perChange * job.Changes);
             database.ShortenLog();
             // Even on a full disk, small changes succeed now and then, so wait for a while before reporting success.
             if (failedAt is { } then && database.Changes != before && Stopwatch.GetElapsedTime(then) > RecoveryTime)
@@ -258,6 +262,9 @@ public sealed class Store : IAsyncDisposable
 
         /// <summary>The quota of the client. Null for the server's own jobs.</summary>
         public AddressQuota? Quota => quota;
+
+        /// <summary>The number of rows that the job has changed.</summary>
+        public int Changes { get; set; }
 
         /// <summary>The time that determines the order of the jobs, in ticks of <see cref="Stopwatch"/>. Those of busy addresses are due later,
         /// so that no address can make others wait for its jobs, and the server's own jobs after a second.

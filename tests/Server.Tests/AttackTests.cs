@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using System.Net.WebSockets;
@@ -466,6 +467,18 @@ public sealed class AttackTests : ServerTest
                 return true;
             });
         }
+    }
+
+    /// <summary>They are written after the job, and everybody waits for the disk if there are too many.</summary>
+    [Fact]
+    public async Task Written_pages_count_for_the_address_that_has_changed_them()
+    {
+        server.Store.Define("CREATE TABLE texts (text TEXT)");
+        var quota = new AddressQuota("address");
+        AddressQuota.Current = quota;
+        long start = Stopwatch.GetTimestamp();
+        await server.Store.Do(static db => db.Run($"INSERT INTO texts VALUES (zeroblob(4000000))"));
+        Assert.InRange(Stopwatch.GetElapsedTime(start, quota.TimeRecoveredAt), TimeSpan.FromSeconds(0.7), TimeSpan.MaxValue);
     }
 
     [Fact]
