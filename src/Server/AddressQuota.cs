@@ -15,7 +15,7 @@ sealed class AddressQuota(string address)
     /// <summary>The maximum number of jobs in the store at once, of those among them that cause messages to other players,
     /// and of jobs that wait for each of these limits. Every sign-in also notifies the player's team, up to twice.
     /// When a school signs in, these jobs must leave some places for the next players, and all of them must be able to wait.</summary>
-    const int MaxJobs = 20, MaxBroadcasts = 15, MaxWaiting = 4000;
+    const int MaxJobs = 60, MaxBroadcasts = 45, MaxWaiting = 4000;
 
     /// <summary>The maximum number of bytes that wait until the clients of an address have received them. They stay in memory meanwhile.
     /// If the thousand players of a school sign in at once, they need a quarter of that,
@@ -44,8 +44,9 @@ sealed class AddressQuota(string address)
     /// <summary>The newest job comes first. Otherwise, a client that sends more than the store can do would block all others at its address.</summary>
     readonly ConcurrencyLimiter free = CreatePlaces(MaxJobs), freeForBroadcasts = CreatePlaces(MaxBroadcasts);
 
-    /// <summary>The seconds in which the store works for the address: a quarter of its time. Jobs over the limit wait.</summary>
-    readonly Allowance time = new(atOnce: 2, perSecond: 0.25);
+    /// <summary>The seconds in which the store works for the address: a quarter of its time. Jobs over the limit wait.
+    /// A school that signs in while the processor is busy needs nearly all that can be used at once.</summary>
+    readonly Allowance time = new(atOnce: 8, perSecond: 0.25);
 
     /// <summary>The bytes by which the database grows: 20 MB a day. A school with a thousand players needs less, even on its first day.</summary>
     readonly Allowance space = new(atOnce: 40e6, perSecond: 20e6 / TimeSpan.SecondsPerDay);

@@ -36,9 +36,9 @@ sealed class Turns : IThreadPoolWorkItem
     /// <summary>The maximum number of turns at once.</summary>
     public static int Max => Math.Max(Environment.ProcessorCount / 2, 1) * Clock.RateLimitFactor;
 
-    /// <summary>The maximum number of turns of all clients at once: one for each processor.
-    /// With more, they would hardly leave any processor time to the store.</summary>
-    public static int MaxInTotal => (Environment.ProcessorCount + Spare) * Clock.RateLimitFactor;
+    /// <summary>The maximum number of turns of all clients at once. If there are several processors, one of them is left to the store,
+    /// because everybody waits for it.</summary>
+    public static int MaxInTotal => (Math.Max(Environment.ProcessorCount - 1, 1) + Spare) * Clock.RateLimitFactor;
 
     /// <summary>Additional turns for tests that block some.</summary>
     internal static int Spare { get; set; }
