@@ -165,6 +165,7 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
         if (db.Read($"SELECT octet_length(archive) FROM accounts WHERE user_id = {player} AND device <> {device}",
             row => row.GetInt32(0)) is not [var size]) return;
         AddressQuota.Current!.UseUploads(size);
+        db.CountLongRow(size);
         db.Run($"UPDATE accounts SET device = {device} WHERE user_id = {player}");
     }
 
@@ -183,6 +184,7 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
             if (!isRecord) throw new RefusedException(RefusedException.Nonsense);
             if (!IsUpToDate(db, id, device)) throw new RefusedException(RefusedException.NotAllowed);
             db.Run($"DELETE FROM readers WHERE user_id = {id} AND device <> {device}");
+            db.CountLongRow(size);
             // Games keep 100 runs, and everybody would wait while thousands are searched.
             db.Run($"""
                 UPDATE accounts SET archive = {request.archive}, device = {device} WHERE user_id = {id} AND NOT EXISTS (
@@ -218,6 +220,7 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
         if (db.Read($"SELECT octet_length(archive) FROM accounts WHERE user_id = {player} AND (name IS NOT {name} OR avatar IS NOT {avatar})",
             row => row.GetInt32(0)) is not [var size]) return;
         AddressQuota.Current!.UseUploads(size);
+        db.CountLongRow(size);
         db.Run($"UPDATE accounts SET name = {name}, avatar = {avatar} WHERE user_id = {player}");
     }
 

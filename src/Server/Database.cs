@@ -51,6 +51,9 @@ public sealed class Database : IDisposable
     /// <summary>The number of long queries that other connections are running.</summary>
     int readers;
 
+    /// <summary>The number of pages that changed rows have taken, except the first of each.</summary>
+    int furtherPages;
+
     /// <summary>The connection that moves changes from the log to the database file.</summary>
     Database? mover;
 
@@ -96,16 +99,17 @@ public sealed class Database : IDisposable
     /// <summary>Whether a transaction is open. On a full disk, SQLite may have ended it by itself.</summary>
     internal bool IsInTransaction => raw.sqlite3_get_autocommit(connection.Handle) == 0;
 
-    /// <summary>The number of rows changed since the connection was opened.</summary>
-    internal int Changes => raw.sqlite3_total_changes(connection.Handle);
+    /// <summary>The number of rows changed since the connection was opened. A long one counts for each of its pages.</summary>
+    internal int Changes => raw.sqlite3_total_changes(connection.Handle) + furtherPages;
 
     /// <summary>The number of pages written to the log since the connection was opened. A changed row takes several if it is long or in an index.</summary>
     internal int PagesWritten
     {
         get
         {
-            raw.sqlite3_db_status(connection.Handle, CacheWrite, out int pages, out _, 0);
-            return pages;
+            // SQLite's own counter returns to 0 after some weeks with many players, so it is reset each time.
+            raw.sqlite3_db_status(connection.Handle, CacheWrite, out int pages, out _, 1);
+            return field += pages;
         }
     }
 
@@ -161,6 +165,9 @@ public sealed class Database : IDisposable
 
     /// <summary>Runs a statement and returns the number of changed rows. Values in braces become parameters, never part of the text.</summary>
     public int Run(Sql sql) => Prepare(sql).ExecuteNonQuery();
+
+    /// <summary>Counts a change of a long row, such as one with save data. The disk writes all its pages.</summary>
+    public void CountLongRow(int size) => furtherPages += size / PageSize;
 
     /// <summary>Runs a query and reads its rows.</summary>
     public List<T> Read<T>(Sql sql, Func<SqliteDataReader, T> read) => [.. ReadEach(sql, read)];

@@ -263,7 +263,7 @@ public sealed class Store : IAsyncDisposable
         /// <summary>The quota of the client. Null for the server's own jobs.</summary>
         public AddressQuota? Quota => quota;
 
-        /// <summary>The number of rows that the job has changed.</summary>
+        /// <summary>The number of rows that the job has changed. A long one counts for each of its pages.</summary>
         public int Changes { get; set; }
 
         /// <summary>The time that determines the order of the jobs, in ticks of <see cref="Stopwatch"/>. Those of busy addresses are due later,

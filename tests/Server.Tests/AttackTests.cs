@@ -469,16 +469,35 @@ public sealed class AttackTests : ServerTest
         }
     }
 
-    /// <summary>They are written after the job, and everybody waits for the disk if there are too many.</summary>
+    /// <summary>The changes of several addresses are written together, and everybody waits for the disk if there are too many.</summary>
     [Fact]
     public async Task Written_pages_count_for_the_address_that_has_changed_them()
     {
         server.Store.Define("CREATE TABLE texts (text TEXT)");
-        var quota = new AddressQuota("address");
-        AddressQuota.Current = quota;
-        long start = Stopwatch.GetTimestamp();
-        await server.Store.Do(static db => db.Run($"INSERT INTO texts VALUES (zeroblob(4000000))"));
-        Assert.InRange(Stopwatch.GetElapsedTime(start, quota.TimeRecoveredAt), TimeSpan.FromSeconds(0.7), TimeSpan.MaxValue);
+        AddressQuota attacker = new("attacker"), player = new("player");
+        using var start = new ManualResetEventSlim();
+        var isRunning = new TaskCompletionSource();
+        Task<bool> running = server.Store.Do(_ =>
+        {
+            isRunning.SetResult();
+            return start.Wait(TestClient.MaxWaiting);
+        });
+        await isRunning.Task.WaitAsync(TestClient.MaxWaiting);
+        Task[] jobs = [Add(player, rows: 3, size: 1), Add(attacker, rows: 1, size: 4_000_000)];
+        start.Set();
+        await Task.WhenAll([running, .. jobs]);
+        Assert.InRange(Stopwatch.GetElapsedTime(player.TimeRecoveredAt, attacker.TimeRecoveredAt), TimeSpan.FromSeconds(0.3), TimeSpan.MaxValue);
+
+        Task Add(AddressQuota quota, int rows, int size)
+        {
+            AddressQuota.Current = quota;
+            return server.Store.Do(db =>
+            {
+                for (int i = 0; i < rows; i++) db.Run($"INSERT INTO texts VALUES (zeroblob({size}))");
+                db.CountLongRow(size);
+                return true;
+            });
+        }
     }
 
     [Fact]
