@@ -283,7 +283,7 @@ sealed class Channels(Store store) : IDisposable
         /// <summary>The player, once signed in.</summary>
         public string? Player { get; private set; }
 
-        /// <summary>The last valid request to sign in. Empty until then.</summary>
+        /// <summary>What identifies the player in the last valid request to sign in. Empty until then.</summary>
         public Proto_LoginSocketReq Login { get; private set; } = new();
 
         public bool HasEnded => end.IsCancellationRequested;
@@ -301,7 +301,8 @@ sealed class Channels(Store store) : IDisposable
         /// <summary>Sets the verified sign-in. While the player is online elsewhere, the game must repeat its request to keep the channel open.</summary>
         public void SetLogin(Proto_LoginSocketReq login)
         {
-            Login = login;
+            // The rest can be long, and would stay in memory as long as the channel is open.
+            Login = new() { user_id = login.user_id, device_id = login.device_id, social_token = login.social_token };
             if (Player is null) end.CancelAfter(Chance.Spread(TimeToSignIn));
         }
 

@@ -13,8 +13,7 @@ sealed class Turns : IThreadPoolWorkItem
     static readonly TimeSpan MaxTime = TimeSpan.FromMilliseconds(1);
 
     /// <summary>The longest time for which busy clients let others go first. Without a limit, a large school would wait for minutes.
-    /// An address at the limit of <see cref="time"/> recovers in this time. With less, a school below the limit
-    /// would wait like clients that are always busy.</summary>
+    /// With less, a school that has just started the game would wait like clients that are always busy.</summary>
     static readonly TimeSpan MaxDelay = TimeSpan.FromSeconds(10);
 
     /// <summary>The instances that wait for a turn, and the number of turns, including those that are running.</summary>
@@ -29,16 +28,14 @@ sealed class Turns : IThreadPoolWorkItem
     readonly ConcurrentQueue<Action> work = [];
     int amount;
 
-    /// <summary>The seconds that the turns have taken. Others go first until they have recovered. Over the limit, each turn is followed by a pause.
-    /// A thousand players who sign in together stay below it.</summary>
-    readonly Allowance time = new(atOnce: 2.5, perSecond: 0.25);
+    /// <summary>The seconds that the turns have taken. There is no limit, but others go first until they have recovered.</summary>
+    readonly Allowance time = new(atOnce: 0, perSecond: 0.25);
 
     /// <summary>The maximum number of turns at once.</summary>
     public static int Max => Math.Max(Environment.ProcessorCount / 2, 1) * Clock.RateLimitFactor;
 
-    /// <summary>The maximum number of turns of all clients at once. If there are several processors, one of them is left to the store,
-    /// because everybody waits for it.</summary>
-    public static int MaxInTotal => (Math.Max(Environment.ProcessorCount - 1, 1) + Spare) * Clock.RateLimitFactor;
+    /// <summary>The maximum number of turns of all clients at once.</summary>
+    public static int MaxInTotal => (Environment.ProcessorCount + Spare) * Clock.RateLimitFactor;
 
     /// <summary>Additional turns for tests that block some.</summary>
     internal static int Spare { get; set; }
@@ -80,9 +77,10 @@ sealed class Turns : IThreadPoolWorkItem
         }
         while (!isDone && !IsOver);
         running = null;
+        bool isBusy = time.IsInUse;
         time.Use(Stopwatch.GetElapsedTime(startedAt).TotalSeconds);
-        // The system interrupts a thread without pauses only every few milliseconds, and each job of the store would wait for that several times.
-        if (time.Excess > TimeSpan.Zero) Thread.Sleep(1);
+        // By itself, the system only interrupts a thread every few milliseconds, and each job of the store would wait for that several times.
+        if (isBusy) Thread.Yield();
         if (!isDone) Add();
     }
 
