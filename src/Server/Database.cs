@@ -15,9 +15,6 @@ public sealed class Database : IDisposable
     /// <summary>SQLite's error code for a statement that was ended early.</summary>
     const int Interrupted = 9;
 
-    /// <summary>SQLite's number for the counter of written pages.</summary>
-    const int CacheWrite = 9;
-
     /// <summary>The number of outdated rows that are deleted at once.</summary>
     public const int RowsAtOnce = 100;
 
@@ -108,7 +105,7 @@ public sealed class Database : IDisposable
         get
         {
             // SQLite's own counter returns to 0 after some weeks with many players, so it is reset each time.
-            raw.sqlite3_db_status(connection.Handle, CacheWrite, out int pages, out _, 1);
+            raw.sqlite3_db_status(connection.Handle, raw.SQLITE_DBSTATUS_CACHE_WRITE, out int pages, out _, 1);
             return field += pages;
         }
     }

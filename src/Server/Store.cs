@@ -213,9 +213,9 @@ public sealed class Store : IAsyncDisposable
     Exception? Run(IReadOnlyList<Job> work, out int count)
     {
         count = 1;
+        int before = database.Changes, written = database.PagesWritten;
         try
         {
-            int before = database.Changes, written = database.PagesWritten;
             database.Run($"BEGIN IMMEDIATE");
             long now = Stopwatch.GetTimestamp();
             // Running a job changes when the others of its address are due.
@@ -235,9 +235,6 @@ public sealed class Store : IAsyncDisposable
             }
             database.LimitLog();
             database.Run($"COMMIT");
-            // A page can contain changes of several jobs.
-            TimeSpan perChange = WritingTime * (database.PagesWritten - written) / Math.Max(database.Changes - before, 1);
-            foreach (Job job in work.Take(count)) job.Quota?.UseTime(perChange * job.Changes);
             database.ShortenLog();
             // Even on a full disk, small changes succeed now and then, so wait for a while before reporting success.
             if (failedAt is { } then && database.Changes != before && Stopwatch.GetElapsedTime(then) > RecoveryTime)
@@ -253,6 +250,12 @@ public sealed class Store : IAsyncDisposable
             failedAt = Stopwatch.GetTimestamp();
             ServerLog.Fail("Data can't be saved. Games retry until it can", $"{error.Message} ({file})");
             return error;
+        }
+        finally
+        {
+            // A page can contain changes of several jobs. Writing takes time even if it fails, as on a full disk.
+            TimeSpan perChange = WritingTime * (database.PagesWritten - written) / Math.Max(database.Changes - before, 1);
+            foreach (Job job in work.Take(count)) job.Quota?.UseTime(perChange * job.Changes);
         }
     }
 
