@@ -177,7 +177,7 @@ sealed class Channels(Store store) : IDisposable
             session.End();
             return;
         }
-        if (login.user_id is not { Length: > 0 } player || !await store.Do(db =>
+        if (login.user_id is not { Length: > 0 } player || login.device_id?.Length > Accounts.MaxIdLength || !await store.Do(db =>
         {
             // The player may be online on another device, with an account whose password the operator has changed.
             if (sessions.TryGetValue(player, out Session? earlier) && !CanSignIn(db, earlier.Login)) earlier.End();
@@ -283,7 +283,7 @@ sealed class Channels(Store store) : IDisposable
         /// <summary>The player, once signed in.</summary>
         public string? Player { get; private set; }
 
-        /// <summary>What identifies the player in the last valid request to sign in. Empty until then.</summary>
+        /// <summary>The ids and the account token of the last valid request to sign in. Empty until then.</summary>
         public Proto_LoginSocketReq Login { get; private set; } = new();
 
         public bool HasEnded => end.IsCancellationRequested;

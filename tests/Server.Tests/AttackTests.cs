@@ -239,6 +239,24 @@ public sealed class AttackTests : ServerTest
         Assert.Equal((true, true), (answers[0], answers.Contains(false)));
     }
 
+    /// <summary>The id stays in memory as long as the channel is open. With an account, it can be any text.</summary>
+    [Fact]
+    public async Task A_channel_can_not_be_opened_with_a_long_device_id()
+    {
+        TestClient owner = From("192.0.2.1", "owner");
+        await owner.Login();
+        owner.Token = (await owner.Ask(new Proto_GardenAccountReq { name = "Clover", password = "twelve snails", is_new = true })).social_token;
+        Assert.Equal((false, true), (await CanSignIn(101), await CanSignIn(100)));
+
+        async Task<bool> CanSignIn(int length)
+        {
+            using ChannelPlayer device = At("192.0.2.1", new('a', length));
+            (device.Machine.UserId, device.Machine.Token) = (owner.UserId, owner.Token);
+            await device.SignIn();
+            return device.Welcome.isok;
+        }
+    }
+
     /// <summary>Everybody would wait while the operator's commands search them.</summary>
     [Fact]
     public async Task A_removed_player_can_only_add_some_devices()
@@ -445,17 +463,7 @@ public sealed class AttackTests : ServerTest
         attacker.UseTime(TimeSpan.FromSeconds(1));
         player.UseTime(TimeSpan.FromTicks(1));
         var order = new List<AddressQuota>();
-        using var start = new ManualResetEventSlim();
-        var isRunning = new TaskCompletionSource();
-        Task<bool> running = server.Store.Do(_ =>
-        {
-            isRunning.SetResult();
-            return start.Wait(TestClient.MaxWaiting);
-        });
-        await isRunning.Task.WaitAsync(TestClient.MaxWaiting);
-        Task[] jobs = [Add(attacker), Add(attacker), Add(player), Add(newcomer)];
-        start.Set();
-        await Task.WhenAll([running, .. jobs]);
+        await RunTogether(() => [Add(attacker), Add(attacker), Add(player), Add(newcomer)]);
         Assert.Equal([player, newcomer, attacker, attacker], order);
 
         Task Add(AddressQuota quota)
@@ -475,17 +483,7 @@ public sealed class AttackTests : ServerTest
     {
         server.Store.Define("CREATE TABLE texts (text TEXT)");
         AddressQuota attacker = new("attacker"), player = new("player");
-        using var start = new ManualResetEventSlim();
-        var isRunning = new TaskCompletionSource();
-        Task<bool> running = server.Store.Do(_ =>
-        {
-            isRunning.SetResult();
-            return start.Wait(TestClient.MaxWaiting);
-        });
-        await isRunning.Task.WaitAsync(TestClient.MaxWaiting);
-        Task[] jobs = [Add(player, rows: 3, size: 1), Add(attacker, rows: 1, size: 4_000_000)];
-        start.Set();
-        await Task.WhenAll([running, .. jobs]);
+        await RunTogether(() => [Add(player, rows: 3, size: 1), Add(attacker, rows: 1, size: 4_000_000)]);
         Assert.InRange(Stopwatch.GetElapsedTime(player.TimeRecoveredAt, attacker.TimeRecoveredAt), TimeSpan.FromSeconds(0.3), TimeSpan.MaxValue);
 
         Task Add(AddressQuota quota, int rows, int size)
@@ -664,6 +662,22 @@ public sealed class AttackTests : ServerTest
         });
 
         static async Task<int> Recommended(ChannelPlayer player) => (await player.Ask(new Proto_TeamRecommendReq())).team_list_info!.Count;
+    }
+
+    /// <summary>Adds jobs to the store while it is busy, so that they run together.</summary>
+    async Task RunTogether(Func<Task[]> add)
+    {
+        using var start = new ManualResetEventSlim();
+        var isRunning = new TaskCompletionSource();
+        Task<bool> running = server.Store.Do(_ =>
+        {
+            isRunning.SetResult();
+            return start.Wait(TestClient.MaxWaiting);
+        });
+        await isRunning.Task.WaitAsync(TestClient.MaxWaiting);
+        Task[] jobs = add();
+        start.Set();
+        await Task.WhenAll([running, .. jobs]);
     }
 
     /// <summary>Keeps all turns of one kind busy.</summary>
