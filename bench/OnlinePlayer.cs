@@ -15,7 +15,7 @@ sealed class OnlinePlayer(string routerUrl, int number, string archive) : IDispo
 
     const int MaxMessageLength = 1 << 17;
 
-    /// <summary>Real games keep idle connections for a minute. Many systems limit a process to 20,000 connections, so this is shorter.</summary>
+    /// <summary>Real games keep idle connections for a minute. This is shorter, so that 20,000 open connections are enough for all players.</summary>
     static readonly TimeSpan IdleConnectionTime = TimeSpan.FromSeconds(5);
 
     /// <summary>The time after which the measurement fails without a reply.</summary>
