@@ -116,7 +116,7 @@ static class Moderation
         List<(string Id, string Address)> teams = db.Read(
             $"SELECT team_id, COALESCE(address, team_id) FROM teams WHERE team_id = {name} OR search = {Plain(name)}", Read);
         teams.RemoveAll(static team => SimulatedPlayers.IsHomeOf(team.Id));
-        List<(string Id, string Address)> players = db.Read(
+        List<(string Id, string Address)> players = SearchPlayers(db,
             $"SELECT id, COALESCE(address, id) FROM players LEFT JOIN origins ON user_id = id WHERE id = {name} OR lower(name) = {Plain(name)}", Read);
         if (sample is not null)
         {
@@ -157,10 +157,20 @@ static class Moderation
         db.Run($"BEGIN IMMEDIATE");
     }
 
+    /// <summary>Stores the changes so far and searches all players. A running server doesn't wait for that.</summary>
+    static List<T> SearchPlayers<T>(Database db, Sql query, Func<SqliteDataReader, T> read)
+    {
+        db.Run($"COMMIT");
+        List<T> found = db.Read(query, read);
+        db.Run($"BEGIN IMMEDIATE");
+        return found;
+    }
+
     static List<string> Block(Database db, string name)
     {
         db.Run($"INSERT OR IGNORE INTO blocked_names VALUES ({Plain(name)})");
-        db.Run($"INSERT OR REPLACE INTO hidden_names SELECT id, name FROM players WHERE lower(name) = {Plain(name)}");
+        foreach (string player in SearchPlayers(db, $"SELECT id FROM players WHERE lower(name) = {Plain(name)}", static row => row.GetString(0)))
+            db.Run($"INSERT OR REPLACE INTO hidden_names SELECT id, name FROM players WHERE id = {player} AND lower(name) = {Plain(name)}");
         int players = db.Run($"UPDATE gardeners SET name = '' WHERE id IN (SELECT user_id FROM hidden_names WHERE lower(name) = {Plain(name)})");
         int teams = db.Read($"SELECT team_id FROM teams WHERE search = {Plain(name)}", static row => row.GetString(0))
             .Count(static team => !SimulatedPlayers.IsHomeOf(team));
