@@ -16,9 +16,6 @@ public sealed class Store : IAsyncDisposable
     /// and some disks only write a few thousand pages per second.</summary>
     const int MaxChanges = 50;
 
-    /// <summary>The same number for jobs of busy addresses. Everybody else waits until their changes are written.</summary>
-    const int MaxBusyChanges = 10;
-
     /// <summary>The time that counts for each page that is written for a job. The actual time depends on the disk.
     /// If it is slow, a school would soon be over its limit.</summary>
     static readonly TimeSpan WritingTime = TimeSpan.FromMicroseconds(200);
@@ -223,7 +220,6 @@ public sealed class Store : IAsyncDisposable
             long now = Stopwatch.GetTimestamp();
             // Running a job changes when the others of its address are due.
             int due = work.TakeWhile(job => job.DueAt <= now).Count();
-            int maxChanges = due > 0 ? MaxChanges : MaxBusyChanges;
             for (TimeSpan all = default; ; count++)
             {
                 Job job = work[count - 1];
@@ -235,7 +231,7 @@ public sealed class Store : IAsyncDisposable
                 job.Changes = database.Changes - changes;
                 all += used;
                 // Jobs that are due don't wait until those of busy addresses are stored too.
-                if (count == work.Count || all > MaxTogether || database.Changes - before > maxChanges || count == due) break;
+                if (count == work.Count || all > MaxTogether || database.Changes - before > MaxChanges || count == due) break;
             }
             database.LimitLog();
             database.Run($"COMMIT");
