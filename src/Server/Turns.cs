@@ -28,8 +28,9 @@ sealed class Turns : IThreadPoolWorkItem
     readonly ConcurrentQueue<Action> work = [];
     int amount;
 
-    /// <summary>The seconds that the turns have taken. There is no limit, but others go first until they have recovered.</summary>
-    readonly Allowance time = new(atOnce: 0, perSecond: 0.25);
+    /// <summary>The seconds that the turns have taken: a quarter of what the processors can do. There is no limit,
+    /// but others go first until they have recovered.</summary>
+    readonly Allowance time = new(atOnce: 0, perSecond: 0.25 * Environment.ProcessorCount);
 
     /// <summary>The maximum number of turns at once.</summary>
     public static int Max => Math.Max(Environment.ProcessorCount / 2, 1) * Clock.RateLimitFactor;
