@@ -138,14 +138,17 @@ sealed partial class Teams(Channels channels)
         db.ReadNumber($"SELECT COUNT(*) FROM team_requests WHERE team_id = {team} AND player <> {player}") >= MaxRequests;
 
     /// <summary>Refuses the newest request from the address with the most, for a player at another address.
-    /// Returns false if no other address has too many and at least two more than the player's own.</summary>
+    /// Returns false if no other address has too many and at least two more than the player's own.
+    /// Requests from the captain's address, such as those of a school class, don't count and are never refused.</summary>
     /// <param name="own">The hashed address from which the player asks.</param>
     static bool MakeRoom(Database db, Outbox outbox, string own, string team)
     {
         // With MAX, SQLite returns the player of the newest request.
         if (db.Read($"""
-            SELECT player, address, MAX(ts) FROM team_requests WHERE team_id = {team} AND address <> '' GROUP BY address
-            HAVING COUNT(*) > MAX({MaxRequestsOfAddress}, 1 + (SELECT COUNT(*) FROM team_requests WHERE team_id = {team} AND address = {own}))
+            WITH others AS (SELECT r.* FROM team_requests r JOIN teams t USING (team_id)
+                WHERE team_id = {team} AND r.address <> '' AND r.address IS NOT t.address)
+            SELECT player, address, MAX(ts) FROM others GROUP BY address
+            HAVING COUNT(*) > MAX({MaxRequestsOfAddress}, 1 + (SELECT COUNT(*) FROM others WHERE address = {own}))
             ORDER BY COUNT(*) DESC LIMIT 1
             """, static row => (row.GetString(0), row.GetString(1))) is not [var (newest, address)]) return false;
         db.Run($"DELETE FROM team_requests WHERE team_id = {team} AND player = {newest}");

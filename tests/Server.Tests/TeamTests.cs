@@ -44,6 +44,7 @@ public sealed class TeamTests : ServerTest
         await server.Store.Do(db =>
         {
             string attacker = GardenAccounts.HashOf(db, "127.0.0.1");
+            db.Run($"UPDATE teams SET address = 'home' WHERE team_id = {team}");
             for (int i = 0; i < 50; i++)
                 db.Run($"INSERT INTO team_requests VALUES ({$"{i}"}, {team}, {$"{i:00}"}, {i}, {(i < 25 ? "a school" : i < 49 ? attacker : "a player")})");
             return 0;
@@ -57,8 +58,12 @@ public sealed class TeamTests : ServerTest
         await server.Store.Do(db =>
         {
             DailyCounts.Take(db, "another address", Clock.Today, kind);
+            db.Run($"UPDATE teams SET address = 'another address' WHERE team_id = {team}");
             return db.Run($"UPDATE team_requests SET address = 'another address' WHERE team_id = {team} AND ts >= 20");
         });
+        // The captain's school class isn't displaced.
+        Assert.Equal(ErrorInfo.TeamFull, (await player.Ask(new Proto_JoinTeamReq { team_id = team })).error?.error_code);
+        await server.Store.Do(db => db.Run($"UPDATE teams SET address = 'home' WHERE team_id = {team}"));
         Assert.True((await player.Ask(new Proto_JoinTeamReq { team_id = team })).is_waiting);
         // A request that was displaced doesn't count for the daily limit of its address.
         Assert.Equal(0, await server.Store.Do(db => DailyCounts.Taken(db, "another address", Clock.Today, kind)));
