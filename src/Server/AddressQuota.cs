@@ -99,6 +99,9 @@ sealed class AddressQuota(string address)
     /// <summary>Waits for the next turn of the address. The caller continues immediately if its turn isn't over yet.</summary>
     public Turns.Turn NextTurn() => turns.Next();
 
+    /// <summary>Counts processor time that was used outside the turns, such as for a password. Others go first until it has recovered.</summary>
+    public void UseProcessor(TimeSpan used) => turns.Use(used);
+
     /// <summary>Waits until another job may be added to the store. Dispose the result when the job is done.</summary>
     public Task<IDisposable> Enter() => Enter(free, time);
 

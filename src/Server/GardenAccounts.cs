@@ -172,6 +172,7 @@ sealed class GardenAccounts(Store store, Accounts accounts)
     async Task<byte[]> DigestOf(string password, byte[] salt, TimeSpan maxWait)
     {
         if (maxWait < TimeSpan.Zero || !await oneAtATime.WaitAsync(maxWait)) throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
+        long start = Stopwatch.GetTimestamp();
         try
         {
             return await Task.Run(() => Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA512, SecretLength));
@@ -179,6 +180,7 @@ sealed class GardenAccounts(Store store, Accounts accounts)
         finally
         {
             oneAtATime.Release();
+            AddressQuota.Current!.UseProcessor(Stopwatch.GetElapsedTime(start));
         }
     }
 

@@ -49,6 +49,9 @@ sealed class Turns : IThreadPoolWorkItem
     /// <summary>Waits for the next turn. The caller continues immediately if the current one isn't over yet.</summary>
     public Turn Next() => new(this);
 
+    /// <summary>Counts processor time of the address.</summary>
+    public void Use(TimeSpan used) => time.Use(used.TotalSeconds);
+
     /// <summary>Runs the next turn, which may be that of another instance.</summary>
     void IThreadPoolWorkItem.Execute()
     {
@@ -79,7 +82,7 @@ sealed class Turns : IThreadPoolWorkItem
         while (!isDone && !IsOver);
         running = null;
         bool isBusy = time.IsInUse;
-        time.Use(Stopwatch.GetElapsedTime(startedAt).TotalSeconds);
+        Use(Stopwatch.GetElapsedTime(startedAt));
         // By itself, the system only interrupts a thread every few milliseconds, and each job of the store would wait for that several times.
         if (isBusy) Thread.Yield();
         if (!isDone) Add();
