@@ -139,7 +139,7 @@ sealed partial class Teams(Channels channels)
 
     /// <summary>Refuses the newest request from the address with the most, for a player at another address.
     /// Returns false if no other address has too many and at least two more than the player's own.
-    /// Requests from the captain's address, such as those of a school class, don't count and are never refused.</summary>
+    /// Requests from the address where the captain's player was created, such as those of a school class, don't count and stay.</summary>
     /// <param name="own">The hashed address from which the player asks.</param>
     static bool MakeRoom(Database db, Outbox outbox, string own, string team)
     {

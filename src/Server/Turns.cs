@@ -28,8 +28,8 @@ sealed class Turns : IThreadPoolWorkItem
     readonly ConcurrentQueue<Action> work = [];
     int amount;
 
-    /// <summary>The seconds that the turns have taken: a quarter of what the processors can do. There is no limit,
-    /// but others go first until they have recovered.</summary>
+    /// <summary>The seconds of processor time that the address has used. A quarter of what the processors can do recovers.
+    /// There is no limit, but others go first until everything has recovered.</summary>
     readonly Allowance time = new(atOnce: 0, perSecond: 0.25 * Environment.ProcessorCount);
 
     /// <summary>The maximum number of turns at once.</summary>
