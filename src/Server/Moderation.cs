@@ -166,12 +166,25 @@ static class Moderation
         return found;
     }
 
+    /// <summary>Makes a change for each of many players. A running server continues in between, so some may have changed their names.</summary>
+    static void ChangeEach(Database db, List<string> players, Action<string> change)
+    {
+        foreach (string[] some in players.Chunk(Database.RowsAtOnce))
+        {
+            Array.ForEach(some, change);
+            LetServerWork(db);
+        }
+    }
+
     static List<string> Block(Database db, string name)
     {
         db.Run($"INSERT OR IGNORE INTO blocked_names VALUES ({Plain(name)})");
-        foreach (string player in SearchPlayers(db, $"SELECT id FROM players WHERE lower(name) = {Plain(name)}", static row => row.GetString(0)))
-            db.Run($"INSERT OR REPLACE INTO hidden_names SELECT id, name FROM players WHERE id = {player} AND lower(name) = {Plain(name)}");
-        int players = db.Run($"UPDATE gardeners SET name = '' WHERE id IN (SELECT user_id FROM hidden_names WHERE lower(name) = {Plain(name)})");
+        int players = 0;
+        ChangeEach(db, SearchPlayers(db, $"SELECT id FROM players WHERE lower(name) = {Plain(name)}", static row => row.GetString(0)), player =>
+        {
+            players += db.Run($"INSERT OR REPLACE INTO hidden_names SELECT id, name FROM players WHERE id = {player} AND lower(name) = {Plain(name)}");
+            db.Run($"UPDATE gardeners SET name = '' WHERE id = {player} AND lower(name) = {Plain(name)}");
+        });
         int teams = db.Read($"SELECT team_id FROM teams WHERE search = {Plain(name)}", static row => row.GetString(0))
             .Count(static team => !SimulatedPlayers.IsHomeOf(team));
         return [$"'{name}' is hidden. {players} players have this name", .. teams > 0 ? [$"{teams} teams still show it"] : (string[])[]];
@@ -180,9 +193,11 @@ static class Moderation
     static List<string> Allow(Database db, string name)
     {
         string shown = db.Run($"DELETE FROM blocked_names WHERE name = {Plain(name)}") > 0 ? "is shown again" : "wasn't blocked";
-        foreach ((string player, string own) in db.Read($"SELECT user_id, name FROM hidden_names WHERE lower(name) = {Plain(name)}",
-            static row => (row.GetString(0), row.GetString(1)))) db.Run($"UPDATE gardeners SET name = {own} WHERE id = {player}");
-        db.Run($"DELETE FROM hidden_names WHERE lower(name) = {Plain(name)}");
+        ChangeEach(db, db.Read($"SELECT user_id FROM hidden_names WHERE lower(name) = {Plain(name)}", static row => row.GetString(0)), player =>
+        {
+            db.Run($"UPDATE gardeners SET name = h.name FROM hidden_names h WHERE id = {player} AND user_id = id AND lower(h.name) = {Plain(name)}");
+            db.Run($"DELETE FROM hidden_names WHERE user_id = {player} AND lower(name) = {Plain(name)}");
+        });
         string[] devices = [.. db.Read($"DELETE FROM removed_devices WHERE id = {name} OR lower(name) = {Plain(name)} RETURNING device",
             static row => row.GetString(0)).Distinct()];
         return
