@@ -12,9 +12,9 @@ sealed class Turns : IThreadPoolWorkItem
     /// <summary>The time after which a turn ends, unless it is in the middle of a piece.</summary>
     static readonly TimeSpan MaxTime = TimeSpan.FromMilliseconds(1);
 
-    /// <summary>The longest time for which busy clients let others go first. Without a limit, a large school would wait for minutes.
-    /// With less, a school that has just started the game would wait like clients that are always busy.</summary>
-    static readonly TimeSpan MaxDelay = TimeSpan.FromSeconds(10);
+    /// <summary>The longest time for which busy clients let others go first. With much more, a class that has just been busy
+    /// would wait for seconds when an attack begins, until the attackers have used as much.</summary>
+    static readonly TimeSpan MaxDelay = TimeSpan.FromMilliseconds(100);
 
     /// <summary>The instances that wait for a turn, and the number of turns, including those that are running.</summary>
     static readonly PriorityQueue<Turns, long> next = new();
