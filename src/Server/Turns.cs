@@ -28,8 +28,8 @@ sealed class Turns : IThreadPoolWorkItem
     readonly ConcurrentQueue<Action> work = [];
     int amount;
 
-    /// <summary>The seconds of processor time that the address has used. A quarter of what the processors can do recovers.
-    /// There is no limit, but others go first until everything has recovered.</summary>
+    /// <summary>The seconds of processor time that were used. There is no limit, but others go first until they have recovered.
+    /// Clients that use less than a quarter of the processors hardly wait.</summary>
     readonly Allowance time = new(atOnce: 0, perSecond: 0.25 * Environment.ProcessorCount);
 
     /// <summary>The maximum number of turns at once.</summary>
@@ -49,7 +49,7 @@ sealed class Turns : IThreadPoolWorkItem
     /// <summary>Waits for the next turn. The caller continues immediately if the current one isn't over yet.</summary>
     public Turn Next() => new(this);
 
-    /// <summary>Counts processor time of the address.</summary>
+    /// <summary>Counts processor time, so that others go first.</summary>
     public void Use(TimeSpan used) => time.Use(used.TotalSeconds);
 
     /// <summary>Runs the next turn, which may be that of another instance.</summary>
