@@ -58,6 +58,10 @@ sealed class AddressQuota(string address)
     /// A whole class may create accounts together.</summary>
     readonly Allowance passwords = new(atOnce: 200, perSecond: 1.0 / 30);
 
+    /// <summary>The seconds for which passwords of its clients were hashed. There is no limit, but those of others come first until they have recovered.
+    /// After a class has created accounts, that takes until the next lesson.</summary>
+    readonly Allowance hashing = new(atOnce: 0, perSecond: 1.0 / 300);
+
     /// <summary>The bytes that are sent to its clients, except messages that other addresses cause.
     /// Without a limit, one address could use up the server's connection to the internet.
     /// With less, a thousand pupils who start at the same moment would wait longer than their games do.</summary>
@@ -80,6 +84,9 @@ sealed class AddressQuota(string address)
     /// <summary>Whether its clients may send more passwords.</summary>
     public bool HasPasswords => passwords.Excess <= TimeSpan.Zero;
 
+    /// <summary>The seconds for which passwords of its clients were hashed lately.</summary>
+    public double HashingUsed => hashing.Used;
+
     /// <summary>The turns in which messages that its clients cause are sent to players at other addresses.
     /// If these were turns of the receivers, a few lines in the chats of many teams would make everybody wait.</summary>
     public Turns BroadcastTurns { get; } = new();
@@ -90,7 +97,8 @@ sealed class AddressQuota(string address)
 
     bool IsInUse => turns.IsInUse || BroadcastTurns.IsInUse || OpeningTurns.IsInUse
         || free.GetStatistics()!.CurrentAvailablePermits < MaxJobs * Clock.RateLimitFactor
-        || time.IsInUse || space.IsInUse || uploads.IsInUse || passwords.IsInUse || traffic.IsInUse || broadcastTraffic.IsInUse || unsent > 0 || users > 0;
+        || time.IsInUse || space.IsInUse || uploads.IsInUse || passwords.IsInUse || hashing.IsInUse || traffic.IsInUse || broadcastTraffic.IsInUse
+        || unsent > 0 || users > 0;
 
     /// <summary>Counts a connection or request that uses this quota. If the quota were replaced meanwhile, the address could do twice as much.</summary>
     /// <param name="change">1 at the start, and -1 at the end.</param>
@@ -99,8 +107,12 @@ sealed class AddressQuota(string address)
     /// <summary>Waits for the next turn of the address. The caller continues immediately if its turn isn't over yet.</summary>
     public Turns.Turn NextTurn() => turns.Next();
 
-    /// <summary>Counts processor time that was used outside the turns, such as for a password. Others go first until it has recovered.</summary>
-    public void UseProcessor(TimeSpan used) => turns.Use(used);
+    /// <summary>Counts the time for which a password was hashed. It also delays the next turn.</summary>
+    public void UseHashing(TimeSpan used)
+    {
+        hashing.Use(used.TotalSeconds);
+        turns.Use(used);
+    }
 
     /// <summary>Waits until another job may be added to the store. Dispose the result when the job is done.</summary>
     public Task<IDisposable> Enter() => Enter(free, time);

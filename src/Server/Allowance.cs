@@ -14,6 +14,9 @@ sealed class Allowance(double atOnce, double perSecond)
 
     public bool IsInUse => RecoveredAt > Stopwatch.GetTimestamp();
 
+    /// <summary>What was used and hasn't recovered yet.</summary>
+    public double Used => Math.Max(Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), RecoveredAt).TotalSeconds, 0) * perSecond;
+
     /// <summary>How long it takes until what was used is within the limit again. Negative if it is.</summary>
     public TimeSpan Excess => Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), RecoveredAt)
         - TimeSpan.FromSeconds(atOnce / perSecond) * Clock.RateLimitFactor;

@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Security.Cryptography;
 using System.Text;
+using System.Threading.Channels;
 using System.Threading.RateLimiting;
 
 namespace Hedgerow.Server;
@@ -26,7 +27,15 @@ sealed class GardenAccounts(Store store, Accounts accounts)
     /// <summary>The time after which waiting requests are refused. The game gives up after 15 seconds.</summary>
     static readonly TimeSpan MaxWait = TimeSpan.FromSeconds(14);
 
-    readonly SemaphoreSlim oneAtATime = new(1);
+    /// <summary>The longest time for which addresses that have had many passwords hashed let others go first.
+    /// With much more, a class that has just created accounts would wait too long if an attack begins.</summary>
+    static readonly TimeSpan MaxDelay = TimeSpan.FromSeconds(2);
+
+    /// <summary>The passwords that wait to be hashed.</summary>
+    readonly Channel<(long Order, Task Hash)> waiting = Channel.CreateUnboundedPrioritized<(long Order, Task Hash)>(new()
+    {
+        Comparer = Comparer<(long Order, Task Hash)>.Create(static (one, other) => one.Order.CompareTo(other.Order)),
+    });
 
     /// <summary>Lets each address hash only one password at a time, so that none can keep the others waiting.
     /// The queue has room for all requests of an address that are processed at once.</summary>
@@ -50,6 +59,7 @@ sealed class GardenAccounts(Store store, Accounts accounts)
             """);
         store.Do(db => db.Run($"INSERT OR IGNORE INTO token_key VALUES (1, {RandomNumberGenerator.GetBytes(SecretLength)})")).Wait();
         candidates.Prepare(store);
+        _ = HashPasswords();
         server.Answer<Proto_GardenAccountReq, Proto_GardenAccountResp>(SignIn);
         server.Answer<Proto_GardenFriendsReq, Proto_GardenFriendsResp>(request => store.Do(db => new Proto_GardenFriendsResp
         {
@@ -131,7 +141,7 @@ sealed class GardenAccounts(Store store, Accounts accounts)
             if (guesser is not null) tries.AttemptAcquire(guesser).Dispose();
             throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
         }
-        byte[] digest = isKnown ? expected : await DigestOf(password, salt, MaxWait - Stopwatch.GetElapsedTime(start));
+        byte[] digest = isKnown ? expected : await DigestOf(password, salt, start);
         // Correct passwords don't count: a whole class may sign in at the start of a lesson.
         if (!AreSame(expected, digest))
         {
@@ -168,20 +178,27 @@ sealed class GardenAccounts(Store store, Accounts accounts)
     static bool IsOn(Database db, string player, string device) => Accounts.IsUpToDate(db, player, device)
         || db.Exists($"SELECT 1 FROM accounts WHERE user_id = {player} AND device = {device}");
 
-    /// <summary>Hashes one password at a time, so that guessing can't keep the whole machine busy. Requests that wait too long are refused.</summary>
-    async Task<byte[]> DigestOf(string password, byte[] salt, TimeSpan maxWait)
+    /// <summary>Waits until a password is hashed. Requests that wait too long are refused.</summary>
+    async Task<byte[]> DigestOf(string password, byte[] salt, long requestedAt)
     {
-        if (maxWait < TimeSpan.Zero || !await oneAtATime.WaitAsync(maxWait)) throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
-        long start = Stopwatch.GetTimestamp();
-        try
+        AddressQuota quota = AddressQuota.Current!;
+        var hash = new Task<byte[]>(() =>
         {
-            return await Task.Run(() => Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA512, SecretLength));
-        }
-        finally
-        {
-            oneAtATime.Release();
-            AddressQuota.Current!.UseProcessor(Stopwatch.GetElapsedTime(start));
-        }
+            if (Stopwatch.GetElapsedTime(requestedAt) > MaxWait) throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
+            long start = Stopwatch.GetTimestamp();
+            byte[] digest = Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA512, SecretLength);
+            quota.UseHashing(Stopwatch.GetElapsedTime(start));
+            return digest;
+        }, TaskCreationOptions.RunContinuationsAsynchronously);
+        double delay = Math.Min(quota.HashingUsed, MaxDelay.TotalSeconds);
+        waiting.Writer.TryWrite((Stopwatch.GetTimestamp() + (long)(delay * Stopwatch.Frequency), hash));
+        return await hash;
+    }
+
+    /// <summary>Hashes one password at a time, so that guessing can't keep the whole machine busy.</summary>
+    async Task HashPasswords()
+    {
+        await foreach ((_, Task hash) in waiting.Reader.ReadAllAsync()) hash.RunSynchronously();
     }
 
     static string Sign(Database db, string account, long time)

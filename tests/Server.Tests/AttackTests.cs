@@ -409,15 +409,21 @@ public sealed class AttackTests : ServerTest
         Assert.Throws<RetryLaterException>(() => server.Quotas["192.0.2.1"].UseUploads(0));
     }
 
-    [Fact]
-    public async Task Passwords_from_one_address_do_not_keep_others_waiting()
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(15, 60)]
+    public async Task Passwords_from_a_few_addresses_do_not_keep_others_waiting(int addresses, int secondsUsed)
     {
         const string password = "twelve snails";
         TestClient attacker = From("192.0.2.1", "attacker"), player = From("192.0.2.2", "player");
         await attacker.Login();
         Assert.Equal(0, (await attacker.Ask(new Proto_GardenAccountReq { name = "Clover", password = password, is_new = true })).status);
-        Task<Proto_GardenAccountResp>[] guesses =
-            [.. Enumerable.Range(0, 15).Select(number => attacker.Ask(new Proto_GardenAccountReq { name = "Clover", password = $"guess number {number}" }))];
+        Task<Proto_GardenAccountResp>[] guesses = [.. Enumerable.Range(0, 15).Select(number =>
+        {
+            string address = $"192.0.2.{10 + (number % addresses)}";
+            server.Quotas[address].UseHashing(TimeSpan.FromSeconds(secondsUsed));
+            return From(address, "attacker").Ask(new Proto_GardenAccountReq { name = "Clover", password = $"guess number {number}" });
+        })];
         // Not the first one: the newest guess comes next, so the first may be answered last.
         await Task.WhenAny(guesses);
         Assert.Equal(0, (await player.Ask(new Proto_GardenAccountReq { name = "Sorrel", password = password, is_new = true })).status);
