@@ -132,8 +132,9 @@ sealed class GardenAccounts(Store store, Accounts accounts)
         byte[] secret = [.. salt, .. Encoding.UTF8.GetBytes(password)];
         string fast = Convert.ToHexString(HMACSHA256.HashData(correctKey, secret));
         bool isKnown = correct.ContainsKey(fast);
+        TimeSpan left = MaxWait - Stopwatch.GetElapsedTime(start);
         // After a long wait, reject known passwords as well. Otherwise, the reply would show which guess is correct, and none would count.
-        if ((guesser is not null && tries.GetStatistics(guesser)!.CurrentAvailablePermits == 0) || Stopwatch.GetElapsedTime(start) > MaxWait)
+        if ((guesser is not null && tries.GetStatistics(guesser)!.CurrentAvailablePermits == 0) || left < TimeSpan.Zero)
             throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
         if (!isKnown && !quota.HasPasswords)
         {
@@ -141,7 +142,7 @@ sealed class GardenAccounts(Store store, Accounts accounts)
             if (guesser is not null) tries.AttemptAcquire(guesser).Dispose();
             throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
         }
-        byte[] digest = isKnown ? expected : await DigestOf(password, salt, start);
+        byte[] digest = isKnown ? expected : await DigestOf(password, salt, left);
         // Correct passwords don't count: a whole class may sign in at the start of a lesson.
         if (!AreSame(expected, digest))
         {
@@ -179,20 +180,28 @@ sealed class GardenAccounts(Store store, Accounts accounts)
         || db.Exists($"SELECT 1 FROM accounts WHERE user_id = {player} AND device = {device}");
 
     /// <summary>Waits until a password is hashed. Requests that wait too long are refused.</summary>
-    async Task<byte[]> DigestOf(string password, byte[] salt, long requestedAt)
+    async Task<byte[]> DigestOf(string password, byte[] salt, TimeSpan maxWait)
     {
         AddressQuota quota = AddressQuota.Current!;
+        long addedAt = Stopwatch.GetTimestamp();
         var hash = new Task<byte[]>(() =>
         {
-            if (Stopwatch.GetElapsedTime(requestedAt) > MaxWait) throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
             long start = Stopwatch.GetTimestamp();
+            if (Stopwatch.GetElapsedTime(addedAt, start) > maxWait) throw new TimeoutException();
             byte[] digest = Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA512, SecretLength);
             quota.UseHashing(Stopwatch.GetElapsedTime(start));
             return digest;
-        }, TaskCreationOptions.RunContinuationsAsynchronously);
+        });
         double delay = Math.Min(quota.HashingUsed, MaxDelay.TotalSeconds);
-        waiting.Writer.TryWrite((Stopwatch.GetTimestamp() + (long)(delay * Stopwatch.Frequency), hash));
-        return await hash;
+        waiting.Writer.TryWrite((addedAt + (long)(delay * Stopwatch.Frequency), hash));
+        try
+        {
+            return await hash.WaitAsync(maxWait);
+        }
+        catch (TimeoutException)
+        {
+            throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
+        }
     }
 
     /// <summary>Hashes one password at a time, so that guessing can't keep the whole machine busy.</summary>
