@@ -179,8 +179,9 @@ sealed partial class Teams
         })
         .ConvertAll(request =>
         {
-            List<(string Id, string Name)> helpers =
-                db.Read($"SELECT helper, name FROM life_helps WHERE player = {request.from_id} ORDER BY number", row => (row.GetString(0), row.GetString(1)));
+            List<(string Id, string Name)> helpers = db.Read($"""
+                SELECT helper, COALESCE(g.name, h.name) FROM life_helps h LEFT JOIN gardeners g ON id = helper WHERE player = {request.from_id} ORDER BY number
+                """, row => (row.GetString(0), row.GetString(1)));
             request.count = helpers.Count;
             helpers.AddRange(Enumerable.Repeat<(string, string)>((null!, null!), 8 - helpers.Count));
             ((request.helper1, request.helper1_name), (request.helper2, request.helper2_name)) = (helpers[0], helpers[1]);
@@ -233,8 +234,10 @@ sealed partial class Teams
         LifeRequests(db, team),
         Events(db, team, EventsSent),
         db.Read($"""
-            SELECT box_id, player, name, ts, expired_ts, award, EXISTS (SELECT 1 FROM team_box_claims c WHERE c.box_id = b.box_id AND c.player = {player})
-            FROM team_boxes b WHERE team_id = {team} AND expired_ts BETWEEN {Now + 1} AND {Now + BoxTime} ORDER BY expired_ts DESC LIMIT {TeamData.MaxMembers}
+            SELECT box_id, player, COALESCE(g.name, b.name), ts, expired_ts, award,
+                EXISTS (SELECT 1 FROM team_box_claims c WHERE c.box_id = b.box_id AND c.player = {player})
+            FROM team_boxes b LEFT JOIN gardeners g ON id = player WHERE b.team_id = {team} AND expired_ts BETWEEN {Now + 1} AND {Now + BoxTime}
+            ORDER BY expired_ts DESC LIMIT {TeamData.MaxMembers}
             """, row => new BattlePassGiftData
         {
             box_id = row.GetString(0), from_id = row.GetString(1), from_name = row.GetString(2), ts = row.GetInt64(3),

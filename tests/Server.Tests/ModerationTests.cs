@@ -91,6 +91,22 @@ public sealed class ModerationTests : ServerTest
     }
 
     [Fact]
+    public async Task A_blocked_name_also_disappears_from_presents()
+    {
+        using ChannelPlayer captain = new(server.RouterUrl, "captain"), pest = new(server.RouterUrl, "BUY COINS");
+        await Task.WhenAll(captain.SignIn(), pest.SignIn());
+        await pest.Ask(new Proto_JoinTeamReq { team_id = (await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id });
+        await captain.Ask(new Proto_EnergyReq());
+        await pest.Ask(new Proto_EnergyHelpReq { to_help_member_id = captain.Id });
+        await server.Store.Do(db => Teams.ShareBox(db, new Outbox(), Teams.Find(db, pest.Id)!, "a season"));
+        Moderation.Run(["block", "Buy coins", folder]);
+        await captain.SignIn();
+        Assert.Equal("", Assert.Single(captain.Welcome.energy_request_history).helper1_name);
+        Assert.Equal("", Assert.Single(captain.Welcome.iapbox_history).from_name);
+        Assert.Equal("", (await captain.Machine.Ask(new Proto_GetEmailReq())).emails.Find(letter => letter.type == EmailInfo.LifeGift)!.from_name);
+    }
+
+    [Fact]
     public async Task A_team_that_its_founder_has_left_is_not_removed_with_the_next_one()
     {
         using ChannelPlayer captain = new(server.RouterUrl, "captain"), pest = new(server.RouterUrl, "pest");
