@@ -348,7 +348,8 @@ sealed class Channels(Store store) : IDisposable
 
         public void Send(SocketProtoRespBase message) => Send(Pack(message));
 
-        /// <summary>Queues a message. The game is disconnected if those at its address read too slowly.</summary>
+        /// <summary>Queues a message. Earlier ones don't keep it waiting for the turns of busy clients: they can also be sent in the next turn
+        /// of the client that has caused this one. The game is disconnected if those at its address read too slowly.</summary>
         /// <param name="cause">The quota of the client that has caused the message. If it is null, the message only counts for the receiver.</param>
         public void Send(byte[] message, AddressQuota? cause = null)
         {
@@ -357,7 +358,7 @@ sealed class Channels(Store store) : IDisposable
             else cause.UseBroadcast(message.Length);
             if (!quota.StartSending(message.Length)) End();
             else if (!toSend.Writer.TryWrite((message, cause))) quota.EndSending(message.Length);
-            else if (cause == quota && turn is { Task.IsCompleted: false } earlier) _ = Complete(earlier, quota.NextTurn());
+            else if (turn is { Task.IsCompleted: false } earlier) _ = Complete(earlier, cause == quota ? quota.NextTurn() : cause.BroadcastTurns.Next());
         }
 
         /// <summary>Sends the queued messages until the channel is closed.</summary>
@@ -380,7 +381,8 @@ sealed class Channels(Store store) : IDisposable
                         for (int start = 0, next; start < message.Length; start = next)
                         {
                             if (cause == quota) await quota.NextTurn();
-                            else await TurnOf(cause);
+                            // Otherwise, each of many waiting messages would need a turn of its own.
+                            else if (!Turns.IsRunning) await TurnOf(cause);
                             next = Math.Min(start + GameServer.SentAtOnce, message.Length);
                             await socket.SendAsync(message.AsMemory(start..next), WebSocketMessageType.Text, endOfMessage: next == message.Length, end.Token);
                         }

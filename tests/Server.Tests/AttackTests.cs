@@ -152,6 +152,21 @@ public sealed class AttackTests : ServerTest
     }
 
     [Fact]
+    public async Task The_lines_of_a_friend_do_not_wait_for_the_turns_of_others()
+    {
+        using ChannelPlayer writer = At("192.0.2.1", "writer"), reader = At("192.0.2.2", "reader"), friend = At("192.0.2.3", "friend");
+        await FoundTeam(reader, writer, friend);
+        using var end = new ManualResetEventSlim();
+        Task busy = TakeAllTurns(server.Quotas["192.0.2.1"].BroadcastTurns.Next, end);
+        await writer.Ask(new Proto_ChatReq { content = "Blah" });
+        for (int i = 0; i < 2; i++) await friend.Ask(new Proto_ChatReq { content = "Water the roses" });
+        for (int i = 0; i < 2; i++) await reader.Receive<Proto_ChatBroadcast>();
+        Assert.False(busy.IsCompleted);
+        end.Set();
+        await busy;
+    }
+
+    [Fact]
     public async Task Messages_of_others_do_not_wait_for_the_turns_of_a_busy_school()
     {
         using ChannelPlayer writer = At("192.0.2.1", "writer"), reader = At("192.0.2.2", "reader");
@@ -700,12 +715,12 @@ public sealed class AttackTests : ServerTest
         return Task.WhenAll(busy);
     }
 
-    /// <summary>Signs in two players and lets the second one join a team of the first.</summary>
-    static async Task FoundTeam(ChannelPlayer captain, ChannelPlayer member)
+    /// <summary>Signs in players and lets the others join a team of the first.</summary>
+    static async Task FoundTeam(ChannelPlayer captain, params ChannelPlayer[] members)
     {
-        await Task.WhenAll(captain.SignIn(), member.SignIn());
+        await Task.WhenAll(members.Append(captain).Select(static player => player.SignIn()));
         string? team = (await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id;
-        await member.Ask(new Proto_JoinTeamReq { team_id = team });
+        foreach (ChannelPlayer member in members) await member.Ask(new Proto_JoinTeamReq { team_id = team });
     }
 
     ChannelPlayer At(string address, string device) => new(server.RouterUrl, device) { Machine = { Headers = { ["X-Forwarded-For"] = address } } };

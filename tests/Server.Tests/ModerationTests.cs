@@ -95,7 +95,8 @@ public sealed class ModerationTests : ServerTest
     {
         using ChannelPlayer captain = new(server.RouterUrl, "captain"), pest = new(server.RouterUrl, "BUY COINS");
         await Task.WhenAll(captain.SignIn(), pest.SignIn());
-        await pest.Ask(new Proto_JoinTeamReq { team_id = (await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id });
+        string? team = (await captain.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id;
+        await pest.Ask(new Proto_JoinTeamReq { team_id = team });
         await captain.Ask(new Proto_EnergyReq());
         await pest.Ask(new Proto_EnergyHelpReq { to_help_member_id = captain.Id });
         await server.Store.Do(db => Teams.ShareBox(db, new Outbox(), Teams.Find(db, pest.Id)!, "a season"));
