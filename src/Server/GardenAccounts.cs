@@ -14,9 +14,9 @@ sealed class GardenAccounts(Store store, Accounts accounts)
     /// <summary>Protection against guessing: the hash rounds for each password, and the limits for attempts from one address.</summary>
     const int Rounds = 210_000, TriesAtOnce = 20, SecondsForNextTry = 30;
 
-    /// <summary>The maximum number of friends outside the player's team, of those from each other address if there are more accounts,
+    /// <summary>The maximum number of friends outside the player's team, of those from each other address if there are more accounts (a class),
     /// and of accounts that are compared to find them. The last number is enough for a class of 50 if 50 other addresses have as many accounts.</summary>
-    const int MaxFriends = 100, MaxFriendsOfAddress = 10, MaxCompared = 3000;
+    const int MaxFriends = 100, MaxFriendsOfAddress = 30, MaxCompared = 3000;
 
     const int SecretLength = 32;
     const string FirstAward = "Gold=1000";

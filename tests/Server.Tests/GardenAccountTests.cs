@@ -149,7 +149,7 @@ public sealed class GardenAccountTests : ServerTest
     /// Players elsewhere must still find their friends in the leaderboard.</summary>
     [Theory]
     [InlineData(101, false, 1)]
-    [InlineData(2000, true, 11)]
+    [InlineData(2000, true, 31)]
     public async Task Friends_are_the_team_and_everyone_else_unless_there_are_many_addresses(int accounts, bool areOfOneAddress, int friends)
     {
         using ChannelPlayer fern = new(server.RouterUrl, "Fern"), moss = new(server.RouterUrl, "Moss");
