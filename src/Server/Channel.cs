@@ -348,8 +348,8 @@ sealed class Channels(Store store) : IDisposable
 
         public void Send(SocketProtoRespBase message) => Send(Pack(message));
 
-        /// <summary>Queues a message. Earlier ones don't keep it waiting for the turns of busy clients: they can also be sent in the next turn
-        /// of the client that has caused this one. The game is disconnected if those at its address read too slowly.</summary>
+        /// <summary>Queues a message. If earlier ones are waiting for the turn of a busy client, the next turn of the client that has caused this one
+        /// is enough for them too. The game is disconnected if those at its address read too slowly.</summary>
         /// <param name="cause">The quota of the client that has caused the message. If it is null, the message only counts for the receiver.</param>
         public void Send(byte[] message, AddressQuota? cause = null)
         {

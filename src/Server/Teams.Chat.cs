@@ -180,7 +180,7 @@ sealed partial class Teams
         .ConvertAll(request =>
         {
             List<(string Id, string Name)> helpers = db.Read($"""
-                SELECT helper, COALESCE(g.name, h.name) FROM life_helps h LEFT JOIN gardeners g ON id = helper WHERE player = {request.from_id} ORDER BY number
+                SELECT helper, IIF(lower(name) IN (SELECT name FROM blocked_names), '', name) FROM life_helps WHERE player = {request.from_id} ORDER BY number
                 """, row => (row.GetString(0), row.GetString(1)));
             request.count = helpers.Count;
             helpers.AddRange(Enumerable.Repeat<(string, string)>((null!, null!), 8 - helpers.Count));
@@ -234,9 +234,9 @@ sealed partial class Teams
         LifeRequests(db, team),
         Events(db, team, EventsSent),
         db.Read($"""
-            SELECT box_id, player, COALESCE(g.name, b.name), ts, expired_ts, award,
+            SELECT box_id, player, IIF(lower(name) IN (SELECT name FROM blocked_names), '', name), ts, expired_ts, award,
                 EXISTS (SELECT 1 FROM team_box_claims c WHERE c.box_id = b.box_id AND c.player = {player})
-            FROM team_boxes b LEFT JOIN gardeners g ON id = player WHERE b.team_id = {team} AND expired_ts BETWEEN {Now + 1} AND {Now + BoxTime}
+            FROM team_boxes b WHERE team_id = {team} AND expired_ts BETWEEN {Now + 1} AND {Now + BoxTime}
             ORDER BY expired_ts DESC LIMIT {TeamData.MaxMembers}
             """, row => new BattlePassGiftData
         {

@@ -105,6 +105,9 @@ public sealed class ModerationTests : ServerTest
         Assert.Equal("", Assert.Single(captain.Welcome.energy_request_history).helper1_name);
         Assert.Equal("", Assert.Single(captain.Welcome.iapbox_history).from_name);
         Assert.Equal("", (await captain.Machine.Ask(new Proto_GetEmailReq())).emails.Find(letter => letter.type == EmailInfo.LifeGift)!.from_name);
+        Assert.Equal(["Removed 1 players and 0 teams"], Moderation.Run(["remove", "Buy coins", folder]));
+        await captain.SignIn();
+        Assert.Equal(("", ""), (Assert.Single(captain.Welcome.energy_request_history).helper1_name, Assert.Single(captain.Welcome.iapbox_history).from_name));
     }
 
     [Fact]
