@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Threading.RateLimiting;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Http;
 
 namespace Hedgerow.Server;
@@ -71,6 +72,10 @@ sealed class AddressQuota(string address)
     /// These bytes don't count as traffic of the receivers. Otherwise, invented players in many teams could use up the traffic of a school.</summary>
     readonly Allowance broadcastTraffic = new(atOnce: 1e6, perSecond: 2e6);
 
+    /// <summary>The parts in which data of its clients arrives. The system reports each packet before it is the client's turn,
+    /// so thousands of connections that send tiny ones would keep everybody waiting.</summary>
+    readonly Allowance packets = new(atOnce: 50_000, perSecond: 5000);
+
     int unsent, users;
 
     public string Address => address;
@@ -98,7 +103,7 @@ sealed class AddressQuota(string address)
     bool IsInUse => turns.IsInUse || BroadcastTurns.IsInUse || OpeningTurns.IsInUse
         || free.GetStatistics()!.CurrentAvailablePermits < MaxJobs * Clock.RateLimitFactor
         || time.IsInUse || space.IsInUse || uploads.IsInUse || passwords.IsInUse || hashing.IsInUse || traffic.IsInUse || broadcastTraffic.IsInUse
-        || unsent > 0 || users > 0;
+        || packets.IsInUse || unsent > 0 || users > 0;
 
     /// <summary>Counts a connection or request that uses this quota. If the quota were replaced meanwhile, the address could do twice as much.</summary>
     /// <param name="change">1 at the start, and -1 at the end.</param>
@@ -153,6 +158,15 @@ sealed class AddressQuota(string address)
     {
         if (uploads.Excess > TimeSpan.Zero) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
         uploads.Use(size);
+    }
+
+    /// <summary>Counts data that arrives on a connection. Closes the connection if the clients of the address have sent too many packets.</summary>
+    public void UsePacket()
+    {
+        packets.Use(1);
+        if (packets.Excess <= TimeSpan.Zero) return;
+        ServerLog.Fail("Too many packets", $"some connections of {address} are closed");
+        throw new ConnectionAbortedException("Too many packets");
     }
 
     /// <summary>Counts a password that is wrong or new.</summary>

@@ -362,11 +362,12 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
                 ValueTask<ReadResult> next;
                 try
                 {
+                    quota?.UsePacket();
                     next = socket.ReadAsync(cancellationToken);
                 }
                 catch (Exception error)
                 {
-                    // The connection was already lost.
+                    // The connection is over its limit, or was already lost.
                     next = ValueTask.FromException<ReadResult>(error);
                 }
                 // During a request, this is the quota of its sender, who may be behind a proxy.

@@ -41,6 +41,20 @@ public sealed class AttackTests : ServerTest
         await busy;
     }
 
+    /// <summary>The system reports each packet, however many bytes it contains, and that doesn't wait for the turn of its address.</summary>
+    [Fact]
+    public async Task Clients_that_send_too_many_packets_are_disconnected()
+    {
+        await using GameServer direct = await GameServer.Start(Path.Combine(folder, "direct"));
+        using var client = new TcpClient("127.0.0.1", new Uri(direct.RouterUrl).Port);
+        AddressQuota quota = direct.Quotas["127.0.0.1"];
+        while (Record.Exception(quota.UsePacket) is null) { }
+        // Some packets per second would be allowed again.
+        for (int i = 0; i < 25_000; i++) Record.Exception(quota.UsePacket);
+        await client.Client.SendAsync("GET"u8.ToArray());
+        Assert.Equal(0, await client.Client.ReceiveAsync(new byte[1]).WaitAsync(TestClient.MaxWaiting));
+    }
+
     /// <summary>With encryption, each new connection costs more than many requests.
     /// If they waited behind costly requests, no limit would count them.</summary>
     [Fact]
