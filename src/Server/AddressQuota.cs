@@ -72,8 +72,8 @@ sealed class AddressQuota(string address)
     /// These bytes don't count as traffic of the receivers. Otherwise, invented players in many teams could use up the traffic of a school.</summary>
     readonly Allowance broadcastTraffic = new(atOnce: 1e6, perSecond: 2e6);
 
-    /// <summary>The parts in which data of its clients arrives. The system reports each packet before it is the client's turn,
-    /// so thousands of connections that send tiny ones would keep everybody waiting.</summary>
+    /// <summary>The packets that its clients send. The system reports each of them before it is the client's turn,
+    /// so thousands of connections that send tiny packets would keep everybody waiting. A school that starts needs less than half as many.</summary>
     readonly Allowance packets = new(atOnce: 50_000, perSecond: 5000);
 
     int unsent, users;

@@ -301,7 +301,7 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
         public void EndHandshake(ConnectionContext decrypted)
         {
             handshake?.Dispose();
-            decrypted.Transport = new Pipes(new Reader(decrypted.Transport.Input, quota), decrypted.Transport.Output);
+            decrypted.Transport = new Pipes(new Reader(decrypted.Transport.Input, quota, isDecrypted: true), decrypted.Transport.Output);
         }
 
         public override void Abort(ConnectionAbortedException abortReason)
@@ -344,15 +344,17 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
         {
             readonly PipeReader socket;
             readonly AddressQuota? quota;
+            readonly bool isDecrypted;
             readonly Action waitForTurn, startTurn;
 
             AddressQuota? sender;
             ValueTaskAwaiter<ReadResult> arrival;
             ManualResetValueTaskSourceCore<bool> turn;
 
-            public Reader(PipeReader socket, AddressQuota? quota)
+            /// <param name="isDecrypted">Whether the packets have already been counted.</param>
+            public Reader(PipeReader socket, AddressQuota? quota, bool isDecrypted = false)
             {
-                (this.socket, this.quota) = (socket, quota);
+                (this.socket, this.quota, this.isDecrypted) = (socket, quota, isDecrypted);
                 startTurn = () => turn.SetResult(true);
                 waitForTurn = () => sender!.NextTurn().UnsafeOnCompleted(startTurn);
             }
@@ -362,7 +364,7 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
                 ValueTask<ReadResult> next;
                 try
                 {
-                    quota?.UsePacket();
+                    if (!isDecrypted) quota?.UsePacket();
                     next = socket.ReadAsync(cancellationToken);
                 }
                 catch (Exception error)

@@ -48,9 +48,8 @@ public sealed class AttackTests : ServerTest
         await using GameServer direct = await GameServer.Start(Path.Combine(folder, "direct"));
         using var client = new TcpClient("127.0.0.1", new Uri(direct.RouterUrl).Port);
         AddressQuota quota = direct.Quotas["127.0.0.1"];
-        while (Record.Exception(quota.UsePacket) is null) { }
-        // Some packets per second would be allowed again.
-        for (int i = 0; i < 25_000; i++) Record.Exception(quota.UsePacket);
+        // This is more than the limit, because some are allowed again each second.
+        for (int i = 0; i < 75_000; i++) Record.Exception(quota.UsePacket);
         await client.Client.SendAsync("GET"u8.ToArray());
         Assert.Equal(0, await client.Client.ReceiveAsync(new byte[1]).WaitAsync(TestClient.MaxWaiting));
     }
