@@ -348,8 +348,7 @@ sealed class Channels(Store store) : IDisposable
 
         public void Send(SocketProtoRespBase message) => Send(Pack(message));
 
-        /// <summary>Queues a message. If earlier ones are waiting for the turn of a busy client, the next turn of the client that has caused this one
-        /// is enough for them too. The game is disconnected if those at its address read too slowly.</summary>
+        /// <summary>Queues a message. The game is disconnected if those at its address read too slowly.</summary>
         /// <param name="cause">The quota of the client that has caused the message. If it is null, the message only counts for the receiver.</param>
         public void Send(byte[] message, AddressQuota? cause = null)
         {
@@ -400,8 +399,8 @@ sealed class Channels(Store store) : IDisposable
             }
         }
 
-        /// <summary>Waits until a message that others have caused may be sent: in their next turn, or in that of this address if it comes first
-        /// and messages of its own are queued behind it. Otherwise, players would wait for their replies if strangers cause many messages.</summary>
+        /// <summary>Waits until a message that others have caused may be sent: in their next turn, or in that of a client whose message is queued behind it
+        /// if that comes first. Otherwise, players would wait for replies and the lines of friends if strangers cause many messages.</summary>
         Task TurnOf(AddressQuota others)
         {
             var next = new TaskCompletionSource();

@@ -53,12 +53,12 @@ sealed class Letters(Store store)
             status = 0,
             // Lives come last: they pile up if the player doesn't take them, and must not hide other letters.
             emails = db.Read($"""
-                SELECT letter_id, type, title, content, awards, IIF(lower(from_name) IN (SELECT name FROM blocked_names), '', from_name), created_at
-                FROM letters WHERE user_id = {player} AND is_opened = 0 ORDER BY type = {EmailInfo.LifeGift}, created_at DESC LIMIT {MaxAtOnce}
+                SELECT letter_id, type, title, content, awards, from_name, created_at FROM letters
+                WHERE user_id = {player} AND is_opened = 0 ORDER BY type = {EmailInfo.LifeGift}, created_at DESC LIMIT {MaxAtOnce}
                 """, row => new EmailInfo
             {
                 id = row.GetString(0), type = row.GetInt32(1), title = row.GetString(2), content = row.GetString(3),
-                awards = row.GetString(4), from_name = row.GetString(5), created_at = row.GetInt64(6),
+                awards = row.GetString(4), from_name = Moderation.Shown(db, row.GetString(5)), created_at = row.GetInt64(6),
                 send_date = $"{DateTimeOffset.FromUnixTimeSeconds(row.GetInt64(6)):yyyy-MM-dd}",
             }),
             announces = [.. plan.news.Select(news => new AnnounceInfo

@@ -179,9 +179,8 @@ sealed partial class Teams
         })
         .ConvertAll(request =>
         {
-            List<(string Id, string Name)> helpers = db.Read($"""
-                SELECT helper, IIF(lower(name) IN (SELECT name FROM blocked_names), '', name) FROM life_helps WHERE player = {request.from_id} ORDER BY number
-                """, row => (row.GetString(0), row.GetString(1)));
+            List<(string Id, string Name)> helpers = db.Read($"SELECT helper, name FROM life_helps WHERE player = {request.from_id} ORDER BY number",
+                row => (row.GetString(0), Moderation.Shown(db, row.GetString(1))));
             request.count = helpers.Count;
             helpers.AddRange(Enumerable.Repeat<(string, string)>((null!, null!), 8 - helpers.Count));
             ((request.helper1, request.helper1_name), (request.helper2, request.helper2_name)) = (helpers[0], helpers[1]);
@@ -234,13 +233,11 @@ sealed partial class Teams
         LifeRequests(db, team),
         Events(db, team, EventsSent),
         db.Read($"""
-            SELECT box_id, player, IIF(lower(name) IN (SELECT name FROM blocked_names), '', name), ts, expired_ts, award,
-                EXISTS (SELECT 1 FROM team_box_claims c WHERE c.box_id = b.box_id AND c.player = {player})
-            FROM team_boxes b WHERE team_id = {team} AND expired_ts BETWEEN {Now + 1} AND {Now + BoxTime}
-            ORDER BY expired_ts DESC LIMIT {TeamData.MaxMembers}
+            SELECT box_id, player, name, ts, expired_ts, award, EXISTS (SELECT 1 FROM team_box_claims c WHERE c.box_id = b.box_id AND c.player = {player})
+            FROM team_boxes b WHERE team_id = {team} AND expired_ts BETWEEN {Now + 1} AND {Now + BoxTime} ORDER BY expired_ts DESC LIMIT {TeamData.MaxMembers}
             """, row => new BattlePassGiftData
         {
-            box_id = row.GetString(0), from_id = row.GetString(1), from_name = row.GetString(2), ts = row.GetInt64(3),
+            box_id = row.GetString(0), from_id = row.GetString(1), from_name = Moderation.Shown(db, row.GetString(2)), ts = row.GetInt64(3),
             expired_ts = row.GetInt64(4), award = row.GetString(5), is_claimed = row.GetBoolean(6),
         }),
         MemberList(db, team));
