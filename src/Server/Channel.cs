@@ -1,6 +1,7 @@
 using System.Buffers;
 using System.Collections.Concurrent;
 using System.Net.WebSockets;
+using System.Runtime.CompilerServices;
 using System.Text;
 using System.Threading.Channels;
 using System.Threading.RateLimiting;
@@ -316,7 +317,9 @@ sealed class Channels(Store store) : IDisposable
         }
 
         /// <summary>Receives the next message. Null if the game has disconnected or the message is too long.</summary>
-        public async Task<string?> Receive()
+        // Otherwise, each message would need a new object, as in TlsRecordReader.
+        [AsyncMethodBuilder(typeof(PoolingAsyncValueTaskMethodBuilder<>))]
+        public async ValueTask<string?> Receive()
         {
             // Wait without a buffer, so that idle channels use no memory for it.
             await socket.ReceiveAsync(Memory<byte>.Empty, end.Token);

@@ -356,7 +356,13 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
             {
                 (this.socket, this.quota, this.isDecrypted) = (socket, quota, isDecrypted);
                 startTurn = () => turn.SetResult(true);
-                waitForTurn = () => sender!.NextTurn().UnsafeOnCompleted(startTurn);
+                waitForTurn = () =>
+                {
+                    Turns.Turn next = sender!.NextTurn();
+                    // Decrypted data already arrives in a turn. With another one, each connection would need new objects in memory to continue.
+                    if (isDecrypted && next.IsCompleted) startTurn();
+                    else next.UnsafeOnCompleted(startTurn);
+                };
             }
 
             public override ValueTask<ReadResult> ReadAsync(CancellationToken cancellationToken = default)

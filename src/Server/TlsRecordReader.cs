@@ -1,6 +1,7 @@
 using System.Buffers;
 using System.Buffers.Binary;
 using System.IO.Pipelines;
+using System.Runtime.CompilerServices;
 
 namespace Hedgerow.Server;
 
@@ -16,6 +17,8 @@ sealed class TlsRecordReader(PipeReader encrypted) : PipeReader
     /// <summary>The number of bytes of complete records that haven't been consumed.</summary>
     long complete;
 
+    // Otherwise, each arrival would need a new object. If thousands came at once, everybody would wait for the garbage collector.
+    [AsyncMethodBuilder(typeof(PoolingAsyncValueTaskMethodBuilder<>))]
     public override async ValueTask<ReadResult> ReadAsync(CancellationToken cancellationToken = default)
     {
         while (true)

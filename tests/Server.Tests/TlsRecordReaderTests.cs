@@ -33,7 +33,8 @@ public sealed class TlsRecordReaderTests
 
         async Task Receive()
         {
-            while (await reader.ReadAsync() is { IsCompleted: false, Buffer: var data })
+            // Continue on the sender's thread, because Send checks the result immediately.
+            while (await reader.ReadAsync().ConfigureAwait(false) is { IsCompleted: false, Buffer: var data })
             {
                 data = data.Slice(0, Math.Min(taken, data.Length));
                 received.Append(Encoding.Latin1.GetString(data));
