@@ -74,6 +74,7 @@ sealed class Turns : IThreadPoolWorkItem
     void Run()
     {
         (running, startedAt) = (this, Stopwatch.GetTimestamp());
+        TimeSpan before = ProcessorTime.Used;
         bool isDone;
         do
         {
@@ -85,7 +86,7 @@ sealed class Turns : IThreadPoolWorkItem
         while (!isDone && !IsOver);
         running = null;
         bool isBusy = time.IsInUse;
-        Use(Stopwatch.GetElapsedTime(startedAt));
+        Use(ProcessorTime.Used - before);
         // By itself, the system only interrupts a thread every few milliseconds, and each job of the store would wait for that several times.
         if (isBusy) Thread.Yield();
         if (!isDone) Add();

@@ -26,6 +26,27 @@ public sealed class AttackTests : ServerTest
         await Task.WhenAll(busy, attacker);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Only_processor_time_delays_the_next_turn(bool isWorking)
+    {
+        // On other systems, the elapsed time counts.
+        if (!isWorking && !OperatingSystem.IsLinux()) return;
+        var turns = new Turns();
+        // Recovers in 0.4 s, however many processors there are.
+        TimeSpan time = TimeSpan.FromSeconds(0.1) * Environment.ProcessorCount;
+        await Task.Run(async () =>
+        {
+            await turns.Next();
+            TimeSpan start = ProcessorTime.Used;
+            if (!isWorking) Thread.Sleep(time);
+            else while (ProcessorTime.Used - start < time) Thread.SpinWait(1000);
+        });
+        await Task.Delay(100);
+        Assert.Equal(isWorking, turns.IsInUse);
+    }
+
     /// <summary>The request filter never sees this.</summary>
     [Fact]
     public async Task Invalid_data_waits_for_the_turn_of_its_address()
@@ -310,12 +331,7 @@ public sealed class AttackTests : ServerTest
         using var end = new SemaphoreSlim(0);
         List<Task> running = [];
         while (running.Count < Turns.MaxInTotal - 1) await StartTurn();
-        // The attacker comes last and uses a lot, because it recovers while the last turn starts.
-        await Task.Run(async () =>
-        {
-            await attacker.NextTurn();
-            Thread.Sleep(1500);
-        });
+        attacker.UseHashing(TimeSpan.FromHours(1));
         await StartTurn();
         var order = new List<AddressQuota>();
         Task[] waiting = [Add(attacker), Add(player)];
