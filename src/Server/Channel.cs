@@ -317,7 +317,7 @@ sealed class Channels(Store store) : IDisposable
         }
 
         /// <summary>Receives the next message. Null if the game has disconnected or the message is too long.</summary>
-        // Otherwise, each message would need a new object, as in TlsRecordReader.
+        // TlsRecordReader explains this attribute.
         [AsyncMethodBuilder(typeof(PoolingAsyncValueTaskMethodBuilder<>))]
         public async ValueTask<string?> Receive()
         {

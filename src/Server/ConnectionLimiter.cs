@@ -351,7 +351,7 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
             ValueTaskAwaiter<ReadResult> arrival;
             ManualResetValueTaskSourceCore<bool> turn;
 
-            /// <param name="isDecrypted">Whether the packets have already been counted.</param>
+            /// <param name="isDecrypted">Whether the data comes from another reader, which has already counted its packets and waited for the turn.</param>
             public Reader(PipeReader socket, AddressQuota? quota, bool isDecrypted = false)
             {
                 (this.socket, this.quota, this.isDecrypted) = (socket, quota, isDecrypted);
@@ -359,7 +359,7 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
                 waitForTurn = () =>
                 {
                     Turns.Turn next = sender!.NextTurn();
-                    // Decrypted data already arrives in a turn. With another one, each connection would need new objects in memory to continue.
+                    // If decrypted data waited for another turn, .NET would create new objects: it only keeps a few of those that it can reuse.
                     if (isDecrypted && next.IsCompleted) startTurn();
                     else next.UnsafeOnCompleted(startTurn);
                 };

@@ -17,7 +17,8 @@ sealed class TlsRecordReader(PipeReader encrypted) : PipeReader
     /// <summary>The number of bytes of complete records that haven't been consumed.</summary>
     long complete;
 
-    // Otherwise, each arrival would need a new object. If thousands came at once, everybody would wait for the garbage collector.
+    // With this attribute, .NET reuses the objects that wait for data. If thousands of connections needed new ones at the same moment,
+    // everybody would wait for the garbage collector.
     [AsyncMethodBuilder(typeof(PoolingAsyncValueTaskMethodBuilder<>))]
     public override async ValueTask<ReadResult> ReadAsync(CancellationToken cancellationToken = default)
     {
