@@ -43,9 +43,9 @@ try
     using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
     // By default, .NET sometimes stops all threads for more than 100 ms to compact the memory.
     GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
-    // On a single processor, the same can happen if there was no garbage collection in the background for 20 seconds.
-    using Timer? collections = GCSettings.IsServerGC ? null
-        : new Timer(static _ => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false), null, dueTime: 10_000, period: 10_000);
+    // The same can happen if there was no garbage collection in the background for 20 seconds.
+    using var collections = new Timer(
+        static _ => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false), null, dueTime: 10_000, period: 10_000);
     await using (GameServer server = await GameServer.Start(settings))
     {
         // From now on, texts come from clients. Their content must not appear in the log.
