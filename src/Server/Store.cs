@@ -40,6 +40,7 @@ public sealed class Store : IAsyncDisposable
     readonly FileStream folderLock;
     readonly Database database;
     readonly Task worker;
+    List<Job> waiting = [];
     long? failedAt;
 
     public Store(string file)
@@ -188,10 +189,9 @@ public sealed class Store : IAsyncDisposable
 
     async Task Work()
     {
-        List<Job> waiting = [];
         while (waiting.Count > 0 || await jobs.Reader.WaitToReadAsync())
         {
-            while (jobs.Reader.TryRead(out Job? job)) waiting.Add(job);
+            ReceiveJobs();
             waiting = [.. waiting.OrderBy(static job => job.DueAt)];
             // Busy addresses can only change as much as the disk can write. Otherwise, the log would grow until everybody has to wait for it.
             if (database.IsBehind && waiting[0].DueAt > Stopwatch.GetTimestamp())
@@ -205,6 +205,15 @@ public sealed class Store : IAsyncDisposable
             foreach (Job job in waiting.Take(count)) job.Report(failure is null ? null : Run([job], out _));
             waiting.RemoveRange(0, count);
         }
+    }
+
+    /// <summary>Adds new jobs to those that wait.</summary>
+    /// <returns>Whether one of them is due before a time, in ticks of <see cref="Stopwatch"/>.</returns>
+    bool ReceiveJobs(long time = 0)
+    {
+        int known = waiting.Count;
+        while (jobs.Reader.TryRead(out Job? job)) waiting.Add(job);
+        return waiting.Skip(known).Any(job => job.DueAt < time);
     }
 
     /// <summary>Runs the first jobs of a list, and stores their changes together.</summary>
@@ -230,8 +239,9 @@ public sealed class Store : IAsyncDisposable
                 job.Quota?.UseTime(used);
                 job.Changes = database.Changes - changes;
                 all += used;
-                // Jobs that are due don't wait until those of busy addresses are stored too.
-                if (count == work.Count || all > MaxTogether || database.Changes - before > MaxChanges || count == due) break;
+                if (count == work.Count || all > MaxTogether || database.Changes - before > MaxChanges) break;
+                // Other jobs don't wait until those of busy addresses are stored too.
+                if (count == due || count > due && ReceiveJobs(work[count].DueAt)) break;
             }
             database.LimitLog();
             database.Run($"COMMIT");

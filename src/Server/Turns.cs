@@ -16,7 +16,7 @@ sealed class Turns : IThreadPoolWorkItem
     /// would wait for seconds when an attack begins, until the attackers have used as much.</summary>
     static readonly TimeSpan MaxDelay = TimeSpan.FromMilliseconds(100);
 
-    /// <summary>The instances that wait for a turn, and the number of turns, including those that are running.</summary>
+    /// <summary>The busy instances that wait for a turn, and the number of their turns, including those that are running.</summary>
     static readonly PriorityQueue<Turns, long> next = new();
     static int count;
 
@@ -35,7 +35,7 @@ sealed class Turns : IThreadPoolWorkItem
     /// <summary>The maximum number of turns at once.</summary>
     public static int Max => Math.Max(Environment.ProcessorCount / 2, 1) * Clock.RateLimitFactor;
 
-    /// <summary>The maximum number of turns of all clients at once.</summary>
+    /// <summary>The maximum number of turns of busy clients at once.</summary>
     public static int MaxInTotal => (Environment.ProcessorCount + Spare) * Clock.RateLimitFactor;
 
     /// <summary>Additional turns for tests that block some.</summary>
@@ -55,7 +55,7 @@ sealed class Turns : IThreadPoolWorkItem
     /// <summary>Counts processor time, so that others go first.</summary>
     public void Use(TimeSpan used) => time.Use(used.TotalSeconds);
 
-    /// <summary>Runs the next turn, which may be that of another instance.</summary>
+    /// <summary>Runs the next turn of a busy instance, which may be another one.</summary>
     void IThreadPoolWorkItem.Execute()
     {
         Turns first;
@@ -66,6 +66,12 @@ sealed class Turns : IThreadPoolWorkItem
 
     void Add()
     {
+        // Turns of busy instances can take long, because the system interrupts them. Others don't wait for that.
+        if (!time.IsInUse)
+        {
+            ThreadPool.UnsafeQueueUserWorkItem(static idle => idle.Run(), this, preferLocal: false);
+            return;
+        }
         long now = Stopwatch.GetTimestamp();
         lock (next) next.Enqueue(this, Math.Clamp(time.RecoveredAt, now, now + (long)(MaxDelay.TotalSeconds * Stopwatch.Frequency)));
         if (Interlocked.Increment(ref count) <= MaxInTotal) ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);

@@ -325,38 +325,32 @@ public sealed class AttackTests : ServerTest
     }
 
     [Fact]
-    public async Task Turns_of_other_addresses_come_before_those_of_a_busy_one()
+    public async Task Turns_of_busy_addresses_come_later()
     {
-        AddressQuota attacker = new("attacker"), player = new("player");
         using var end = new SemaphoreSlim(0);
-        List<Task> running = [];
-        while (running.Count < Turns.MaxInTotal - 1) await StartTurn();
-        attacker.UseHashing(TimeSpan.FromHours(1));
-        await StartTurn();
-        var order = new List<AddressQuota>();
-        Task[] waiting = [Add(attacker), Add(player)];
+        using var started = new CountdownEvent(Turns.MaxInTotal);
+        Task[] running = [.. Enumerable.Range(0, Turns.MaxInTotal).Select(_ => TakeTurn(TimeSpan.FromHours(1), () =>
+        {
+            started.Signal();
+            end.Wait(TestClient.MaxWaiting);
+        }))];
+        Assert.True(started.Wait(TestClient.MaxWaiting));
+        var order = new List<string>();
+        Task attacker = TakeTurn(TimeSpan.FromHours(1), () => order.Add("attacker")),
+            school = TakeTurn(TimeSpan.FromMilliseconds(10 * Environment.ProcessorCount), () => order.Add("school"));
+        await TakeTurn(TimeSpan.Zero, () => order.Add("player"));
         end.Release();
-        await Task.WhenAll(waiting);
-        end.Release(running.Count);
+        await Task.WhenAll(attacker, school);
+        end.Release(running.Length);
         await Task.WhenAll(running);
-        Assert.Equal([player, attacker], order);
+        Assert.Equal(["player", "school", "attacker"], order);
 
-        async Task StartTurn()
+        static async Task TakeTurn(TimeSpan used, Action work)
         {
-            var started = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-            running.Add(Task.Run(async () =>
-            {
-                await new AddressQuota("other").NextTurn();
-                started.SetResult();
-                end.Wait(TestClient.MaxWaiting);
-            }));
-            await started.Task.WaitAsync(TestClient.MaxWaiting);
-        }
-
-        async Task Add(AddressQuota quota)
-        {
+            var quota = new AddressQuota("192.0.2.1");
+            quota.UseHashing(used);
             await quota.NextTurn();
-            order.Add(quota);
+            work();
         }
     }
 
