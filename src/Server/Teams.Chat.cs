@@ -132,12 +132,12 @@ sealed partial class Teams
     /// <summary>Gives a life to a member of the same team who has asked for some. Each helper can do this once per request.</summary>
     public static bool Help(Database db, Outbox outbox, PlayerRecord helper, string? player)
     {
-        EnergyRequestData? request = LifeRequests(db, helper.Team!).Find(request => request.from_id == player);
+        EnergyRequestData? request = LifeRequests(db, helper.Team!, player).Find(request => request.from_id == player);
         if (request is null || player == helper.Id || request.IsHelped(helper.Id)) return false;
         db.Run($"INSERT INTO life_helps VALUES ({player}, {helper.Id}, {request.count + 1}, {helper.Name})");
         db.Run($"UPDATE gardeners SET helps = CASE WHEN help_week = {Week} THEN helps ELSE 0 END + 1, help_week = {Week} WHERE id = {helper.Id}");
         if ((request.user_tag & UserTag.Simulated) == 0 && !Letters.IsFull(db, player!)) Letters.Send(db, player!, EmailInfo.LifeGift, LifeAward, helper.Name);
-        request = LifeRequests(db, helper.Team!).Find(request => request.from_id == player)!;
+        request = LifeRequests(db, helper.Team!, player)[0];
         if (request.count >= request.max_count) EndLifeRequest(db, player!);
         outbox.Add(Members(db, helper.Team!), new Proto_EnergyHelpBroadcast
         {
@@ -167,11 +167,11 @@ sealed partial class Teams
         return true;
     }
 
-    /// <summary>The open requests for lives in a team, with their helpers.</summary>
-    public static List<EnergyRequestData> LifeRequests(Database db, string team) =>
+    /// <summary>The open requests for lives in a team, or only that of one player, with their helpers.</summary>
+    public static List<EnergyRequestData> LifeRequests(Database db, string team, string? player = null) =>
         db.Read($"""
             SELECT r.player, r.ts, r.max_count, g.name, g.avatar, g.tag FROM life_requests r JOIN gardeners g ON g.id = r.player
-            WHERE r.team_id = {team} ORDER BY r.ts
+            WHERE r.team_id = {team} AND r.player = COALESCE({player}, r.player) ORDER BY r.ts
             """, row => new EnergyRequestData
         {
             from_id = row.GetString(0), ts = row.GetInt64(1), max_count = row.GetInt32(2),
