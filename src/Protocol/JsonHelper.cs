@@ -90,7 +90,7 @@ public static partial class JsonHelper
 
     static bool HasToken(string content, Predicate<JsonTokenType> isMeant)
     {
-        var reader = new Utf8JsonReader(Encoding.UTF8.GetBytes(content), new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
+        var reader = new Utf8JsonReader(Encoding.UTF8.GetBytes(content), new() { CommentHandling = JsonCommentHandling.Allow, AllowTrailingCommas = true });
         try
         {
             while (reader.Read())
