@@ -41,6 +41,8 @@ try
     using var asked = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
     using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
     using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
+    // By default, .NET starts with one thread per processor, and everybody would wait while busy clients keep all of them.
+    ThreadPool.SetMinThreads(Environment.ProcessorCount + 7, completionPortThreads: 1);
     // By default, .NET sometimes stops all threads for more than 100 ms to compact the memory.
     GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
     // The same can happen if there was no garbage collection in the background for 20 seconds.

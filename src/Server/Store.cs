@@ -240,8 +240,8 @@ public sealed class Store : IAsyncDisposable
                 job.Changes = database.Changes - changes;
                 all += used;
                 if (count == work.Count || all > MaxTogether || database.Changes - before > MaxChanges) break;
-                // Other jobs don't wait until those of busy addresses are stored too.
-                if (count == due || count > due && ReceiveJobs(work[count].DueAt)) break;
+                // Other jobs don't wait until those of busy addresses are stored too, or for the next of these if there is nothing to store yet.
+                if (count == due || due == 0 && database.Changes == before && ReceiveJobs(work[count].DueAt)) break;
             }
             database.LimitLog();
             database.Run($"COMMIT");

@@ -570,6 +570,31 @@ public sealed class AttackTests : ServerTest
         }
     }
 
+    [Fact]
+    public async Task Players_do_not_wait_for_the_next_job_of_a_busy_address()
+    {
+        await using var store = new Store(Path.Combine(folder, "apart", "players.db"));
+        AddressQuota attacker = new("attacker"), player = new("player");
+        attacker.UseTime(TimeSpan.FromSeconds(1));
+        using var start = new ManualResetEventSlim();
+        var order = new List<AddressQuota>();
+        Task[] jobs = [Add(player, () => start.Wait(TestClient.MaxWaiting)), Add(attacker, () => Add(player)), Add(attacker)];
+        start.Set();
+        await Task.WhenAll(jobs);
+        Assert.Equal([player, attacker, player, attacker], order);
+
+        Task Add(AddressQuota quota, Action? work = null)
+        {
+            AddressQuota.Current = quota;
+            return store.Do(_ =>
+            {
+                order.Add(quota);
+                work?.Invoke();
+                return true;
+            });
+        }
+    }
+
     /// <summary>A device can change its id, and all players on it are updated together.</summary>
     [Fact]
     public async Task One_device_can_not_collect_the_gardens_of_many_players()
