@@ -1,5 +1,6 @@
 using System.Text;
 using System.Threading.RateLimiting;
+using Microsoft.Data.Sqlite;
 
 namespace Hedgerow.Server;
 
@@ -168,20 +169,24 @@ sealed partial class Teams
     }
 
     /// <summary>The open requests for lives in a team, or only that of one player, with their helpers.</summary>
-    public static List<EnergyRequestData> LifeRequests(Database db, string team, string? player = null) =>
-        db.Read($"""
+    public static List<EnergyRequestData> LifeRequests(Database db, string team, string? player = null)
+    {
+        ILookup<string, (string Id, string Name)> allHelpers = db.Read($"""
+            SELECT r.player, h.helper, g.name, h.name FROM life_requests r JOIN life_helps h USING (player) LEFT JOIN gardeners g ON g.id = h.helper
+            WHERE r.team_id = {team} AND r.player = COALESCE({player}, r.player) ORDER BY h.number
+            """, row => (Player: row.GetString(0), Id: row.GetString(1), Name: NameOf(db, row, 2)))
+            .ToLookup(static help => help.Player, static help => (help.Id, help.Name));
+        return db.Read($"""
             SELECT r.player, r.ts, r.max_count, g.name, g.avatar, g.tag FROM life_requests r JOIN gardeners g ON g.id = r.player
             WHERE r.team_id = {team} AND r.player = COALESCE({player}, r.player) ORDER BY r.ts
-            """, row => new EnergyRequestData
+            """, row =>
         {
-            from_id = row.GetString(0), ts = row.GetInt64(1), max_count = row.GetInt32(2),
-            from_name = row.GetString(3), avatar = row.GetString(4), user_tag = row.GetInt32(5),
-        })
-        .ConvertAll(request =>
-        {
-            List<(string Id, string Name)> helpers = db.Read($"SELECT helper, name FROM life_helps WHERE player = {request.from_id} ORDER BY number",
-                row => (row.GetString(0), Moderation.Shown(db, row.GetString(1))));
-            request.count = helpers.Count;
+            List<(string Id, string Name)> helpers = [.. allHelpers[row.GetString(0)]];
+            var request = new EnergyRequestData
+            {
+                from_id = row.GetString(0), ts = row.GetInt64(1), max_count = row.GetInt32(2), count = helpers.Count,
+                from_name = row.GetString(3), avatar = row.GetString(4), user_tag = row.GetInt32(5),
+            };
             helpers.AddRange(Enumerable.Repeat<(string, string)>((null!, null!), 8 - helpers.Count));
             ((request.helper1, request.helper1_name), (request.helper2, request.helper2_name)) = (helpers[0], helpers[1]);
             ((request.helper3, request.helper3_name), (request.helper4, request.helper4_name)) = (helpers[2], helpers[3]);
@@ -189,6 +194,7 @@ sealed partial class Teams
             ((request.helper7, request.helper7_name), (request.helper8, request.helper8_name)) = (helpers[6], helpers[7]);
             return request;
         });
+    }
 
     /// <summary>The chat lines of a team, newest first. They have the current names of their players, by which the operator can find them.</summary>
     public static List<ChatWordsData> Lines(Database db, string team, int most) => db.Read($"""
@@ -233,14 +239,20 @@ sealed partial class Teams
         LifeRequests(db, team),
         Events(db, team, EventsSent),
         db.Read($"""
-            SELECT box_id, player, name, ts, expired_ts, award, EXISTS (SELECT 1 FROM team_box_claims c WHERE c.box_id = b.box_id AND c.player = {player})
-            FROM team_boxes b WHERE team_id = {team} AND expired_ts BETWEEN {Now + 1} AND {Now + BoxTime} ORDER BY expired_ts DESC LIMIT {TeamData.MaxMembers}
+            SELECT box_id, player, g.name, b.name, ts, expired_ts, award,
+                EXISTS (SELECT 1 FROM team_box_claims c WHERE c.box_id = b.box_id AND c.player = {player})
+            FROM team_boxes b LEFT JOIN gardeners g ON id = player
+            WHERE b.team_id = {team} AND expired_ts BETWEEN {Now + 1} AND {Now + BoxTime} ORDER BY expired_ts DESC LIMIT {TeamData.MaxMembers}
             """, row => new BattlePassGiftData
         {
-            box_id = row.GetString(0), from_id = row.GetString(1), from_name = Moderation.Shown(db, row.GetString(2)), ts = row.GetInt64(3),
-            expired_ts = row.GetInt64(4), award = row.GetString(5), is_claimed = row.GetBoolean(6),
+            box_id = row.GetString(0), from_id = row.GetString(1), from_name = NameOf(db, row, 2), ts = row.GetInt64(4),
+            expired_ts = row.GetInt64(5), award = row.GetString(6), is_claimed = row.GetBoolean(7),
         }),
         MemberList(db, team));
+
+    /// <summary>Reads the current name of a player, or the earlier one in the next column if the player has been deleted.</summary>
+    static string NameOf(Database db, SqliteDataReader row, int column) =>
+        row.IsDBNull(column) ? Moderation.Shown(db, row.GetString(column + 1)) : row.GetString(column);
 
     static void EndLifeRequest(Database db, string player)
     {
