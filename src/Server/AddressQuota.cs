@@ -160,10 +160,10 @@ sealed class AddressQuota(string address)
         uploads.Use(size);
     }
 
-    /// <summary>Counts data that arrives on a connection. Closes the connection if the clients of the address have sent too many packets.</summary>
-    public void UsePacket()
+    /// <summary>Counts packets that have arrived on a connection. Closes the connection if the clients of the address have sent too many.</summary>
+    public void UsePackets(int count)
     {
-        packets.Use(1);
+        packets.Use(count);
         if (packets.Excess <= TimeSpan.Zero) return;
         ServerLog.Fail("Too many packets", $"some connections of {address} are closed");
         throw new ConnectionAbortedException("Too many packets");

@@ -8,6 +8,7 @@ using System.Threading.Channels;
 using System.Threading.RateLimiting;
 using System.Threading.Tasks.Sources;
 using Microsoft.AspNetCore.Connections;
+using Microsoft.AspNetCore.Connections.Features;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Features;
 using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
@@ -260,7 +261,8 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
             (this.limiter, this.socket, this.quota, Address) = (limiter, socket, quota, address);
             quota?.CountUser(1);
             socket.ConnectionClosed.UnsafeRegister(static connection => _ = ((Connection)connection!).ReportClosed(), this);
-            socket.Transport = new Pipes(new Reader(socket.Transport.Input, quota), socket.Transport.Output);
+            Socket counted = socket.Features.Get<IConnectionSocketFeature>()!.Socket;
+            socket.Transport = new Pipes(new Reader(socket.Transport.Input, quota, counted), socket.Transport.Output);
             socket.Features.Set(this);
             limiter.Add(this);
         }
@@ -301,7 +303,7 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
         public void EndHandshake(ConnectionContext decrypted)
         {
             handshake?.Dispose();
-            decrypted.Transport = new Pipes(new Reader(decrypted.Transport.Input, quota, isDecrypted: true), decrypted.Transport.Output);
+            decrypted.Transport = new Pipes(new Reader(decrypted.Transport.Input, quota, connection: null), decrypted.Transport.Output);
         }
 
         public override void Abort(ConnectionAbortedException abortReason)
@@ -344,23 +346,25 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
         {
             readonly PipeReader socket;
             readonly AddressQuota? quota;
-            readonly bool isDecrypted;
+            readonly Socket? connection;
             readonly Action waitForTurn, startTurn;
 
             AddressQuota? sender;
             ValueTaskAwaiter<ReadResult> arrival;
             ManualResetValueTaskSourceCore<bool> turn;
+            int packets;
 
-            /// <param name="isDecrypted">Whether the data comes from another reader, which has already counted its packets and waited for the turn.</param>
-            public Reader(PipeReader socket, AddressQuota? quota, bool isDecrypted = false)
+            /// <param name="connection">The connection whose packets are counted. Null for decrypted data, which comes from another reader
+            /// that has already counted them and waited for the turn.</param>
+            public Reader(PipeReader socket, AddressQuota? quota, Socket? connection)
             {
-                (this.socket, this.quota, this.isDecrypted) = (socket, quota, isDecrypted);
+                (this.socket, this.quota, this.connection) = (socket, quota, connection);
                 startTurn = () => turn.SetResult(true);
                 waitForTurn = () =>
                 {
                     Turns.Turn next = sender!.NextTurn();
                     // If decrypted data waited for another turn, .NET would create new objects: it only keeps a few of those that it can reuse.
-                    if (isDecrypted && next.IsCompleted) startTurn();
+                    if (connection is null && next.IsCompleted) startTurn();
                     else next.UnsafeOnCompleted(startTurn);
                 };
             }
@@ -370,7 +374,7 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
                 ValueTask<ReadResult> next;
                 try
                 {
-                    if (!isDecrypted) quota?.UsePacket();
+                    if (connection is not null) quota?.UsePackets(CountPackets(connection));
                     next = socket.ReadAsync(cancellationToken);
                 }
                 catch (Exception error)
@@ -386,6 +390,14 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
                 if (arrival.IsCompleted) waitForTurn();
                 else arrival.UnsafeOnCompleted(waitForTurn);
                 return new(this, turn.Version);
+            }
+
+            /// <summary>Counts the packets since the last call. Thousands can arrive while a request waits for its turn.</summary>
+            int CountPackets(Socket connection)
+            {
+                int before = packets;
+                packets = ReceivedPackets.Of(connection);
+                return Math.Max(packets - before, 1);
             }
 
             public ReadResult GetResult(short token) => arrival.GetResult();

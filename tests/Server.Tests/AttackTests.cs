@@ -70,9 +70,24 @@ public sealed class AttackTests : ServerTest
         using var client = new TcpClient("127.0.0.1", new Uri(direct.RouterUrl).Port);
         AddressQuota quota = direct.Quotas["127.0.0.1"];
         // This is more than the limit, because some are allowed again each second.
-        for (int i = 0; i < 75_000; i++) Record.Exception(quota.UsePacket);
+        Record.Exception(() => quota.UsePackets(75_000));
         await client.Client.SendAsync("GET"u8.ToArray());
         Assert.Equal(0, await client.Client.ReceiveAsync(new byte[1]).WaitAsync(TestClient.MaxWaiting));
+    }
+
+    [Fact]
+    public async Task Packets_also_count_while_nothing_is_read()
+    {
+        // Other systems don't count them.
+        if (!OperatingSystem.IsLinux()) return;
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        using var client = new TcpClient { NoDelay = true };
+        await client.ConnectAsync((IPEndPoint)listener.LocalEndpoint);
+        using Socket receiver = await listener.AcceptSocketAsync();
+        for (int i = 0; i < 5; i++) client.Client.Send("GET"u8);
+        while (receiver.Available < 15) await Task.Delay(1);
+        Assert.Equal(5, ReceivedPackets.Of(receiver));
     }
 
     /// <summary>With encryption, each new connection costs more than many requests.
