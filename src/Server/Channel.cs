@@ -336,11 +336,9 @@ sealed class Channels(Store store) : IDisposable
                 }
                 while (!part.EndOfMessage);
                 string message = Encoding.UTF8.GetString(text, 0, length);
-                if (!messages.Add())
-                {
-                    await Task.Delay(TimeSpan.FromSeconds(1), end.Token);
-                    await quota.NextTurn();
-                }
+                if (!messages.Add()) await Task.Delay(TimeSpan.FromSeconds(1), end.Token);
+                // After this pause, or a ping whose reply had to wait, this isn't the client's turn.
+                await quota.NextTurn();
                 return !JsonHelper.HasMoreTokens(message, MaxParts) ? message : null;
             }
             finally
