@@ -1,7 +1,6 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Threading.RateLimiting;
-using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Http;
 
 namespace Hedgerow.Server;
@@ -160,13 +159,13 @@ sealed class AddressQuota(string address)
         uploads.Use(size);
     }
 
-    /// <summary>Counts packets that have arrived on a connection. Closes the connection if the clients of the address have sent too many.</summary>
-    public void UsePackets(int count)
+    /// <summary>Counts packets that have arrived on a connection. Returns false if the clients of the address have sent too many.</summary>
+    public bool UsePackets(int count)
     {
         packets.Use(count);
-        if (packets.Excess <= TimeSpan.Zero) return;
+        if (packets.Excess <= TimeSpan.Zero) return true;
         ServerLog.Fail("Too many packets", $"some connections of {address} are closed");
-        throw new ConnectionAbortedException("Too many packets");
+        return false;
     }
 
     /// <summary>Counts a password that is wrong or new.</summary>

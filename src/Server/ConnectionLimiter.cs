@@ -374,7 +374,7 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
                 ValueTask<ReadResult> next;
                 try
                 {
-                    if (connection is not null) quota?.UsePackets(CountPackets(connection));
+                    if (!CountPackets()) throw new ConnectionAbortedException("Too many packets");
                     next = socket.ReadAsync(cancellationToken);
                 }
                 catch (Exception error)
@@ -392,12 +392,14 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
                 return new(this, turn.Version);
             }
 
-            /// <summary>Counts the packets since the last call. Thousands can arrive while a request waits for its turn.</summary>
-            int CountPackets(Socket connection)
+            /// <summary>Counts the packets since the last call. Thousands can arrive while a request waits for its turn.
+            /// Returns false if the clients of the address have sent too many.</summary>
+            bool CountPackets()
             {
+                if (quota is null || connection is null) return true;
                 int before = packets;
                 packets = ReceivedPackets.Of(connection);
-                return Math.Max(packets - before, 1);
+                return quota.UsePackets(Math.Max(packets - before, 1));
             }
 
             public ReadResult GetResult(short token) => arrival.GetResult();
@@ -409,7 +411,12 @@ sealed class ConnectionLimiter(SocketTransportOptions options, Settings settings
             public override void AdvanceTo(SequencePosition consumed) => socket.AdvanceTo(consumed);
             public override void AdvanceTo(SequencePosition consumed, SequencePosition examined) => socket.AdvanceTo(consumed, examined);
             public override void CancelPendingRead() => socket.CancelPendingRead();
-            public override void Complete(Exception? exception = null) => socket.Complete(exception);
+
+            public override void Complete(Exception? exception = null)
+            {
+                CountPackets();
+                socket.Complete(exception);
+            }
         }
     }
 }

@@ -16,7 +16,7 @@ static class LowPriority
         work();
     }).GetAwaiter().GetResult());
 
-    /// <summary>Lowers the priority of the thread with a name, which .NET has started.</summary>
+    /// <summary>Lowers the priority of a thread of the .NET runtime, which is found by its name.</summary>
     public static void Lower(string name)
     {
         if (!OperatingSystem.IsLinux()) return;
@@ -34,7 +34,7 @@ static class LowPriority
     static Task Start(Action work) => Task.Factory.StartNew(work, CancellationToken.None,
         TaskCreationOptions.LongRunning | TaskCreationOptions.RunContinuationsAsynchronously, TaskScheduler.Default);
 
-    /// <summary>Changes the priority of a thread if the first value is 0. The id 0 means the current one. .NET itself ignores priorities on Linux.</summary>
+    /// <summary>Changes the priority of a thread, or of the current one if the id is 0. The kind must be 0. .NET itself ignores priorities on Linux.</summary>
     [DllImport("libc", EntryPoint = "setpriority")]
     static extern int SetPriority(int kind, int id, int niceness);
 }

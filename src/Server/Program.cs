@@ -41,7 +41,7 @@ try
     using var asked = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
     using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
     using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
-    // By default, .NET starts with one thread per processor, and everybody would wait while busy clients keep all of them.
+    // Busy clients can occupy one thread per processor. By default, .NET doesn't start more at once, and all others would wait.
     ThreadPool.SetMinThreads(Environment.ProcessorCount + 7, completionPortThreads: 1);
     // By default, .NET sometimes stops all threads for more than 100 ms to compact the memory.
     GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
@@ -49,7 +49,7 @@ try
     using var collections = new Timer(static _ =>
     {
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
-        // With many unread replies in memory, its thread would otherwise keep the processor busy.
+        // With many unread replies in memory, this takes long, and players would wait for the processor.
         LowPriority.Lower(".NET BGC");
     }, null, dueTime: 10_000, period: 10_000);
     await using (GameServer server = await GameServer.Start(settings))

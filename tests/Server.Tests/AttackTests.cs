@@ -70,7 +70,7 @@ public sealed class AttackTests : ServerTest
         using var client = new TcpClient("127.0.0.1", new Uri(direct.RouterUrl).Port);
         AddressQuota quota = direct.Quotas["127.0.0.1"];
         // This is more than the limit, because some are allowed again each second.
-        Record.Exception(() => quota.UsePackets(75_000));
+        Assert.False(quota.UsePackets(75_000));
         await client.Client.SendAsync("GET"u8.ToArray());
         Assert.Equal(0, await client.Client.ReceiveAsync(new byte[1]).WaitAsync(TestClient.MaxWaiting));
     }
