@@ -240,7 +240,7 @@ public sealed class Store : IAsyncDisposable
                 job.Changes = database.Changes - changes;
                 all += used;
                 if (count == work.Count || all > MaxTogether || database.Changes - before > MaxChanges) break;
-                // Other jobs don't wait until those of busy addresses are stored too, or for the next of these if there is nothing to store yet.
+                // Other jobs don't wait until those of busy addresses are stored too. While there is nothing to store, they also come before the next of these.
                 if (count == due || due == 0 && database.Changes == before && ReceiveJobs(work[count].DueAt)) break;
             }
             database.LimitLog();
