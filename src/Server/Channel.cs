@@ -337,7 +337,7 @@ sealed class Channels(Store store) : IDisposable
                 while (!part.EndOfMessage);
                 string message = Encoding.UTF8.GetString(text, 0, length);
                 if (!messages.Add()) await Task.Delay(TimeSpan.FromSeconds(1), end.Token);
-                // After this pause, or a ping whose reply had to wait, this isn't the client's turn.
+                // After this pause, this isn't the client's turn.
                 await quota.NextTurn();
                 return !JsonHelper.HasMoreTokens(message, MaxParts) ? message : null;
             }
@@ -382,7 +382,7 @@ sealed class Channels(Store store) : IDisposable
                         {
                             if (cause == quota) await quota.NextTurn();
                             // Otherwise, each of many waiting messages would need a turn of its own.
-                            else if (!Turns.IsRunning) await TurnOf(cause);
+                            else if (!Turns.CanContinue) await TurnOf(cause);
                             next = Math.Min(start + GameServer.SentAtOnce, message.Length);
                             await socket.SendAsync(message.AsMemory(start..next), WebSocketMessageType.Text, endOfMessage: next == message.Length, end.Token);
                         }

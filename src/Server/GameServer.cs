@@ -10,6 +10,7 @@ using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Http.Features;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
 using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
 using Microsoft.Extensions.DependencyInjection;
@@ -172,6 +173,11 @@ public sealed class GameServer : IAsyncDisposable
         builder.Services.AddSingleton<IHostLifetime, EmbeddedHostLifetime>();
         app = builder.Build();
         filter.Guard(app);
+        app.Use(static (http, next) =>
+        {
+            http.Features.Set<IHttpUpgradeFeature>(new TurnStream.Upgrade(http.Features.GetRequiredFeature<IHttpUpgradeFeature>()));
+            return next(http);
+        });
         app.UseWebSockets(new() { KeepAliveTimeout = PingTimeout });
         app.MapGet($"{filter.Path}/{Channel}",
             http => http.WebSockets.IsWebSocketRequest ? channels.Serve(http) : Task.FromResult(http.Response.StatusCode = StatusCodes.Status400BadRequest));

@@ -43,8 +43,11 @@ sealed class Turns : IThreadPoolWorkItem
 
     public bool IsInUse => amount > 0 || time.IsInUse;
 
+    /// <summary>Whether a turn is running on this thread.</summary>
+    public static bool IsRunning => running is not null;
+
     /// <summary>Whether a turn is running on this thread and isn't over yet.</summary>
-    public static bool IsRunning => running is not null && !IsOver;
+    public static bool CanContinue => IsRunning && !IsOver;
 
     /// <summary>Whether the turn on this thread has taken long enough.</summary>
     static bool IsOver => Stopwatch.GetElapsedTime(startedAt) > MaxTime;

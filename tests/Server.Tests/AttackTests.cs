@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.IO.Pipelines;
 using System.Net;
 using System.Net.Sockets;
 using System.Net.WebSockets;
@@ -60,6 +61,22 @@ public sealed class AttackTests : ServerTest
         end.Set();
         Assert.True(client.Client.Poll(TestClient.MaxWaiting, SelectMode.SelectRead));
         await busy;
+    }
+
+    /// <summary>Otherwise, everybody would wait if thousands of them read at the same moment.</summary>
+    [Fact]
+    public async Task Replies_to_slow_clients_continue_in_their_turns()
+    {
+        var connection = new Pipe(new(pauseWriterThreshold: 1, resumeWriterThreshold: 1));
+        var quota = new AddressQuota("192.0.2.1");
+        Task sending = new TurnStream(connection.Writer.AsStream(), quota).WriteAsync(new byte[1]).AsTask();
+        using var end = new ManualResetEventSlim();
+        Task busy = TakeAllTurns(quota.NextTurn, end);
+        connection.Reader.AdvanceTo((await connection.Reader.ReadAsync()).Buffer.End);
+        await Task.Delay(100);
+        Assert.False(sending.IsCompleted);
+        end.Set();
+        await Task.WhenAll(busy, sending);
     }
 
     /// <summary>The system reports each packet, however many bytes it contains, and that doesn't wait for the turn of its address.</summary>
