@@ -173,6 +173,7 @@ public sealed class GameServer : IAsyncDisposable
         builder.Services.AddSingleton<IHostLifetime, EmbeddedHostLifetime>();
         app = builder.Build();
         filter.Guard(app);
+        // WebSockets get their streams from this feature.
         app.Use(static (http, next) =>
         {
             http.Features.Set<IHttpUpgradeFeature>(new TurnStream.Upgrade(http.Features.GetRequiredFeature<IHttpUpgradeFeature>()));

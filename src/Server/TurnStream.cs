@@ -2,9 +2,9 @@ using Microsoft.AspNetCore.Http.Features;
 
 namespace Hedgerow.Server;
 
-/// <summary>The connection of a channel. What follows after sending runs in a turn, even if the client has read slowly.
-/// Otherwise, clients could send pings on thousands of full connections and then read from all of them at once.
-/// .NET answers pings by itself, and everybody would wait for that.</summary>
+/// <summary>The stream of a channel. After a write that had to wait for a slow client, the caller continues in a turn of that client.
+/// Otherwise, everybody would wait if clients first sent pings on thousands of full connections, and then read from all of them at once:
+/// .NET answers pings by itself.</summary>
 sealed class TurnStream(Stream connection, AddressQuota quota) : Stream
 {
     public override bool CanRead => true;
@@ -15,6 +15,7 @@ sealed class TurnStream(Stream connection, AddressQuota quota) : Stream
 
     public override async ValueTask WriteAsync(ReadOnlyMemory<byte> buffer, CancellationToken cancellationToken = default)
     {
+        // Messages from other addresses are sent in a turn of theirs. Replies to pings that waited for an earlier write have none.
         if (!Turns.IsRunning) await quota.NextTurn();
         try
         {
@@ -42,7 +43,7 @@ sealed class TurnStream(Stream connection, AddressQuota quota) : Stream
         base.Dispose(disposing);
     }
 
-    /// <summary>Gives the channel of a request such a connection.</summary>
+    /// <summary>Makes a request that becomes a channel continue on such a stream.</summary>
     public sealed class Upgrade(IHttpUpgradeFeature request) : IHttpUpgradeFeature
     {
         public bool IsUpgradableRequest => request.IsUpgradableRequest;
