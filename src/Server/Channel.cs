@@ -337,7 +337,7 @@ sealed class Channels(Store store) : IDisposable
                 while (!part.EndOfMessage);
                 string message = Encoding.UTF8.GetString(text, 0, length);
                 if (!messages.Add()) await Task.Delay(TimeSpan.FromSeconds(1), end.Token);
-                // After this pause, this isn't the client's turn.
+                // The client's turn ends during this pause, and also if it has sent many messages at once.
                 await quota.NextTurn();
                 return !JsonHelper.HasMoreTokens(message, MaxParts) ? message : null;
             }

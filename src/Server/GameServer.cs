@@ -176,7 +176,8 @@ public sealed class GameServer : IAsyncDisposable
         // WebSockets get their streams from this feature.
         app.Use(static (http, next) =>
         {
-            http.Features.Set<IHttpUpgradeFeature>(new TurnStream.Upgrade(http.Features.GetRequiredFeature<IHttpUpgradeFeature>()));
+            if (http.Features.Get<IHttpUpgradeFeature>() is { IsUpgradableRequest: true } request)
+                http.Features.Set<IHttpUpgradeFeature>(new TurnStream.Upgrade(request));
             return next(http);
         });
         app.UseWebSockets(new() { KeepAliveTimeout = PingTimeout });
