@@ -356,7 +356,7 @@ sealed class Channels(Store store) : IDisposable
             cause ??= quota;
             if (cause == quota) Interlocked.Increment(ref own);
             else cause.UseBroadcast(message.Length);
-            if (!quota.StartSending(message.Length)) End();
+            if (!quota.StartSending(message.Length)) _ = EndInTurn();
             else if (!toSend.Writer.TryWrite((message, cause))) quota.EndSending(message.Length);
             else if (turn is { Task.IsCompleted: false } earlier) _ = Complete(earlier, cause == quota ? quota.NextTurn() : cause.BroadcastTurns.Next());
         }
@@ -416,6 +416,13 @@ sealed class Channels(Store store) : IDisposable
         {
             await turn;
             waiting.TrySetResult();
+        }
+
+        /// <summary>Closes the channel in the client's next turn. If the store closed thousands at once, everybody would wait.</summary>
+        async Task EndInTurn()
+        {
+            await quota.NextTurn();
+            End();
         }
 
         public void End()
