@@ -181,7 +181,7 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
     void AcceptRequests(Database db, Outbox outbox, string team, long now)
     {
         foreach (string player in db.Read(
-            $"SELECT player FROM team_requests WHERE team_id = {team} AND ts NOT BETWEEN {now - 15_000} AND {now} LIMIT {MaxAccepted}",
+            $"SELECT player FROM team_requests WHERE team_id = {team} AND ts NOT BETWEEN {now - 15_000} AND {now} ORDER BY ts LIMIT {MaxAccepted}",
             static row => row.GetString(0))) teams.ApplyAnswer(db, outbox, player, team, isWelcome: true);
     }
 
