@@ -37,6 +37,8 @@ public static partial class JsonHelper
 
     static readonly JsonSerializerOptions Readable = new(Options) { WriteIndented = true };
 
+    delegate bool TokenTest(ref Utf8JsonReader token);
+
     /// <summary>Writes a record as JSON. Returns an empty text for null or if an error occurs.</summary>
     public static string SerializeObject(object? obj, Formatting formatting = Formatting.None)
     {
@@ -82,19 +84,28 @@ public static partial class JsonHelper
     }
 
     /// <summary>Whether a text has more JSON tokens than <paramref name="than"/>. When parsed, each token takes many times its own size in memory.</summary>
-    public static bool HasMoreTokens(string content, int than) => HasToken(content, _ => than-- == 0);
+    public static bool HasMoreTokens(string content, int than) => HasToken(content, (ref _) => than-- == 0);
+
+    /// <summary>Whether the JSON tokens of a text have more bytes than <paramref name="than"/> together.</summary>
+    /// <param name="except">The name of a member whose value doesn't count.</param>
+    public static bool IsLonger(string content, int than, string? except) => HasToken(content, (ref token) =>
+    {
+        than -= token.ValueSpan.Length;
+        if (except is not null && token.TokenType == JsonTokenType.PropertyName && token.ValueTextEquals(except)) token.Skip();
+        return than < 0;
+    });
 
     /// <summary>Whether a text contains a null value, and not only a string with this word.</summary>
     public static bool HasNull(string content) =>
-        content.Contains("null", StringComparison.Ordinal) && HasToken(content, static token => token == JsonTokenType.Null);
+        content.Contains("null", StringComparison.Ordinal) && HasToken(content, static (ref token) => token.TokenType == JsonTokenType.Null);
 
-    static bool HasToken(string content, Predicate<JsonTokenType> isMeant)
+    static bool HasToken(string content, TokenTest isMeant)
     {
         var reader = new Utf8JsonReader(Encoding.UTF8.GetBytes(content), new() { CommentHandling = JsonCommentHandling.Allow, AllowTrailingCommas = true });
         try
         {
             while (reader.Read())
-                if (isMeant(reader.TokenType)) return true;
+                if (isMeant(ref reader)) return true;
         }
         catch (JsonException)
         {

@@ -387,13 +387,15 @@ public sealed class AttackTests : ServerTest
     }
 
     [Theory]
-    [InlineData(100_000, HttpStatusCode.OK)]
-    [InlineData(200_000, HttpStatusCode.BadRequest)]
-    public async Task A_text_that_is_only_small_while_compressed_is_rejected(int length, HttpStatusCode expected)
+    [InlineData("login", "archive", 100_000, HttpStatusCode.OK)]
+    [InlineData("login", "archive", 200_000, HttpStatusCode.BadRequest)]
+    [InlineData("login", "country", 100_000, HttpStatusCode.BadRequest)]
+    [InlineData("get_email", "archive", 100_000, HttpStatusCode.BadRequest)]
+    public async Task A_text_that_is_only_small_while_compressed_is_rejected(string request, string member, int length, HttpStatusCode expected)
     {
-        string text = JsonHelper.SerializeObject(new Proto_LoginReq { device_id = "player", archive = new('a', length) });
+        string text = $$"""{"device_id":"player","{{member}}":"{{new string('a', length)}}"}""";
         byte[] body = Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(new PayloadEnvelope(PayloadText.GZipCompressString(text))));
-        Assert.Equal(expected, (await From("192.0.2.1", "player").Post("login", body)).Status);
+        Assert.Equal(expected, (await From("192.0.2.1", "player").Post(request, body)).Status);
     }
 
     /// <summary>Invalid values in long requests aren't skipped, because searching for them takes many times as long as reading the rest.</summary>
