@@ -88,10 +88,10 @@ public static partial class JsonHelper
 
     /// <summary>Whether the JSON tokens of a text have more bytes than <paramref name="than"/> together.</summary>
     /// <param name="except">The name of a member whose value doesn't count.</param>
-    public static bool IsLonger(string content, int than, string? except) => HasToken(content, (ref token) =>
+    public static bool IsLonger(string content, int than, string except) => HasToken(content, (ref token) =>
     {
         than -= token.ValueSpan.Length;
-        if (except is not null && token.TokenType == JsonTokenType.PropertyName && token.ValueTextEquals(except)) token.Skip();
+        if (token.TokenType == JsonTokenType.PropertyName && token.ValueTextEquals(except)) token.Skip();
         return than < 0;
     });
 

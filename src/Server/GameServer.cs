@@ -26,8 +26,8 @@ public sealed class GameServer : IAsyncDisposable
     /// What games send is much smaller, even with every level passed. Larger requests would keep other players waiting.</summary>
     internal const int MaxRequestSize = 1 << 15, MaxTextSize = 1 << 17;
 
-    /// <summary>The maximum size of that text without save data. A request stays in memory while it waits for the store,
-    /// and .NET would need much of the processor to remove long ones.</summary>
+    /// <summary>The maximum size of the decompressed text without save data. Its values stay in memory while the request waits for the store,
+    /// and long ones would keep the garbage collector busy.</summary>
     const int MaxSizeWithoutSave = 1 << 14;
 
     /// <summary>The maximum number of connections that the system accepts before the server does. With less, a burst makes others wait for a second.</summary>
@@ -347,9 +347,9 @@ public sealed class GameServer : IAsyncDisposable
     static ProtoReqBase? Parse(byte[] body, Type type)
     {
         string? payload = ((PayloadEnvelope?)ReadJson(PayloadText.ReadUtf8(body), typeof(PayloadEnvelope)))?.payload;
-        string text = PayloadText.GZipDecompressString(payload, MaxTextSize);
         string? save = type.GetField(nameof(Proto_UploadArchiveReq.archive))?.Name;
-        return text.Length > MaxSizeWithoutSave && JsonHelper.IsLonger(text, MaxSizeWithoutSave, save) ? null : (ProtoReqBase?)ReadJson(text, type);
+        string text = PayloadText.GZipDecompressString(payload, save is null ? MaxSizeWithoutSave : MaxTextSize);
+        return save is not null && JsonHelper.IsLonger(text, MaxSizeWithoutSave, save) ? null : (ProtoReqBase?)ReadJson(text, type);
     }
 
     static object? ReadJson(string text, Type type)
