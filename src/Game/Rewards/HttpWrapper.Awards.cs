@@ -6,6 +6,9 @@ namespace Hedgerow;
 /// </summary>
 public sealed partial class HttpWrapper
 {
+    /// <summary>The maximum number of awards that are confirmed at once. The server rejects long requests, and all others would wait behind them.</summary>
+    const int MaxConfirmed = 100;
+
     /// <summary>Awards that the server has stored for the player.</summary>
     public List<AwardSyncRespData> NotGetSyncAwards => serverState.WaitingAwards;
 
@@ -24,12 +27,12 @@ public sealed partial class HttpWrapper
     public void DoRequestAwardSync()
     {
         if (!IsLogin) return;
-        List<string> given = MemoryHelper.GetSyncAwardIdList();
+        List<string> given = [.. MemoryHelper.GetSyncAwardIdList().Take(MaxConfirmed)];
         HttpRequest(new Proto_AwardSyncReq { clist = [.. given.Select(id => new AwardSyncReqData { id = id })] }, reply =>
         {
             if (reply.status != 0) return;
             MemoryHelper.DeleteSyncAwardIdList(given);
-            // An award granted since the request was sent is confirmed only with the next request.
+            // The others that were granted are only confirmed with the next requests.
             serverState.WaitingAwards = [.. reply.slist.Where(award => award is { status: 0, id.Length: > 0 } && !IsTaken(award.id))];
             if (NotGetSyncAwards.Count > 0) MessageDispatcher.SendMessage(DispatcherName.RECIEVE_SYNC_AWARD_EMAIL);
         }, enqueue: true);

@@ -49,6 +49,18 @@ public sealed class LostGiftTests : EventTest
     }
 
     [Fact]
+    public void Hundreds_of_awards_are_confirmed_one_part_after_another()
+    {
+        GoOnline();
+        for (int i = 0; i < 500; i++) MemoryHelper.AddSyncAwardId($"letter-{Guid.NewGuid():N}-{User.UserData.UserId}");
+        for (int left = 400; left >= 0; left -= 100)
+        {
+            HttpWrapper.instance.DoRequestAwardSync();
+            game.RunUntil(() => MemoryHelper.GetSyncAwardIdList().Count == left);
+        }
+    }
+
+    [Fact]
     public void A_late_list_of_events_does_not_offer_a_film_again()
     {
         GoOnline();
