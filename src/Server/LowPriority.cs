@@ -16,25 +16,10 @@ static class LowPriority
         work();
     }).GetAwaiter().GetResult());
 
-    /// <summary>Lowers the priority of a thread of the .NET runtime, which is found by its name.</summary>
-    public static void Lower(string name)
-    {
-        if (!OperatingSystem.IsLinux()) return;
-        try
-        {
-            foreach (string thread in Directory.GetDirectories("/proc/self/task"))
-                if (File.ReadAllText($"{thread}/comm").TrimEnd() == name) SetPriority(0, int.Parse(Path.GetFileName(thread)), Niceness);
-        }
-        catch (IOException)
-        {
-            // A thread has ended meanwhile.
-        }
-    }
-
     static Task Start(Action work) => Task.Factory.StartNew(work, CancellationToken.None,
         TaskCreationOptions.LongRunning | TaskCreationOptions.RunContinuationsAsynchronously, TaskScheduler.Default);
 
-    /// <summary>Changes the priority of a thread, or of the current one if the id is 0. The kind must be 0. .NET itself ignores priorities on Linux.</summary>
+    /// <summary>Changes the priority of the current thread if the first two values are 0. .NET itself ignores priorities on Linux.</summary>
     [DllImport("libc", EntryPoint = "setpriority")]
     static extern int SetPriority(int kind, int id, int niceness);
 }

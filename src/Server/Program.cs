@@ -46,12 +46,8 @@ try
     // By default, .NET sometimes stops all threads for more than 100 ms to compact the memory.
     GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
     // The same can happen if there was no garbage collection in the background for 20 seconds.
-    using var collections = new Timer(static _ =>
-    {
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
-        // With many unread replies in memory, this takes long, and players would wait for the processor.
-        LowPriority.Lower(".NET BGC");
-    }, null, dueTime: 10_000, period: 10_000);
+    using var collections = new Timer(
+        static _ => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false), null, dueTime: 10_000, period: 10_000);
     await using (GameServer server = await GameServer.Start(settings))
     {
         // From now on, texts come from clients. Their content must not appear in the log.
