@@ -51,7 +51,7 @@ public static class PayloadText
         using var data = new MemoryStream();
         byte[] block = new byte[8192];
         for (int read; (read = gzip.Read(block)) > 0; data.Write(block, 0, read))
-            if (data.Length > mostBytes) throw new InvalidDataException($"It has more than {mostBytes} bytes");
+            if (data.Length + read > mostBytes) throw new InvalidDataException($"It has more than {mostBytes} bytes");
         return data.ToArray();
     }
 
