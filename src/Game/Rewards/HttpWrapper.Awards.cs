@@ -6,7 +6,7 @@ namespace Hedgerow;
 /// </summary>
 public sealed partial class HttpWrapper
 {
-    /// <summary>The maximum number of awards that are confirmed at once. The server rejects long requests, and all others would wait behind them.</summary>
+    /// <summary>The maximum number of awards that one request confirms. The server rejects long requests, and a rejected one would block the queue.</summary>
     const int MaxConfirmed = 100;
 
     /// <summary>Awards that the server has stored for the player.</summary>
@@ -32,7 +32,8 @@ public sealed partial class HttpWrapper
         {
             if (reply.status != 0) return;
             MemoryHelper.DeleteSyncAwardIdList(given);
-            // The others that were granted are only confirmed with the next requests.
+            if (given.Count == MaxConfirmed) DoRequestAwardSync();
+            // An award granted since the request was sent is confirmed only with the next request.
             serverState.WaitingAwards = [.. reply.slist.Where(award => award is { status: 0, id.Length: > 0 } && !IsTaken(award.id))];
             if (NotGetSyncAwards.Count > 0) MessageDispatcher.SendMessage(DispatcherName.RECIEVE_SYNC_AWARD_EMAIL);
         }, enqueue: true);

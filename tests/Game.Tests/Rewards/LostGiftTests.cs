@@ -53,11 +53,8 @@ public sealed class LostGiftTests : EventTest
     {
         GoOnline();
         for (int i = 0; i < 500; i++) MemoryHelper.AddSyncAwardId($"letter-{Guid.NewGuid():N}-{User.UserData.UserId}");
-        for (int left = 400; left >= 0; left -= 100)
-        {
-            HttpWrapper.instance.DoRequestAwardSync();
-            game.RunUntil(() => MemoryHelper.GetSyncAwardIdList().Count == left);
-        }
+        HttpWrapper.instance.DoRequestAwardSync();
+        game.RunUntil(() => MemoryHelper.GetSyncAwardIdList().Count == 0);
     }
 
     [Fact]
