@@ -347,9 +347,10 @@ public sealed class GameServer : IAsyncDisposable
     static ProtoReqBase? Parse(byte[] body, Type type)
     {
         string? payload = ((PayloadEnvelope?)ReadJson(PayloadText.ReadUtf8(body), typeof(PayloadEnvelope)))?.payload;
-        string? save = type.GetField(nameof(Proto_UploadArchiveReq.archive))?.Name;
-        string text = PayloadText.GZipDecompressString(payload, save is null ? MaxSizeWithoutSave : MaxTextSize);
-        return save is not null && JsonHelper.IsLonger(text, MaxSizeWithoutSave, save) ? null : (ProtoReqBase?)ReadJson(text, type);
+        const string save = nameof(Proto_UploadArchiveReq.archive);
+        bool hasSave = type.GetField(save) is not null;
+        string text = PayloadText.GZipDecompressString(payload, hasSave ? MaxTextSize : MaxSizeWithoutSave);
+        return hasSave && JsonHelper.IsLonger(text, MaxSizeWithoutSave, except: save) ? null : (ProtoReqBase?)ReadJson(text, type);
     }
 
     static object? ReadJson(string text, Type type)
