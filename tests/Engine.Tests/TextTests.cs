@@ -17,6 +17,7 @@ public class TextTests
     [InlineData("abcdefghijklmnop", 160, "abcdef|ghijklm|nop")]
     [InlineData("well-known -5", 160, "well-|known |-5")]
     [InlineData("un deux !", 180, "un |deux !")]
+    [InlineData("un deux —", 180, "un |deux —")]
     [InlineData("one two three four five", 470, "one two three |four five")]
     [InlineData("one two three-four five", 470, "one two three-four |five")]
     [InlineData("<color=#ff0000>one</color> two <three", 190, "one two |<three")]

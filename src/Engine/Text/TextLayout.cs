@@ -117,9 +117,9 @@ sealed class TextLayout
     /// <summary>Whether a character is invisible, like joiners and variation selectors, which only affect their neighbours.</summary>
     static bool IsInvisible(int character) => character is '\r' or (>= 0x200b and <= 0x200f) or (>= 0xfe00 and <= 0xfe0f);
 
-    /// <summary>Whether a line can't be broken at a space. French has such spaces between words and some punctuation marks.</summary>
+    /// <summary>Whether a line can't be broken at a space. French has such spaces between words and some punctuation marks, Russian before dashes.</summary>
     static bool IsNonBreaking(string text, int blank) =>
-        (blank + 1 < text.Length && "!?:;»%".Contains(text[blank + 1])) || (blank > 0 && text[blank - 1] == '«');
+        (blank + 1 < text.Length && "!?:;»%—".Contains(text[blank + 1])) || (blank > 0 && text[blank - 1] == '«');
 
     /// <summary>Whether a line can be broken before a character. Scripts without spaces allow this except before closing punctuation marks.</summary>
     static bool CanBreakBefore(int character) =>
