@@ -58,9 +58,13 @@ public sealed class PuppetTheatre : Component
         else who.Get<Particles>()!.Play();
     }
 
+    /// <summary>Switches between the moving curtain and the gathered one. The old one only fades out when the new one is opaque:
+    /// otherwise the stage would shine through both.</summary>
     void SetCurtain(bool isOpen)
     {
-        Curtain.Node.IsActive = !isOpen;
-        Curtain_Left.IsActive = Curtain_Right.IsActive = isOpen;
+        Node[] moving = [Curtain.Node], gathered = [Curtain_Left, Curtain_Right];
+        (Node[] next, Node[] former) = isOpen ? (gathered, moving) : (moving, gathered);
+        foreach (Node part in next) part.IsActive = true;
+        Delay(Fading.Time, () => Array.ForEach(former, static part => part.IsActive = false));
     }
 }

@@ -3,7 +3,8 @@ namespace Hedgerow;
 /// <summary>Fades its node in when it becomes active, and out when it becomes inactive. When its page disappears, it does so with the page.</summary>
 public sealed class Fading : Component
 {
-    const float Time = 0.15f;
+    /// <summary>The duration of a fade in seconds.</summary>
+    public const float Time = 0.15f;
 
     Tween? fade;
     bool hasLeftWithPage;
