@@ -84,7 +84,7 @@ public sealed class SeasonEntrance : HomeEntrance<Page_BattlePassActivity>
         if (!IsJoined || !Season.TakeGain(isDoubled)) return false;
         SeasonStep now = Season.Road.GetLevelDataByCount(Season.Progress.HomeCount);
         Tween.Delay(Node, DropTime,
-            () => Bar.GlideTo(now.Level > before.Level ? 1 : now.Share, FillTime).OnDone(() => Tween.Delay(Node, FillTime, () => Bar.Value = now.Share)));
+            () => Bar.GlideTo(now.Level > before.Level ? 1 : now.Share, FillTime).OnDone(() => Tween.Delay(Node, FillTime, Load)));
         return true;
     }
 
