@@ -50,12 +50,11 @@ public sealed class Page_EnergyStore : PopupPage
         Sol_CommonGold.Initialization(Coins)?.InitData();
         RecordManager.instance.RecordAdsBtnShow(EAdsSundrys.激励广告_体力商店_广告获得体力);
         this.Watch(DispatcherName.ENERGE_CHANGE, LoadData);
+        this.Subscribe(DispatcherName.GET_EMAIL_CALLBACK, LoadData);
         this.Subscribe(DispatcherName.DELETE_EMAIL, LoadData);
         this.Subscribe(DispatcherName.INFINITE_ENERGE_START, LoadData);
         this.Subscribe(DispatcherName.INFINITE_ENERGE_END, LoadData);
-        // Don't sell lives while free ones are waiting in the mail. Without the packs, the coins also stay visible above the additional row.
-        if (HttpWrapper.instance.HasLivesInMail) Tran_Polling_GiftBox.Node.IsActive = false;
-        else Tran_Polling_GiftBox.InitData(new(EPollingPos.EnergyStore_Energy, SortingOrder), hasOffers =>
+        Tran_Polling_GiftBox.InitData(new(EPollingPos.EnergyStore_Energy, SortingOrder), hasOffers =>
         {
             Tran_Pos.SetLocalPositionY(hasOffers ? YWithOffers : YWithoutOffers);
             mascot.Node.IsActive = !hasOffers;

@@ -6,7 +6,8 @@ namespace Hedgerow;
 public sealed class Sol_Polling : Component
 {
     static readonly string[] Changes = [DispatcherName.GET_ACTIVITY_LIST, DispatcherName.PRODUCTION_LIST_READY,
-        DispatcherName.PURCHASE_SUCCESS, DispatcherName.UPDATE_BATTLEPASSACTIVITY_DATA, DispatcherName.ENERGE_CHANGE];
+        DispatcherName.PURCHASE_SUCCESS, DispatcherName.UPDATE_BATTLEPASSACTIVITY_DATA, DispatcherName.ENERGE_CHANGE,
+        DispatcherName.GET_EMAIL_CALLBACK, DispatcherName.DELETE_EMAIL];
 
     /// <summary>Space between two cards, large enough to keep the next one outside the screen.</summary>
     const float Gap = 130;
@@ -69,6 +70,8 @@ public sealed class Sol_Polling : Component
     IEnumerable<PollingPackItemData> Packs()
     {
         HttpWrapper http = HttpWrapper.instance;
+        // Don't sell lives while free ones are waiting in the mail. Without the packs, the coins also stay visible above the additional row.
+        if (page.PollingPos == EPollingPos.EnergyStore_Energy && http.HasLivesInMail) return [];
         NewcomerPack newcomer = TimedEvents.instance.NewcomerPack;
         (EPollingPackType Type, ShopInfo? Row)[] offers =
         [

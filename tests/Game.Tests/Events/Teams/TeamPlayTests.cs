@@ -50,6 +50,7 @@ public sealed class TeamPlayTests
         // The life arrives in a letter, and can be taken only once.
         UserDataManager.instance.ChangeEnergy(-1, ERecordSundryType.None, isBroadcastMessage: false);
         int lives = Lives;
+        GameManager.instance.Window.ShowWindow(nameof(Page_EnergyStore), [false]);
         Channel.RequestEnergy();
         await friend.Receive<Proto_EnergyBroadcast>();
         Assert.True((await friend.Ask(new Proto_EnergyHelpReq { to_help_member_id = Teams.MyTeamData!.MyMemberId })).isok);
@@ -61,8 +62,6 @@ public sealed class TeamPlayTests
         Assert.Equal((lives, "Robin"), (Lives, letter!.from_name));
 
         // The store points players who lack lives to the letter until they have taken it.
-        GameManager.instance.Window.ShowWindow(nameof(Page_EnergyStore), [false]);
-        game.Run(1);
         Node ways = game.Part("Tran_EnergyItemList");
         Assert.True(ways.FindBelow("Tran_FreeEnergy")!.IsActive);
         int answers = 0;
