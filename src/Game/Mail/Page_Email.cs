@@ -79,13 +79,11 @@ public sealed class Page_Email : PopupPage
         foreach (Sol_Email row in rows) row.Node.Destroy();
         rows.Clear();
         isKnown = Mail.EmailData is not null;
-        if (MemoryHelper.GetOverstepEnergy() > 0)
-            Add(new MailRowData(EEmailType.FreeEnergy, "", "mail_heart", "", TranslateKey("mail_waited"), "mail_take", TakeSpareLives));
+        ShowSpareLives();
         if (Mail.EmailData is { } box)
             foreach (AnnounceInfo news in box.announces.OrderBy(news => Mail.OpendAnnouceEmailList.Contains(news.id!))) AddNews(news);
         AddNewLetters();
         for (int i = 0; i < Mail.ClientAwardEmails.Count; i++) AddClientAward($"client_{i}", Mail.ClientAwardEmails[i]);
-        ShowSpareLives();
         UpdateEmptyNotice();
     }
 
@@ -96,17 +94,19 @@ public sealed class Page_Email : PopupPage
             if (!IsListed(letter.id)) AddLetter(letter);
         foreach (AwardSyncRespData award in Mail.NotGetSyncAwards)
             if (!IsListed(award.id!)) AddAward(EEmailType.AwardSync, award.id!, TitleOf(award.from), () => Mail.TakeWaitingAward(award));
-        UpdateEmptyNotice();
 
         bool IsListed(string id) => rows.Exists(row => row.Id == id);
     }
 
-    /// <summary>Updates the row of spare lives, which wait until there is room for them.</summary>
+    /// <summary>Updates the row of spare lives, which wait until there is room for them. They may also come from a letter of this page.</summary>
     void ShowSpareLives()
     {
+        int lives = MemoryHelper.GetOverstepEnergy();
+        if (lives > 0 && !rows.Exists(static row => row.EmailType == EEmailType.FreeEnergy))
+            Add(new MailRowData(EEmailType.FreeEnergy, "", "mail_heart", "", TranslateKey("mail_waited"), "mail_take", TakeSpareLives));
         if (rows.Find(static row => row.EmailType == EEmailType.FreeEnergy) is not { } row) return;
-        if (MemoryHelper.GetOverstepEnergy() <= 0) RemoveRow(row.Id);
-        else row.Refresh(GameManager.instance.Localize.GetLocalizeValue("mail_text_leftlife", MemoryHelper.GetOverstepEnergy()), !User.IsEnergyFull());
+        if (lives == 0) RemoveRow(row.Id);
+        else row.Refresh(GameManager.instance.Localize.GetLocalizeValue("mail_text_leftlife", lives), !User.IsEnergyFull());
     }
 
     /// <summary>Adds a row for awards that are granted as soon as the player presses its button.</summary>
@@ -141,6 +141,7 @@ public sealed class Page_Email : PopupPage
         if (Sol_Email.Initialization(Tran_EmailList) is not { } row) return;
         row.InitData(data);
         rows.Add(row);
+        UpdateEmptyNotice();
     }
 
     /// <summary>Lets the frame grow towards the height of its rows. It never shrinks, so that the buttons stay where the player presses them.</summary>

@@ -74,6 +74,7 @@ public sealed class MailTests
         game.RunUntil(() => Rows.Length == known + 1);
         EmailInfo life = HttpWrapper.instance.EmailData!.emails.Find(letter => letter.type == EmailInfo.LifeGift)!;
         bool isTaken = false;
+        UserDataManager.instance.ChangeEnergy(-1, ERecordSundryType.None, isBroadcastMessage: false);
         HttpWrapper.instance.RequestOpenEmail([new() { id = life.id }], _ => isTaken = true);
         game.RunUntil(() => isTaken);
         HttpWrapper.instance.NotGetSyncAwards.Add(new AwardSyncRespData { id = "wheel_1", from = "spin", award = "Gold=5" });
@@ -105,6 +106,8 @@ public sealed class MailTests
         game.Press("Btn_Take");
         Assert.Equal((player.MaxEnergy, 0), (player.GetEnergyCount(), MemoryHelper.GetOverstepEnergy()));
         Assert.Single(game.Part("Frame").GetAll<Sol_Email>());
+        player.ChangePropCount("Energy=2", ERecordSundryType.None, isBroadcastMessage: true);
+        Assert.Equal(2, game.Part("Frame").GetAll<Sol_Email>().Count());
     }
 
     [Fact]
