@@ -129,4 +129,17 @@ public class ShippedLevelTests
         Assert.Contains($"test{fault}", LevelCheck.FindFaults("test", $"{limit}\ncolours A B C D\nstars 1 2 3\n{lines}\nboard:\n{board}\n{legend}")
             .Select(static found => found.Message));
     }
+
+    [Fact]
+    public void A_board_that_does_not_fit_on_the_screen_needs_parts()
+    {
+        TestBoard.Reset();
+        const string level = "moves 9\ncolours A B C D\nstars 1 2 3\ngoals 5 A\n";
+        string board = "board:" + string.Concat(Enumerable.Repeat("\n. . . . . . . . . .", 4));
+        string parts = "\nfocus:\n. . . . . . . . . .\n. . . . 1 2 . . . .\n. . . . . . . . . .\n. . . . . . . . . .";
+        Assert.StartsWith("test(5,1): error: only 9 × 9 cells fit on the screen", Assert.Single(FaultsOf(level + board)).Message);
+        Assert.Empty(FaultsOf(level + board + parts));
+
+        static List<LevelTextException> FaultsOf(string text) => LevelCheck.FindBoardFaults(LevelText.Read("test", text));
+    }
 }

@@ -18,6 +18,9 @@ public static class LevelCheck
     /// <summary>At most one in this many turns may be a long one.</summary>
     const int FewestTurnsToALongOne = 100;
 
+    /// <summary>The number of cells that fit on the screen in each direction.</summary>
+    const int CellsShown = 9;
+
     /// <summary>Elements that the rules support but that have no pictures.</summary>
     static readonly MyElement[] Undrawn = [Ele_RoadFinal];
 
@@ -138,6 +141,9 @@ public static class LevelCheck
             if (item.ItemLevel > highest)
                 faults.Add($"{item.ElementType} at ({item.Column}, {item.Row}) has level {item.ItemLevel}; pictures only go up to {highest}");
         }
+
+        if (game.Level.focusPointWithOverSizeChessboard.Count == 0 && Math.Max(MatchDataPool.TotalNumColumns, MatchDataPool.TotalNumRows) > CellsShown)
+            faults.Add($"\"focus\": only {CellsShown} × {CellsShown} cells fit on the screen; draw a picture 'focus:' with the centres of the parts to play");
 
         List<MissionTypeEnum> goals = [.. game.Director.loadMissionWithData(json).Keys];
         faults.AddRange(goals.Except(GoalsWithPicture).Select(goal => $"the goal {goal} has no picture"));
