@@ -84,6 +84,8 @@ public sealed partial class EnergyDataManager
             EnergyToolInfiniteItem item = items[i];
             if (now < item.EndTime)
             {
+                // The clock went back after the item had ended. The item may continue, but not for longer than it lasts.
+                if (now < item.StartTime) item.EndTime -= item.StartTime - now;
                 item.StartTime = now;
                 if (SetTimer(item.PropId, item.EndTime - now)) HandleOnInfiniteItemStart?.Invoke(item);
             }

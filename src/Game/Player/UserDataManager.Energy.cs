@@ -103,7 +103,7 @@ public sealed partial class UserDataManager
         });
     }
 
-    /// <summary>All items and cooldowns with an end time, even if it seems to have passed.</summary>
+    /// <summary>All items with an end time, even if it seems to have passed, and all cooldowns that are not over.</summary>
     List<EnergyToolInfiniteItem> GetInfiniteItems()
     {
         long now = ServerTimeManager.instance.CurrrentTimeStamp;
@@ -123,7 +123,12 @@ public sealed partial class UserDataManager
             }
             if (prop.InfinitePropEndTime > 0) items.Add(new EnergyToolInfiniteItem(prop.Id, prop.InfinitePropStartTime, prop.InfinitePropEndTime));
         }
-        items.AddRange(UserData.Pauses.Select(cooldown => new EnergyToolInfiniteItem(cooldown.Key, 0, cooldown.Value)));
+        // A cooldown that is over must not start again when the clock is set back: the player would wait for hours.
+        foreach ((string countdown, long end) in UserData.Pauses)
+        {
+            if (end > now) items.Add(new EnergyToolInfiniteItem(countdown, now, end));
+            else UserData.Pauses.Remove(countdown);
+        }
         return items;
     }
 

@@ -102,6 +102,17 @@ public sealed class LivesTests : IDisposable
     }
 
     [Fact]
+    public void What_has_ended_does_not_return_for_hours_when_the_clock_is_set_back()
+    {
+        player.ChangePropCount("InfiniteEnergy=0.5", Given, isBroadcastMessage: true);
+        player.StartCooldown("film", 600);
+        Do("close60");
+        Do("clock-300");
+        Assert.InRange(player.GetInfiniteEnergyCountdown(), 0, 1800);
+        Assert.Equal(0, EnergyDataManager.instance.GetInfiniteItemLeftTime("film"));
+    }
+
+    [Fact]
     public void Another_record_has_its_own_times()
     {
         player.ChangePropCount("InfiniteEnergy=1", Given, isBroadcastMessage: true);
