@@ -28,8 +28,8 @@ public class Page_EditName : PopupPage
 
     void TakeName()
     {
-        string name = Ipt_CreateName.Text;
-        if (name.Length > 0 && PlayerText.Length(name) < PlayerText.MinNameLength) Refuse("team_name_tips1", PlayerText.MinNameLength);
+        string typed = Ipt_CreateName.Text, name = PlayerText.Line(typed);
+        if (typed.Length > 0 && PlayerText.Length(name) < PlayerText.MinNameLength) Refuse("team_name_tips1", PlayerText.MinNameLength);
         else if (DirtyWordsManager.instance.IsForbidden(name)) Refuse("team_name_tips2");
         else
         {

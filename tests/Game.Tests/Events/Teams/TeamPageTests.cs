@@ -261,6 +261,7 @@ public sealed class TeamPageTests
     [Theory]
     [InlineData("abc", "Fern")]
     [InlineData("shitty", "Fern")]
+    [InlineData("    ", "Fern")]
     [InlineData("", "Fern")]
     [InlineData("小刺猬", "小刺猬")]
     [InlineData("12345678901234567", "1234567890123456")]
