@@ -511,7 +511,8 @@ public sealed class SeasonPassTests : EventTest
         game.RunUntil(() => Season.State == EBattlePassActivityTimeState.NoJoin);
         int run = Season.Info!.cycling;
         game.Clock.Error = TimeSpan.FromDays(30);
-        game.RunUntil(() => Season.State == EBattlePassActivityTimeState.CanClaim, 90);
+        // If the new list of events arrives first, the next season starts at once.
+        game.RunUntil(() => Season.State == EBattlePassActivityTimeState.CanClaim || Season.Info?.cycling != run, 90);
         // The game does this by itself if no awards remain.
         Assert.True(Season.ClaimRest().IsEmpty);
         game.Clock.Error = default;
