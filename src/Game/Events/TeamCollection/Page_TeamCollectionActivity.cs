@@ -81,7 +81,7 @@ public sealed class Page_TeamCollectionActivity : MyUIBase
         isForced |= Treasure is { CanClaimAny: true, IsClaimOverdue: true };
         Tran_Loading.IsActive = Treasure.Room is null;
         Tran_Progress.IsActive = Treasure.Room is not null;
-        Btn_Question.Node.IsActive = Treasure.State < ETeamCollectionActivityTimeState.TimeOver;
+        Btn_Question.Node.IsActive = !Treasure.IsComplete && Treasure.State < ETeamCollectionActivityTimeState.TimeOver;
         Btn_Close.Node.IsActive = !isForced;
         Tran_Bottom.IsActive = isForced || Treasure.CanClaimRank;
         if (Treasure.IsComplete) Time.End();
