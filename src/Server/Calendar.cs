@@ -69,10 +69,11 @@ sealed class Calendar
         return when is not null && run > 0 && run >= OldestRun(type, Clock.Now) && run <= when.RunAt(Clock.Now) ? (T)Entry(when, what, run, Clock.Now) : null;
     }
 
-    /// <summary>The first run of an event that players can still request at a given time. The data of earlier runs can be deleted.</summary>
+    /// <summary>The first run of an event that players can still request at a given time. The data of earlier runs can be deleted.
+    /// 0 if the calendar doesn't contain the event: the operator may add it again.</summary>
     public int OldestRun(EActivityType type, DateTimeOffset time)
     {
-        Plan when = events.Find(each => each.When.event_id == (int)type).When;
+        if (events.Find(each => each.When.event_id == (int)type).When is not { } when) return 0;
         int run = when.RunAt(time);
         while (run > 1 && time < when.End(run - 1).AddDays(when.claim_days)) run--;
         return run;
