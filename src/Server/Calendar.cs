@@ -17,7 +17,10 @@ sealed class Calendar
             ?? throw new InvalidDataException($"{File} contains no list of events"))
         {
             JsonObject what = entry!.AsObject();
-            events.Add(((Plan)JsonHelper.ReadTree(what.DeepClone(), typeof(Plan))!, what));
+            var when = (Plan)JsonHelper.ReadTree(what.DeepClone(), typeof(Plan))!;
+            events.Add((when, what));
+            if (when.first == default || when.every_days <= 0 || when.lasts_days <= 0)
+                ServerLog.Fail($"Event {when.event_id} in '{File}' has no valid schedule", "it needs first, every_days and lasts_days");
             foreach (bool isDecember in (bool[])[false, true])
             {
                 ActivityInfo info = Read(what, isDecember);
