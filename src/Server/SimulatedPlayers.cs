@@ -41,8 +41,8 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
     /// <summary>Whether a team is one of the animals' own.</summary>
     public static bool IsHomeOf(string team) => team.StartsWith(OwnTeam, StringComparison.Ordinal);
 
-    /// <summary>The id of one of their teams. The number can be larger than the number of teams.</summary>
-    public static string HomeOf(int number) => $"{OwnTeam}{number % Known.teams.Count + 1}";
+    /// <summary>The id of one of their teams, or empty if the operator has removed them. The number can be larger than the number of teams.</summary>
+    public static string HomeOf(int number) => Known.teams.Count > 0 ? $"{OwnTeam}{number % Known.teams.Count + 1}" : "";
 
     /// <summary>The animals that are friends with every player: the last one of each team. At first, these have the lowest levels,
     /// so that new players have company.</summary>
@@ -163,7 +163,7 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
     /// <summary>Now and then lets another animal join a team that players have founded.</summary>
     void JoinTeam(Database db, Outbox outbox, string id, Random random)
     {
-        if (random.NextDouble() > 0.06 || CountOf(db, id) >= TeamData.MaxMembers
+        if (Known.animals.Count == 0 || random.NextDouble() > 0.06 || CountOf(db, id) >= TeamData.MaxMembers
             || db.Run($"UPDATE teams SET neighbours_to_come = neighbours_to_come - 1 WHERE team_id = {id} AND neighbours_to_come > 0") == 0) return;
         Team team = Team.Find(db, id)!;
         List<PlayerRecord> members = MembersOf(db, id);
