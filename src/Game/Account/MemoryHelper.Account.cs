@@ -67,9 +67,11 @@ public static partial class MemoryHelper
     /// <summary>Whether this build, or an earlier one that stored server names, has signed in before.</summary>
     public static bool HasServerName() => HasKey("ServerName");
 
-    public static bool CheckWhetherAcceptPrivacyInfo() => HasKey("AcceptPrivacyInfo");
+    /// <summary>Whether the player has accepted where this build stores their data.</summary>
+    public static bool CheckWhetherAcceptPrivacyInfo() => HasKey("AcceptPrivacyInfo") && (GetBool("AcceptPrivacyInfo") || !GameConfig.Current.HasServer);
 
-    public static void SetAcceptPrivacyInfo() => SetValue("AcceptPrivacyInfo", true);
+    /// <param name="includesServer">Whether the player was told about a server. If not, a build that uses one has to ask again.</param>
+    public static void SetAcceptPrivacyInfo(bool includesServer = true) => SetValue("AcceptPrivacyInfo", includesServer);
 
     public static string GetResVersion() => GetString("ResVersion", otherwise: "0");
 

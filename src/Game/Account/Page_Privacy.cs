@@ -30,7 +30,7 @@ public sealed class Page_Privacy : PopupPage
 
     void OnAcceptBtnClick()
     {
-        MemoryHelper.SetAcceptPrivacyInfo();
+        MemoryHelper.SetAcceptPrivacyInfo(GameConfig.Current.HasServer);
         // During start-up there is no page below this one.
         ReturnBack(1, allowNoWindow: true);
         RecordManager.instance.RecordFuctionBtnClick(ERecordSundryType.按钮点击_隐私条款_确定按钮, []);

@@ -611,7 +611,7 @@ public sealed class HomeTests : IDisposable
     }
 
     [Fact]
-    public void The_welcome_page_opens_once()
+    public void The_welcome_page_opens_once_and_again_when_the_game_uses_a_server()
     {
         Preferences.DeleteKey("AcceptPrivacyInfo");
         GameManager.Boot(game.World);
@@ -627,6 +627,11 @@ public sealed class HomeTests : IDisposable
         GameManager.Boot(next.World);
         next.RunUntil(() => GameManager.instance.Scene?.CurrentSceneType == ESceneType.BattleScene);
         Assert.DoesNotContain("Page_Privacy opens", next.Lines);
+        next.Quit();
+        using var online = new TestGame(next);
+        (GameConfig.Current.EnableNetwork, GameConfig.Current.RouterUrl) = (true, "http://127.0.0.1:1/get_router");
+        GameManager.Boot(online.World);
+        online.RunUntil(() => GameManager.instance.Window?.ExistWindow("Page_Privacy") == true);
     }
 
     Node Find(string name) => game.World.Root.FindBelow(name)!;
