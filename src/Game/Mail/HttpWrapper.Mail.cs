@@ -3,22 +3,11 @@ namespace Hedgerow;
 /// <summary>The player's mail and the announcements of the game, which are requested once a minute.</summary>
 public sealed partial class HttpWrapper
 {
-    /// <summary>The maximum number of seconds until the game asks for the lives that its player has been given.
-    /// If hundreds of players get some at the same moment, their games must not all ask at once.</summary>
-    const float MaxLivesDelay = 5;
-
-    Tween? livesRequest;
-
     /// <summary>The content of the mailbox, or null before the server has replied.</summary>
     public Proto_GetEmailResp? EmailData => serverState.Letters;
 
-    /// <summary>Whether the player has been given lives that the game hasn't received yet.</summary>
-    public bool AreLivesComing => serverState.AreLivesComing;
-
-    bool IsLivesRequestPlanned => livesRequest is { IsDone: false };
-
-    /// <summary>Whether the mailbox contains lives or will soon: some that exceeded the limit, or some sent by the team.</summary>
-    public bool HasLivesInMail => MemoryHelper.GetOverstepEnergy() > 0 || AreLivesComing
+    /// <summary>Whether the mailbox contains lives: some that exceeded the limit, or some sent by the team.</summary>
+    public bool HasLivesInMail => MemoryHelper.GetOverstepEnergy() > 0
         || EmailData?.emails.Exists(static letter => letter.type == EmailInfo.LifeGift) == true;
 
     /// <summary>Ids of the announcements that the player has read, and of those that have opened by themselves today.</summary>
@@ -27,15 +16,7 @@ public sealed partial class HttpWrapper
 
     public void RequestGetEmail()
     {
-        livesRequest?.Kill();
         if (IsLogin) HttpRequest(new Proto_GetEmailReq { language = GameManager.instance.Localize.GetLocalizationSpritePostfix() }, OnGetEmailResp);
-    }
-
-    /// <summary>Requests the mail soon, because it contains lives that the player has been given.</summary>
-    public void RequestGivenLives()
-    {
-        serverState.AreLivesComing = true;
-        if (!IsLivesRequestPlanned) livesRequest = Delay(MaxLivesDelay * Util.Random.NextSingle(), RequestGetEmail);
     }
 
     /// <summary>Removes letters from the mailbox and grants all their awards before the callback runs.</summary>
@@ -89,8 +70,6 @@ public sealed partial class HttpWrapper
         reply.emails.RemoveAll(letter => serverState.OpenedLetters.Contains(letter.id));
         foreach (EmailInfo letter in reply.emails) letter.awards = CurrentFormat(letter.awards, letter.created_at);
         serverState.Letters = reply;
-        // If another request is planned, this reply may have been created before the lives arrived.
-        if (!IsLivesRequestPlanned) serverState.AreLivesComing = false;
         serverState.ReadNews = StillThere(MemoryHelper.GetOpenedAnnounceEmailList());
         serverState.NewsOfToday = StillThere(MemoryHelper.GetTodayPopupedAnnounceEmailList());
         MessageDispatcher.SendMessage(DispatcherName.GET_EMAIL_CALLBACK);
@@ -106,7 +85,6 @@ public sealed partial class HttpWrapper
     sealed partial class ServerState
     {
         public Proto_GetEmailResp? Letters;
-        public bool AreLivesComing;
 
         /// <summary>Ids of letters that the player has opened. A reply that was under way at that moment may contain them again.</summary>
         public readonly HashSet<string> OpenedLetters = [];

@@ -26,7 +26,6 @@ public sealed class Page_Email : PopupPage
 
     public override void InitData(object?[]? args)
     {
-        if (HttpWrapper.instance.AreLivesComing) HttpWrapper.instance.RequestGetEmail();
         Fill();
         Grow(MaxHeight);
     }

@@ -61,7 +61,7 @@ public sealed partial class WebSocketWrapper
     static void HandleHelp(MyTeamData team, Proto_EnergyHelpBroadcast help)
     {
         // The life itself arrives by mail.
-        if (help.from_id == team.MyMemberId) HttpWrapper.instance.RequestGivenLives();
+        if (help.from_id == team.MyMemberId) HttpWrapper.instance.RequestGetEmail();
         string? helper = ((string?[])[help.helper8, help.helper7, help.helper6, help.helper5, help.helper4,
             help.helper3, help.helper2, help.helper1]).FirstOrDefault(static id => id is not null);
         if (team.MemberDatas.Find(member => member.member_id == helper) is { } giver)

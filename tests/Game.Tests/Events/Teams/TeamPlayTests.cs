@@ -55,8 +55,6 @@ public sealed class TeamPlayTests
         await friend.Receive<Proto_EnergyBroadcast>();
         Assert.True((await friend.Ask(new Proto_EnergyHelpReq { to_help_member_id = Teams.MyTeamData!.MyMemberId })).isok);
         game.RunUntil(() => Teams.MyTeamData.ChatDatas.OfType<EnergyRequestData>().Any(static asked => asked.count == 1));
-        // Until the letter arrives, the game must not sell lives.
-        Assert.True(HttpWrapper.instance.HasLivesInMail);
         EmailInfo? letter = null;
         game.RunUntil(() => (letter = HttpWrapper.instance.EmailData?.emails.Find(waiting => waiting.type == EmailInfo.LifeGift)) is not null);
         Assert.Equal((lives, "Robin"), (Lives, letter!.from_name));
