@@ -242,16 +242,6 @@ public sealed class ContentBuildTests : IDisposable
         Assert.Empty(Build().Errors);
     }
 
-    [Fact]
-    public void A_name_in_the_list_of_later_names_may_be_missing()
-    {
-        Write("code/Any.cs", "Assets.Create(\"Second\");");
-        Write("content/later.txt", "template Second");
-        Assert.Empty(Build().Errors);
-        Write("content/templates/Second.xml", "<Page name='Second'/>");
-        Assert.Contains("'template Second' is no longer missing", Build().Errors);
-    }
-
     Bundle Open(string bundle) => Bundle.Open(Path.Combine(folder, "out", "AssetBundles", bundle));
 
     void Write(string file, string text)

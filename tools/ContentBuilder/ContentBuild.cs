@@ -60,7 +60,6 @@ sealed class ContentBuild(string content, string output, string? sources, bool m
     {
         var plan = new BundlePlan(Path.Combine(content, "bundles.txt"));
         var assets = new AssetIndex(content, plan);
-        problems.ReadLater(Path.Combine(content, "later.txt"));
         CheckEndings();
         var sounds = Task.Run(() => SoundContent.Read(content, output, problems));
         var code = Task.Run(() => sources is null ? [] : SourceChecks.Parse(sources));
@@ -72,7 +71,6 @@ sealed class ContentBuild(string content, string output, string? sources, bool m
         var templates = new TemplateContent(content, assets, plan, texts, problems);
         templates.Read();
         new SourceChecks(assets, texts, templates, problems).Check(code.Result);
-        problems.CheckLater();
         return () => WriteBundles(assets, plan, templates, cache);
     }
 

@@ -8,8 +8,7 @@ namespace ContentBuilder;
 sealed class Problems(bool missingIsWarning)
 {
     readonly SortedSet<(string File, int Line, string Message, bool IsWarning)> found = [];
-    readonly HashSet<string> later = [], asked = [], uncertain = [];
-    string laterFile = "";
+    readonly HashSet<string> uncertain = [];
 
     /// <summary>Whether any problem stops the build.</summary>
     public bool HasErrors => found.Any(problem => !problem.IsWarning);
@@ -27,25 +26,10 @@ sealed class Problems(bool missingIsWarning)
         lock (uncertain) uncertain.UnionWith([.. kinds, "asset"]);
     }
 
-    /// <summary>Reports a name that isn't in the content, unless later.txt lists it.</summary>
+    /// <summary>Reports a name that isn't in the content.</summary>
     public void ReportMissing(string kind, string name, string file, int line, string hint = "")
     {
-        asked.Add($"{kind} {name}");
-        if (!later.Contains($"{kind} {name}") && !uncertain.Contains(kind)) Add(file, line, $"there is no {kind} '{name}'{hint}", missingIsWarning);
-    }
-
-    /// <summary>Reads the names that code already uses but that will be added later, one per line: "template Page_Example".</summary>
-    public void ReadLater(string file)
-    {
-        laterFile = file;
-        if (!File.Exists(file)) return;
-        foreach (LineReader line in LineReader.Lines(File.ReadAllText(file), file)) later.Add($"{line.Word("the kind")} {line.Word("the name")}");
-    }
-
-    /// <summary>Reports names in that list that are no longer missing.</summary>
-    public void CheckLater()
-    {
-        foreach (string name in later.Except(asked)) Add(laterFile, 1, $"'{name}' is no longer missing: remove it from this list", isWarning: true);
+        if (!uncertain.Contains(kind)) Add(file, line, $"there is no {kind} '{name}'{hint}", missingIsWarning);
     }
 
     /// <summary>Runs a step and records its errors, so that the next step can run.</summary>
