@@ -61,10 +61,10 @@ sealed class ContentBuild(string content, string output, string? sources, bool m
         var plan = new BundlePlan(Path.Combine(content, "bundles.txt"));
         var assets = new AssetIndex(content, plan);
         CheckEndings();
-        var sounds = Task.Run(() => SoundContent.Read(content, output, problems));
+        var sounds = Task.Run(() => SoundContent.Read(content, output));
         var code = Task.Run(() => sources is null ? [] : SourceChecks.Parse(sources));
         AddUnits(assets, cache);
-        foreach (Piece sound in sounds.Result) problems.Try(() => assets.Add(sound));
+        problems.Try(() => sounds.Result.ForEach(assets.Add));
         var texts = new TextContent(content, assets, problems);
         texts.Read();
         new TableContent(content, assets, texts, problems).Read(keyFile);
@@ -112,7 +112,6 @@ sealed class ContentBuild(string content, string output, string? sources, bool m
             if (!unit.Build(cache)) return;
             lock (Rebuilt) Rebuilt.Add(unit.Name);
         }));
-        if (Array.Exists(units, unit => unit.Pieces.Length == 0)) problems.SuppressMissing("sprite", "figure");
         foreach (Unit unit in units)
             foreach (Piece piece in unit.Pieces) problems.Try(() => assets.Add(piece with { Place = unit.Name }));
     }

@@ -8,7 +8,7 @@ namespace ContentBuilder;
 sealed class Problems(bool missingIsWarning)
 {
     readonly SortedSet<(string File, int Line, string Message, bool IsWarning)> found = [];
-    readonly HashSet<string> uncertain = [];
+    bool isIncomplete;
 
     /// <summary>Whether any problem stops the build.</summary>
     public bool HasErrors => found.Any(problem => !problem.IsWarning);
@@ -18,23 +18,14 @@ sealed class Problems(bool missingIsWarning)
         lock (found) found.Add((file, line, message, isWarning));
     }
 
-    void Add(ContentException error) => Add(error.File, error.Line, error.What);
-
-    /// <summary>Suppresses missing names of these kinds, because a file that may define them can't be read.</summary>
-    public void SuppressMissing(params ReadOnlySpan<string> kinds)
-    {
-        lock (uncertain) uncertain.UnionWith([.. kinds, "asset"]);
-    }
-
-    /// <summary>Reports a name that isn't in the content.</summary>
+    /// <summary>Reports a name that isn't in the content, unless it may be in a file that can't be read.</summary>
     public void ReportMissing(string kind, string name, string file, int line, string hint = "")
     {
-        if (!uncertain.Contains(kind)) Add(file, line, $"there is no {kind} '{name}'{hint}", missingIsWarning);
+        if (!isIncomplete) Add(file, line, $"there is no {kind} '{name}'{hint}", missingIsWarning);
     }
 
     /// <summary>Runs a step and records its errors, so that the next step can run.</summary>
-    /// <param name="kinds">The kinds of names that the step reads. After an error, missing names of these kinds aren't reported.</param>
-    public void Try(Action step, params ReadOnlySpan<string> kinds)
+    public void Try(Action step)
     {
         try
         {
@@ -43,7 +34,6 @@ sealed class Problems(bool missingIsWarning)
         catch (ContentException error)
         {
             Add(error);
-            if (kinds.Length > 0) SuppressMissing(kinds);
         }
         // Parallel steps wrap their errors.
         catch (AggregateException errors)
@@ -54,6 +44,12 @@ sealed class Problems(bool missingIsWarning)
                 return error is ContentException;
             });
         }
+    }
+
+    void Add(ContentException error)
+    {
+        isIncomplete = true;
+        Add(error.File, error.Line, error.What);
     }
 
     /// <summary>Writes all problems in the format of compiler messages, so that editors can jump to them.</summary>

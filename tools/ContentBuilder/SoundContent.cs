@@ -9,7 +9,7 @@ static class SoundContent
     /// <summary>Output of another version of the renderer is deleted if no build has used it for this long.</summary>
     static readonly TimeSpan KeptTime = TimeSpan.FromDays(7);
 
-    public static List<Piece> Read(string content, string cache, Problems problems)
+    public static List<Piece> Read(string content, string cache)
     {
         // Debug and release builds of the renderer would treat each other's output as outdated, so each has its own folder.
         string folder = Path.Combine(cache, $"sounds-{typeof(SoundBuilder).Module.ModuleVersionId:N}");
@@ -27,9 +27,7 @@ static class SoundContent
         }
         catch (RecipeException error)
         {
-            problems.Add(error.File, error.Line, error.Problem);
-            problems.SuppressMissing("sound");
-            return [];
+            throw new ContentException(error.File, error.Line, error.Problem);
         }
     }
 }

@@ -30,7 +30,7 @@ sealed class TableContent(string root, AssetIndex assets, TextContent texts, Pro
         if (GameClasses.Game is null) return;
         AddEmpty();
         AddLevels();
-        foreach (string file in ContentFiles.Find(Path.Combine(root, "tables"), "*.txt")) problems.Try(() => ReadFile(file), "item");
+        foreach (string file in ContentFiles.Find(Path.Combine(root, "tables"), "*.txt")) problems.Try(() => ReadFile(file));
         AddTexts();
         AddLimits();
         CheckAwards();
@@ -55,7 +55,7 @@ sealed class TableContent(string root, AssetIndex assets, TextContent texts, Pro
                 columns = [.. Values(line)];
                 foreach (string column in columns) table.Field(column, line);
             }
-            else problems.Try(() => ReadRow(table, columns, line), "item");
+            else problems.Try(() => ReadRow(table, columns, line));
         }
     }
 

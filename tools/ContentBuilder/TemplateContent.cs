@@ -27,11 +27,11 @@ sealed class TemplateContent(string root, AssetIndex assets, BundlePlan plan, Te
                     if (!written.TryAdd(name, template)) throw template.Error($"template '{name}' is already defined in {written[name].File}");
                     places[name] = Path.ChangeExtension(Path.GetRelativePath(root, file), null).Replace('\\', '/');
                 }
-            }, "template");
+            });
         }
         foreach (Piece piece in assets.Pieces.Where(piece => piece.Kind is AssetKind.Particles or AssetKind.Figure))
             foreach (string name in piece.Names.Where(name => !written.ContainsKey(name))) AddObjectTemplate(name, piece, places);
-        foreach ((string name, Element template) in written) problems.Try(() => Add(name, template, places[name]), "template");
+        foreach ((string name, Element template) in written) problems.Try(() => Add(name, template, places[name]));
         foreach ((Template.Reference reference, string place) in texts.References) Check(reference, plan.Of(place));
     }
 

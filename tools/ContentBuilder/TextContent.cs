@@ -17,9 +17,6 @@ sealed class TextContent(string root, AssetIndex assets, Problems problems)
     /// <summary>The JSON extensions that the game accepts.</summary>
     public static readonly JsonDocumentOptions Json = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
 
-    /// <summary>The kinds of names that motion files define, as they appear in error messages.</summary>
-    static readonly string[] MotionKinds = ["motions", "motion", "figure", "template"];
-
     bool hasTuning = true;
 
     /// <summary>All motion sets and figures by name, for checking the code and templates that play them.</summary>
@@ -41,15 +38,15 @@ sealed class TextContent(string root, AssetIndex assets, Problems problems)
     {
         var presets = new MotionReader();
         ReadPresets(presets);
-        foreach (string file in Files("motions", "*.motions")) problems.Try(() => AddMotions(file, File.ReadAllText(file), Place(file), presets), MotionKinds);
+        foreach (string file in Files("motions", "*.motions")) problems.Try(() => AddMotions(file, File.ReadAllText(file), Place(file), presets));
         foreach (Piece figure in assets.Pieces.Where(piece => piece.Names[0].EndsWith(".figure", StringComparison.Ordinal)).ToList())
-            problems.Try(() => AddDrawnFigure(figure, presets), MotionKinds);
+            problems.Try(() => AddDrawnFigure(figure, presets));
         foreach (string file in Files("figures", "*.motions"))
             if (!assets.Has(AssetKind.Data, ArtUnits.FigureText(Path.GetFileNameWithoutExtension(file))))
-                problems.Try(() => AddMotions(file, File.ReadAllText(file), Place(file), presets), MotionKinds);
-        foreach (string file in Files("particles", "*.fx")) problems.Try(() => AddEffects(file), "particles", "template");
+                problems.Try(() => AddMotions(file, File.ReadAllText(file), Place(file), presets));
+        foreach (string file in Files("particles", "*.fx")) problems.Try(() => AddEffects(file));
         foreach (string file in Files("texts", "*.txt").OrderByDescending(file => Path.GetFileNameWithoutExtension(file) == English))
-            problems.Try(() => AddWords(file), "text");
+            problems.Try(() => AddWords(file));
         foreach (string file in Files("data", "*"))
         {
             if (Path.GetExtension(file) == ".json") problems.Try(() => CheckJson(file));
@@ -62,7 +59,7 @@ sealed class TextContent(string root, AssetIndex assets, Problems problems)
         foreach (string file in levels) problems.Try(() => AddLevel(file));
         string styles = Path.Combine(root, "styles.txt");
         if (!File.Exists(styles)) return;
-        problems.Try(() => TextStyles.Load(File.ReadAllText(styles), styles), "style");
+        problems.Try(() => TextStyles.Load(File.ReadAllText(styles), styles));
         AddData(styles, "styles");
     }
 
