@@ -15,9 +15,6 @@ sealed record GameParameters(LevelInfo Info, int Moves, int Seed, bool IsRace, b
     /// <summary>With this many matches or fewer, players search for a move instead of choosing one.</summary>
     public const int FewMatches = 3;
 
-    /// <summary>A turn that takes longer than this, in seconds, is a fault.</summary>
-    const float TooLong = 60;
-
     public GameOutcome Play()
     {
         int longTurns = 0;
@@ -30,9 +27,9 @@ sealed record GameParameters(LevelInfo Info, int Moves, int Seed, bool IsRace, b
         while (true)
         {
             float start = game.Time;
-            if (!RunOn(game)) return Outcome("the board does not stop moving");
+            if (!game.RunToWait(IsRace)) return Outcome("the board does not stop moving");
             if (!game.Director.allMissionHadComplete && game.Time - start > LongTurn) longTurns++;
-            if (game.IsOver || IsRaceOver(game)) return Outcome();
+            if (game.IsOver || (IsRace && game.Director.allMissionHadComplete)) return Outcome();
             if (game.Matches <= FewMatches) narrowTurns++;
             if (!(IsCareless ? game.PlayCarelessly(chance) : game.PlayHint())) return Outcome("there is no legal move");
         }
@@ -40,19 +37,6 @@ sealed record GameParameters(LevelInfo Info, int Moves, int Seed, bool IsRace, b
         GameOutcome Outcome(string fault = "") =>
             new(game.Director.allMissionHadComplete, game.Level.MoveStep.Value, game.Level.CurrentScore.Value, longTurns, narrowTurns, fault);
     }
-
-    /// <summary>Runs the game until the player can move or it is over. Returns false if that takes too long.</summary>
-    bool RunOn(LevelGame game)
-    {
-        for (float end = game.Time + TooLong; game.Time < end; game.Frame())
-        {
-            if (game.IsWaiting || game.IsOver || IsRaceOver(game)) return true;
-        }
-
-        return false;
-    }
-
-    bool IsRaceOver(LevelGame game) => IsRace && game.Director.allMissionHadComplete;
 }
 
 /// <summary>The outcome of a game.</summary>

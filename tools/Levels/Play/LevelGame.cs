@@ -6,6 +6,9 @@ public sealed class LevelGame : MsgDispatchDelegate, IDisposable
     /// <summary>The frame time in seconds. The rules advance in frames of this length, as in the real game.</summary>
     public const float FrameTime = 1f / 60;
 
+    /// <summary>A turn that takes longer than this, in seconds, is a fault.</summary>
+    const float MaxTurnTime = 60;
+
     MatchSwap? hint;
 
     /// <summary>Loads a level and starts the game. The same seed always gives the same game.</summary>
@@ -52,11 +55,15 @@ public sealed class LevelGame : MsgDispatchDelegate, IDisposable
     }
 
     /// <summary>Runs until the player can move or the game is over. Returns false if that takes longer than any turn should.</summary>
-    public bool RunToWait(float maxSeconds = 60)
+    /// <param name="endsAtGoals">Whether to stop as soon as all goals are reached.</param>
+    public bool RunToWait(bool endsAtGoals = false)
     {
-        float end = Time + maxSeconds;
-        while (!IsWaiting && !IsOver && Time < end) Frame();
-        return IsWaiting || IsOver;
+        for (float end = Time + MaxTurnTime; Time < end; Frame())
+        {
+            if (IsWaiting || IsOver || (endsAtGoals && Director.allMissionHadComplete)) return true;
+        }
+
+        return false;
     }
 
     /// <summary>Makes a random legal move, or the hinted one every fourth time. Returns false if there is none.</summary>
