@@ -262,8 +262,6 @@ public sealed partial class HttpWrapper
     {
         server.UserId = reply.user_id;
         server.TakePendingDeliveries(Player);
-        // Copies from earlier builds contain no settings: keep the local ones.
-        if (server.Settings.Count == 0) server.Settings = UserDataManager.instance.UserData.Settings;
         Logout();
         UserDataManager.instance.LoadUserData(server, save: true);
         // The server already has this save data, so the player need not wait until the upload is confirmed.

@@ -180,14 +180,6 @@ public static partial class MemoryHelper
         SetSocialToken(token);
     }
 
-    /// <summary>The player's settings from earlier builds, which stored them outside the save data.</summary>
-    internal static Dictionary<string, string> LegacySettings => Preferences.All(IsPlayerKey);
-
-    internal static void DeleteLegacySettings()
-    {
-        foreach (string key in LegacySettings.Keys) Preferences.DeleteKey(key);
-    }
-
 #pragma warning disable RS0030 // This class decides what is stored on the machine.
     static void StoreOnMachine(string key, string value) => Preferences.SetString(key, value);
 #pragma warning restore RS0030

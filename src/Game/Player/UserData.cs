@@ -55,7 +55,7 @@ public sealed partial class UserData
     /// <summary>Whether the player has ever bought anything with real money.</summary>
     public bool HasCharged;
 
-    /// <summary>The player's settings, see <see cref="MemoryHelper"/>. Only empty in save data from earlier builds, which stored them elsewhere.</summary>
+    /// <summary>The player's settings, see <see cref="MemoryHelper"/>.</summary>
     public Dictionary<string, string> Settings = [];
 
     /// <summary>The daily settings of previous days, the latest last.</summary>

@@ -67,14 +67,6 @@ public sealed partial class UserDataManager
     /// <summary>Starts a cooldown that applies on all of the player's machines. To show the time left, subscribe to the countdown with that name.</summary>
     public void StartCooldown(string countdown, long seconds) => Lives.AddInfiniteItemTime(countdown, seconds);
 
-    /// <summary>Takes over double rewards from earlier builds, which stored them per machine instead of per player.</summary>
-    void TakeOldDoubleBuff()
-    {
-        const string Old = "INFINITE_DOUBLEBUFF_RECOVERY_TIMER";
-        if (CustomTimer.instance.GetLeftTime(Old) is > 0 and long left) AddInfiniteDoubleBuffLeftTime(left);
-        CustomTimer.instance.RemoveTimer(Old);
-    }
-
     void InitEnergyConfig()
     {
         _defaultMaxEnergy = ConfigUtil.GetGlobalInt("MaxEnergyCount");

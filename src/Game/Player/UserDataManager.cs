@@ -21,12 +21,7 @@ public sealed partial class UserDataManager : SingletonBehaviour<UserDataManager
             CreateNewUserData("");
             return;
         }
-        bool isOld = saved.Settings.Count == 0;
-        if (isOld) saved.Settings = MemoryHelper.LegacySettings;
-        // Old settings are only deleted once the save data that contains them is on disk.
-        else MemoryHelper.DeleteLegacySettings();
-        LoadUserData(saved, save: isOld);
-        if (isOld) TakeOldDoubleBuff();
+        LoadUserData(saved, save: false);
     }
 
     /// <summary>Continues once the player's files have been read. If that fails, the player can retry or quit, and nothing is written over the files.</summary>

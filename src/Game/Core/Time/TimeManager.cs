@@ -44,7 +44,7 @@ public sealed class TimeManager : SingletonBehaviour<TimeManager>
         int today = DayOf(NowTimestamp), last = MemoryHelper.GetDay();
         if (today == last) return;
         MemoryHelper.SetDay(today);
-        // Older save data has no day: use the day on which the game was last saved on this machine.
+        // New save data has no day yet: use the day on which the game was last saved on this machine.
         if (last == 0) last = DayOf(CustomTimer.instance.LastCloseGameLocalTime);
         if (today != last) MemoryHelper.ChangeDay(last, today);
 

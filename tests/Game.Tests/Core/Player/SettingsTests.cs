@@ -134,31 +134,15 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
-    public void Settings_stored_on_the_machine_are_moved_into_the_record_once()
+    public void The_token_of_an_account_is_not_part_of_the_record()
     {
+        MemoryHelper.SetSocialToken("secret");
+        game.Run();
         game.Quit();
-        long now = game.Clock.Now.ToUnixTimeSeconds();
-        string timers = $$"""[{"Flag":"INFINITE_DOUBLEBUFF_RECOVERY_TIMER","LeftTime":600,"ElapsedRealtime":{{now}}}]""";
-        FileHelper.WriteStringToFile(PathTool.UserDataPath, """{"Gold":{"Value":70},"MaxPassLevelId":{"Value":20}}""");
-        File.WriteAllText(Path.Combine(game.Folder, "preferences.json"), JsonHelper.SerializeObject(new Dictionary<string, string>
-        {
-            ["ContinuousVictoryTimes"] = "2", ["EnterBattleTimes"] = "4", ["SocialToken"] = "secret",
-            ["LanguageType"] = "De", ["TimerDataCache"] = timers, [CustomTimer.LAST_CLOSE_GAME_LOCAL_TIME_KEY] = $"{now}",
-        }));
-        for (int wins = 2; wins > 0; wins--)
-        {
-            game = new TestGame(game);
-            UserDataManager player = game.StartPlayer();
-            Assert.Equal((70, wins, 4, "secret", ELanguageType.De), (player.UserData.Gold.Value, MemoryHelper.GetContinuousVictoryTimes(),
-                MemoryHelper.GetEnterBattleTimes(), MemoryHelper.GetSocialToken(), MemoryHelper.GetLanguageType()));
-            Assert.InRange(player.GetInfiniteDoubleBuffCountdown(), 590, 600);
-            MemoryHelper.SetContinuousVictoryTimes(1, checkTriggerCityEvent: false);
-            game.Run();
-            FileHelper.FlushWrites();
-            Assert.DoesNotContain("secret", File.ReadAllText(PathTool.UserDataPath));
-            game.Quit();
-        }
-        Assert.DoesNotContain("ContinuousVictoryTimes", File.ReadAllText(Path.Combine(game.Folder, "preferences.json")));
+        Assert.DoesNotContain("secret", File.ReadAllText(PathTool.UserDataPath));
+        game = new TestGame(game);
+        game.StartPlayer();
+        Assert.Equal("secret", MemoryHelper.GetSocialToken());
     }
 
     [Fact]
