@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-
 namespace Hedgerow;
 
 /// <summary>The log's verbosity. Each level adds a kind of message to those before it.</summary>
@@ -19,12 +17,6 @@ public static class LogUtil
     public static void Log(string message)
     {
         if (LogLevel >= E_LogLevel.Info) LogLevelFormat(E_LogLevel.Info, message);
-    }
-
-    /// <summary>Logs an information message. The text is only built if the log level includes it.</summary>
-    public static void Log(ref LogLine line)
-    {
-        if (LogLevel >= E_LogLevel.Info) LogLevelFormat(E_LogLevel.Info, line.ToText());
     }
 
     public static void LogWarning(string message)
@@ -79,23 +71,4 @@ public static class LogUtil
         Engine.Log.Info($"Log level: {level}");
         LogLevel = level;
     }
-}
-
-/// <summary>An interpolated string that is only built if the log level includes information messages.</summary>
-[InterpolatedStringHandler]
-public ref struct LogLine
-{
-    DefaultInterpolatedStringHandler text;
-
-    public LogLine(int literalLength, int formattedCount, out bool isWanted)
-    {
-        isWanted = LogUtil.LogLevel >= E_LogLevel.Info;
-        if (isWanted) text = new(literalLength, formattedCount);
-    }
-
-    public void AppendLiteral(string value) => text.AppendLiteral(value);
-
-    public void AppendFormatted<T>(T value, string? format = null) => text.AppendFormatted(value, format);
-
-    internal string ToText() => text.ToStringAndClear();
 }

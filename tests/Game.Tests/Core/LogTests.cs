@@ -7,7 +7,7 @@ public class LogTests
     [InlineData("Exception", "", "")]
     [InlineData("Error", "", "error")]
     [InlineData("Warning", "", "warning error")]
-    [InlineData("Info", "", "info 1 warning error")]
+    [InlineData("Info", "", "info warning error")]
     [InlineData("loud", "", "")]
     [InlineData("Info", "Error", "error")]
     public void The_log_level_filters_lines_and_settings_override_the_build(string build, string stored, string lines)
@@ -17,13 +17,11 @@ public class LogTests
         LogUtil.SetLogLevel(build);
         game.Lines.Clear();
 
-        int built = 0;
-        LogUtil.Log($"info {++built}");
+        LogUtil.Log("info");
         LogUtil.LogWarning("warning");
         LogUtil.LogError("error");
 
         Assert.Equal(lines, string.Join(' ', game.Lines));
-        Assert.Equal(lines.StartsWith("info") ? 1 : 0, built);
     }
 
     [Fact]
