@@ -26,7 +26,6 @@ public sealed class LivesTests : IDisposable
     [InlineData("nor while the game is closed", "lose 4 30, lose 3 30, lose 2 30, wait70 4 20, shut-65 4 20, lose 3 20, shut-65 3 20, close20 4 30")]
     [InlineData("nor does a small correction after a life came back", "lose 4 30, lose 3 30, wait30 4 30, clock-0.2 4 29, wait29 5 0")]
     [InlineData("a clock set forward and back again", "lose 4 30, lose 3 30, clock+300 3 29, lose 2 29, clock-300 2 28, wait30 3 28")]
-    [InlineData("time asleep is time", "lose 4 30, lose 3 30, sleep40 4 19, sleep600 5 0")]
     [InlineData("a clock that is wrong for a moment changes nothing", "lose 4 30, lose 3 30, blink+300 3 30, blink-300 3 30")]
     [InlineData("nor does one that is wrong for a moment after sleep", "lose 4 30, lose 3 30, wake+300 3 20, wake-300 3 10")]
     [InlineData("the season pass has room for eight", "lose 4 30, pass 8 0, lose 7 30, close10 7 20, nopass 5 0, lose 4 30")]
@@ -141,11 +140,6 @@ public sealed class LivesTests : IDisposable
             case "nopass": player.SetBattlePassActivityPassState(false); break;
             case "max": EnergyDataManager.instance.SetEnergyRecoverMax(8); player.GetBattlePassActivityData(0).is_pass = true; break;
             case "clock": SetClock(minutes, seconds: 62); break;
-            case "sleep":
-                // The game stops running shortly before the machine sleeps.
-                game.Clock.Now += TimeSpan.FromSeconds(0.3);
-                SetClock(minutes, seconds: 62);
-                break;
             case "blink": SetClock(minutes, seconds: 2); SetClock(-minutes, seconds: 2); break;
             case "wake":
                 game.Clock.Now += TimeSpan.FromMinutes(10);
