@@ -35,9 +35,6 @@ sealed class BundleSet
 
     static string? InstalledText => GameManager.BuiltIn.Load<DataAsset>(PathTool.ABConfigNameWithoutExtension)?.Text;
 
-    /// <summary>Exists until a start with downloaded bundles has succeeded.</summary>
-    static string StartMarker => Path.Combine(PathTool.DownloadAssetBundlePath_Save, "starting");
-
     /// <summary>Installs a complete download, and returns the bundles to use. Returns null if there are no downloaded ones, which is the usual case.
     /// If they can't be used for any reason, removes them, because the installed ones are complete.
     /// Called before any bundle other than the built-in one is open.</summary>
@@ -46,7 +43,6 @@ sealed class BundleSet
         downloaded = null;
         try
         {
-            if (File.Exists(StartMarker)) throw new InvalidDataException("the last start with them did not finish");
             // If this is interrupted, the next start continues, because the list still exists.
             if (File.Exists(NextList))
             {
@@ -56,10 +52,7 @@ sealed class BundleSet
             }
             // Also removes what is left of an incomplete download.
             FileHelper.DeleteFolder(NextFolder);
-            if (!File.Exists(PathTool.ABConfigPath_Persistent)) return null;
-            Directory.CreateDirectory(PathTool.DownloadAssetBundlePath_Save);
-            File.Create(StartMarker).Dispose();
-            return downloaded = ReadDownloaded();
+            return File.Exists(PathTool.ABConfigPath_Persistent) ? downloaded = ReadDownloaded() : null;
         }
         catch (Exception error)
         {
@@ -67,12 +60,6 @@ sealed class BundleSet
         }
         World.Guard(Remove, "Removing the downloaded bundles");
         return null;
-    }
-
-    /// <summary>Keeps the downloaded bundles for the next start. Called when the game has started with them.</summary>
-    public static void Keep()
-    {
-        if (File.Exists(StartMarker)) File.Delete(StartMarker);
     }
 
     /// <summary>Throws if any bundle is missing or damaged, or of another version of the format.</summary>

@@ -51,8 +51,8 @@ public sealed partial class ResourceUpdateManager
             LoadLocalABConfig();
             ABConfig newest = await DownloadList(transport);
             // It replaces an earlier download that no start has installed yet.
+            FileHelper.DeleteFolder(BundleSet.NextFolder);
             Directory.CreateDirectory(BundleSet.NextFolder);
-            File.Delete(BundleSet.NextList);
             if (newest.BundleInfoList.Values.ToHashSet().SetEquals(_localABConfig!.List.BundleInfoList.Values))
             {
                 DownloadResult = "up to date";
@@ -63,14 +63,12 @@ public sealed partial class ResourceUpdateManager
                 CommonHelper.GetChangedBundleInfo(newest.BundleInfoList, _localABConfig.Installed), _localABConfig.List.BundleInfoList);
             _expected = changed.Values.Sum(static bundle => bundle.size) * Megabyte;
             foreach (SingleBundleInfo bundle in changed.Values) await DownloadBundle(transport, bundle);
-            SaveABConfig(newest, changed);
+            SaveABConfig(newest);
             DownloadResult = "restart to use";
         }
         catch (Exception error)
         {
             LogUtil.LogWarning($"No newer bundles from '{_abServerUrl}': {error.Message}");
-            // Complete bundles are kept for another attempt, unless the player's files need the space.
-            if (FileHelper.IsDiskFull(error)) FileHelper.DeleteFolder(BundleSet.NextFolder);
         }
     }
 
@@ -90,21 +88,19 @@ public sealed partial class ResourceUpdateManager
         return list;
     }
 
-    /// <summary>Downloads a bundle, unless an earlier attempt already has, and checks it.</summary>
+    /// <summary>Downloads a bundle and checks it.</summary>
     async Task DownloadBundle(HttpTransport transport, SingleBundleInfo bundle)
     {
         string file = Path.Combine(BundleSet.NextFolder, bundle.bundleName);
-        if (HashOf(file) == bundle.fileHash) _received += bundle.size * Megabyte;
-        else
+        using (FileStream to = File.Create(file))
         {
-            using (FileStream to = File.Create(file))
-            {
-                if (!await transport.Download($"{_abServerUrl}/{bundle.bundleName}", to, MaxPause, length => _received += length))
-                    throw new IOException($"{bundle.bundleName} can't be downloaded");
-                // The list must not reach the disk before the bundle.
-                to.Flush(flushToDisk: true);
-            }
-            if (HashOf(file) != bundle.fileHash) throw new InvalidDataException($"{bundle.bundleName} does not match its hash");
+            if (!await transport.Download($"{_abServerUrl}/{bundle.bundleName}", to, MaxPause, length => _received += length))
+                throw new IOException($"{bundle.bundleName} can't be downloaded");
+        }
+        using (FileStream content = File.OpenRead(file))
+        {
+            if (Convert.ToHexStringLower(SHA256.HashData(content)) != bundle.fileHash)
+                throw new InvalidDataException($"{bundle.bundleName} does not match its hash");
         }
         var opened = Bundle.Open(file);
         try
@@ -118,18 +114,9 @@ public sealed partial class ResourceUpdateManager
     }
 
     /// <summary>Completes the download: from now on, the next start installs it.</summary>
-    static void SaveABConfig(ABConfig list, Dictionary<string, SingleBundleInfo> changed)
+    static void SaveABConfig(ABConfig list)
     {
-        // Other files are left from attempts to download an older list.
-        foreach (string file in Directory.GetFiles(BundleSet.NextFolder).Where(file => !changed.ContainsKey(Path.GetFileName(file)))) File.Delete(file);
         list.installedHash = BundleSet.InstalledHash;
         FileHelper.WriteStringToFile(BundleSet.NextList, JsonHelper.SerializeObject(list));
-    }
-
-    static string? HashOf(string file)
-    {
-        if (!File.Exists(file)) return null;
-        using FileStream content = File.OpenRead(file);
-        return Convert.ToHexStringLower(SHA256.HashData(content));
     }
 }

@@ -9,9 +9,6 @@ public sealed class MyGameInitializer : GameInitializer
     const int FirstLevelWithHome = 3;
     const float FirstBattleTime = 1.5f, FirstHomeTime = 1;
 
-    /// <summary>Seconds after which the start counts as successful. Downloaded bundles may let the game crash as soon as it shows the first scene.</summary>
-    const float TrialTime = 10;
-
     /// <summary>Seconds in which the launch page's bar grows after a step. The steps are faster, so the bar is full when the home page is ready.</summary>
     const float ProgressTime = 1.2f;
 
@@ -144,20 +141,15 @@ public sealed class MyGameInitializer : GameInitializer
         Permanent_GoldenFinger.instance?.Show();
         int level = UserDataManager.instance.UserData.MaxUnlockLevelId;
         void Uncover() => ShowLaunchBg(false);
-        void OnReady()
-        {
-            Uncover();
-            Delay(TrialTime, BundleSet.Keep);
-            GameManager.instance.HandleOnQuit += BundleSet.Keep;
-        }
+
         if (level >= FirstLevelWithHome)
         {
             // Otherwise the home page would be visible for a moment before its counters and buttons move in.
             ShowLaunchBg(true, (int)EWindowType.Popup);
-            SceneLoader.instance.ChangeScene2City(onComplete: OnReady, loadingTime: FirstHomeTime);
+            SceneLoader.instance.ChangeScene2City(onComplete: Uncover, loadingTime: FirstHomeTime);
             return;
         }
-        SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = level }], OnReady, ELoadingType.Battle, FirstBattleTime, isPlaySound: true);
+        SceneLoader.instance.ChangeScene2Battle([new EnterBattleData { LevelId = level }], Uncover, ELoadingType.Battle, FirstBattleTime, isPlaySound: true);
         // The overlay takes over from the launch page. Without an overlay, the launch page stays until the level is ready.
         if (PermanentWindows.Exists(window => window is ISceneLoading && window.IsShow())) Delay(SceneHandler.CoverTime, Uncover);
     }

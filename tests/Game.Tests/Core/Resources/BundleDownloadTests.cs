@@ -53,20 +53,6 @@ public sealed class BundleDownloadTests : IDisposable
     }
 
     [Fact]
-    public void A_start_that_crashes_is_the_last_with_the_downloaded_bundles()
-    {
-        Download();
-        game.Quit();
-        game = new TestGame(game);
-        GameManager.Boot(game.World);
-        game.RunUntil(() => ResourceManager.instance.Exists());
-        game.Kill();
-        game = new TestGame(game);
-        game.GoHome(passed: 20);
-        Assert.False(IsDownloaded(Mail));
-    }
-
-    [Fact]
     public void Bundles_that_depend_on_a_missing_one_are_never_used()
     {
         string file = Path.GetTempFileName();
