@@ -32,12 +32,9 @@ public static class Device
     /// <summary>The game's folder on this machine.</summary>
     public static string HomeFolder
     {
-        get => home ??= Writable(Path.Combine(UserFolder(), "Hedgerow"));
-        set => (home, id, IsPersistent) = (value, null, true);
+        get => home ??= Private(Path.Combine(UserFolder(), "Hedgerow"));
+        set => (home, id) = (value, null);
     }
-
-    /// <summary>Whether files in <see cref="HomeFolder"/> survive until the next start.</summary>
-    public static bool IsPersistent { get; private set; } = true;
 
     /// <summary>The player's files. Everything in this folder is deleted with the player's data.</summary>
     public static string DataFolder => Path.Combine(HomeFolder, "data");
@@ -124,24 +121,10 @@ public static class Device
         return () => _ = RemoveNotice(id);
     };
 
-    /// <summary>Returns the folder if it is writable, else a temporary copy of it for this run, so that the game can still be played.</summary>
-    internal static string Writable(string folder)
+    /// <summary>Creates a folder that only the player can read, and returns it. <see cref="SaveMonitor"/> tells the player if it can't be written.</summary>
+    internal static string Private(string folder)
     {
-        try
-        {
-            PrivateFiles.CreateFolder(folder, $"{IdFile}*", $"{Preferences.FileName}*");
-            using FileStream probe = File.Create(Path.Combine(folder, Path.GetRandomFileName()), 1, FileOptions.DeleteOnClose);
-        }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-        {
-            // The disk is full. The player can free some space; until then, writes stay queued.
-            if (FileHelper.IsDiskFull(error)) return folder;
-            LogUtil.LogError($"Progress and settings will be lost when the game ends: {folder} can't be written ({error.Message})");
-            IsPersistent = false;
-            string copy = Directory.CreateTempSubdirectory("hedgerow").FullName;
-            World.Guard(() => FileHelper.CopyDirectory(folder, copy, goOn: true), "Copying the player's files");
-            return copy;
-        }
+        World.Guard(() => PrivateFiles.CreateFolder(folder, $"{IdFile}*", $"{Preferences.FileName}*"), $"Creating the folder '{folder}'");
         return folder;
     }
 

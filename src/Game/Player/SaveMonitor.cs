@@ -7,7 +7,7 @@ public sealed class SaveMonitor : Component
     const float Rate = 3;
 
     float left;
-    bool isWarned, isWarnedNotPersistent;
+    bool isWarned;
 
     protected override void Update()
     {
@@ -19,10 +19,6 @@ public sealed class SaveMonitor : Component
         if (fault is not null && !isWarned) Permanent_Tips.instance.Show(FileHelper.IsDiskFull(fault) ? "save_disk_full" : "save_refused");
         if (fault is null && isWarned) ReportRecovery();
         isWarned = fault is not null;
-        // This is only shown once, so it must not be replaced by another message, or replace one.
-        if (Device.IsPersistent || isWarnedNotPersistent || Permanent_Tips.instance.IsShow()) return;
-        Permanent_Tips.instance.Show("save_not_kept");
-        isWarnedNotPersistent = true;
     }
 
     /// <summary>Reports that saving works again. Replaces the warning if it is still open.</summary>

@@ -40,9 +40,8 @@ public static partial class FileHelper
 
     /// <summary>Copies the files of a folder to another one and overwrites existing files.</summary>
     /// <param name="extensions">Copies only files with these extensions, such as ".txt"; null copies all.</param>
-    /// <param name="goOn">Whether to log a file that can't be copied and continue with the others.</param>
     public static void CopyDirectory(string from, string to, IReadOnlyCollection<string>? extensions = null,
-        SearchOption option = SearchOption.AllDirectories, bool goOn = false)
+        SearchOption option = SearchOption.AllDirectories)
     {
         if (!Directory.Exists(from)) return;
         Directory.CreateDirectory(to);
@@ -50,14 +49,7 @@ public static partial class FileHelper
         {
             string target = Path.Combine(to, file);
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-            try
-            {
-                File.Copy(Path.Combine(from, file), target, overwrite: true);
-            }
-            catch (Exception error) when (goOn && error is IOException or UnauthorizedAccessException)
-            {
-                LogUtil.LogError($"'{file}' in {from} can't be copied: {error.Message}");
-            }
+            File.Copy(Path.Combine(from, file), target, overwrite: true);
         }
     }
 

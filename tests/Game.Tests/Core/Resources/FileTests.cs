@@ -35,19 +35,6 @@ public sealed class FileTests : IDisposable
     }
 
     [Fact]
-    public void A_machine_without_storage_still_runs_the_game_and_is_reported_once()
-    {
-        File.WriteAllText(file, "in the way");
-        string other = Device.Writable(Path.Combine(file, "Hedgerow"));
-        File.WriteAllText(Path.Combine(other, "probe"), "");
-        Directory.Delete(other, recursive: true);
-        Assert.Contains(file, Assert.Single(game.Errors));
-
-        Assert.Equal(game.Folder, Device.Writable(game.Folder));
-        Assert.Equal([file], Directory.GetFiles(game.Folder));
-    }
-
-    [Fact]
     public void A_copied_folder_is_made_private()
     {
         if (OperatingSystem.IsWindows()) return;
@@ -56,24 +43,9 @@ public sealed class FileTests : IDisposable
         File.WriteAllText(secret, "id");
         File.SetUnixFileMode(secret, File.GetUnixFileMode(secret) | Others);
         File.SetUnixFileMode(game.Folder, File.GetUnixFileMode(game.Folder) | Others);
-        Device.Writable(game.Folder);
+        Device.Private(game.Folder);
         FileHelper.WriteStringToFile(file, "token");
         foreach (string path in (string[])[game.Folder, secret, file]) Assert.Equal(UnixFileMode.None, File.GetUnixFileMode(path) & Others);
-    }
-
-    [Fact]
-    public void An_unreadable_file_does_not_prevent_others_from_being_copied()
-    {
-        string from = Path.Combine(game.Folder, "from"), to = Path.Combine(game.Folder, "to");
-        Directory.CreateDirectory(from);
-        foreach (string name in (string[])["a", "b", "c"]) File.WriteAllText(Path.Combine(from, name), "");
-        using (File.Open(Path.Combine(from, "b"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
-        {
-            Assert.Throws<IOException>(() => FileHelper.CopyDirectory(from, to));
-            FileHelper.CopyDirectory(from, to, goOn: true);
-        }
-        Assert.Equal(["a", "c"], Directory.GetFiles(to).Select(Path.GetFileName).Order());
-        Assert.Single(game.Errors);
     }
 
     [Fact]
