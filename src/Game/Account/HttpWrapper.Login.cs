@@ -66,7 +66,7 @@ public sealed partial class HttpWrapper
         SetLoginState(ELoginState.Loging);
         UserDataManager.instance.GetArchiveRealTime(archive =>
         {
-            Proto_LoginReq request = _login = new() { archive = archive, former_device_id = Server?.FormerDeviceId };
+            Proto_LoginReq request = _login = new() { archive = archive };
             _mayReplaceLocal = mayReplaceLocal;
             HttpRequest(request, reply => OnReceiveLoginResp(request, reply, callback), enqueue: true, showLoading: showLoading, showTips: showLoading);
         });

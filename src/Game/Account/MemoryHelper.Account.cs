@@ -19,7 +19,7 @@ public static partial class MemoryHelper
     /// <summary>The token that proves to the game's server that the account is the player's; empty for accounts of other services.</summary>
     public static string GetSocialToken() => GetString("SocialToken");
 
-    /// <summary>The server that has issued the token. No other server may see it. Empty for tokens from earlier builds.</summary>
+    /// <summary>The server that has issued the token. No other server may see it.</summary>
     public static string GetSocialServer() => GetString("SocialServer");
 
     public static void SetSocialToken(string? token)
@@ -63,9 +63,6 @@ public static partial class MemoryHelper
     public static string GetServerName() => GetString("ServerName");
 
     public static void SetServerName(string value) => SetValue("ServerName", value);
-
-    /// <summary>Whether this build, or an earlier one that stored server names, has signed in before.</summary>
-    public static bool HasServerName() => HasKey("ServerName");
 
     /// <summary>Whether the player has accepted where this build stores their data.</summary>
     public static bool CheckWhetherAcceptPrivacyInfo() => HasKey("AcceptPrivacyInfo") && (GetBool("AcceptPrivacyInfo") || !GameConfig.Current.HasServer);

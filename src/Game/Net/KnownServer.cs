@@ -12,33 +12,16 @@ sealed class KnownServer(string address, string? name, bool isOwn)
 {
     const string Settings = "settings.json";
 
-    /// <summary>Whether the server may know this machine by the id that earlier builds sent to all servers.</summary>
-    readonly bool knowsMachine = !isOwn && !MemoryHelper.HasServerName() && !string.IsNullOrEmpty(UserDataManager.instance.UserData.UserId)
-        && (IsSameServer(MemoryHelper.GetServerURL(), address) || Uri.TryCreate(address, UriKind.Absolute, out Uri? place) && place.IsLoopback);
-
     /// <summary>The server's name, or its address if it has none. Empty for the game's own server, whose address changes at each start.</summary>
     public string Name => name ?? (isOwn ? "" : address);
 
     /// <summary>The device id for this server only. It works like a password, so each server gets another one.
     /// A malicious server can still obtain it by relaying this server's proof of identity.</summary>
-    public string DeviceId => isOwn || (knowsMachine && name is null) ? CommonHelper.GetDeviceId() : IdFor(Name);
-
-    /// <summary>The device id that the server may have stored for this machine before it had a name or its current address.
-    /// Null if there is none.</summary>
-    public string? FormerDeviceId
-    {
-        get
-        {
-            if (knowsMachine) return name is null ? null : CommonHelper.GetDeviceId();
-            string before = MemoryHelper.GetServerName();
-            return !isOwn && before != Name && IsSameServer(before, address) ? IdFor(before) : null;
-        }
-    }
+    public string DeviceId => isOwn ? CommonHelper.GetDeviceId()
+        : Convert.ToHexStringLower(HMACSHA256.HashData(Encoding.UTF8.GetBytes(CommonHelper.GetDeviceId()), Encoding.UTF8.GetBytes(Name)));
 
     /// <summary>Whether this server has issued the token of the player's account. The token is useless elsewhere, and no other server may see it.</summary>
-    public bool HasAccount => MemoryHelper.GetSocialServer() is { Length: > 0 } issuer
-        ? issuer == Name || IsSameServer(issuer, address)
-        : isOwn || knowsMachine;
+    public bool HasAccount => MemoryHelper.GetSocialServer() == Name;
 
     /// <summary>Whether the current player belongs to another server. A server that has moved or lost its data still counts as the same.</summary>
     public bool IsAnother
@@ -46,13 +29,10 @@ sealed class KnownServer(string address, string? name, bool isOwn)
         get
         {
             string before = MemoryHelper.GetServerName();
-            if (isOwn || before == Name || MemoryHelper.GetServerURL() == address || IsSameServer(before, address)) return false;
-            return AsideFolder is not null || before.Length > 0 && !string.IsNullOrEmpty(UserDataManager.instance.UserData.UserId);
+            if (isOwn || before == Name || MemoryHelper.GetServerURL() == address) return false;
+            return Directory.Exists(FolderOf(Name)) || before.Length > 0 && !string.IsNullOrEmpty(UserDataManager.instance.UserData.UserId);
         }
     }
-
-    /// <summary>The folder where the files of this server's player were set aside; null if there is none. Earlier builds named it after the address.</summary>
-    string? AsideFolder => new[] { Name, address }.Select(FolderOf).FirstOrDefault(Directory.Exists);
 
     /// <summary>Whether a server may direct requests to an address. The host must be the same, because other machines may be in the player's
     /// home network, and a server that uses TLS can't direct requests to an address without it.</summary>
@@ -60,27 +40,19 @@ sealed class KnownServer(string address, string? name, bool isOwn)
         !Uri.TryCreate(routerUrl, UriKind.Absolute, out Uri? router) || !Uri.TryCreate(address, UriKind.Absolute, out Uri? place)
         || place.Host == router.Host && (router.Scheme != Uri.UriSchemeHttps || place.Scheme is "https" or "wss");
 
-    /// <summary>Whether a server without a name is still the same at a new address. It must have the same host name, but may have another port,
-    /// or use TLS now. If it used TLS before, it must still do so: otherwise anyone in the player's network could pose as the server
-    /// and read the player's credentials.</summary>
-    public static bool IsSameServer(string before, string now) => before == now
-        || Uri.TryCreate(before, UriKind.Absolute, out Uri? known) && Uri.TryCreate(now, UriKind.Absolute, out Uri? place)
-        && known.Host.Length > 0 && known.Host == place.Host && (place.Scheme == Uri.UriSchemeHttps || known.Scheme == Uri.UriSchemeHttp);
-
     /// <summary>Sets the current player's files aside and restores those of this server's player.</summary>
     public void SwitchPlayerFiles()
     {
         try
         {
-            string? back = AsideFolder;
-            string aside = FolderOf(MemoryHelper.GetServerName() is { Length: > 0 } before ? before : MemoryHelper.GetServerURL());
+            string aside = FolderOf(MemoryHelper.GetServerName()), back = FolderOf(Name);
             if (Directory.Exists(Device.DataFolder))
             {
                 Directory.CreateDirectory(Path.GetDirectoryName(aside)!);
                 Directory.Move(Device.DataFolder, aside);
                 FileHelper.WriteStringToFile(Path.Combine(aside, Settings), JsonHelper.SerializeObject(MemoryHelper.RemovePlayerSettings()));
             }
-            if (back is not null)
+            if (Directory.Exists(back))
             {
                 Directory.Move(back, Device.DataFolder);
                 if (ProtectedFile.TryRead(Path.Combine(Device.DataFolder, Settings), out Dictionary<string, string>? settings))
@@ -95,17 +67,13 @@ sealed class KnownServer(string address, string? name, bool isOwn)
         Preferences.Save();
     }
 
-    /// <summary>Stores this server as the one that the current player belongs to.</summary>
+    /// <summary>Stores this server as the one that the current player belongs to, unless it is the game's own.</summary>
     public void Remember()
     {
-        // Keep the stored remote server, because it may not have received this machine's new id yet.
-        if (isOwn && MemoryHelper.GetServerURL().Length > 0) return;
-        if (!isOwn) MemoryHelper.SetServerURL(address);
-        if (name is not null || !knowsMachine) MemoryHelper.SetServerName(isOwn ? "" : Name);
+        if (isOwn) return;
+        MemoryHelper.SetServerURL(address);
+        MemoryHelper.SetServerName(Name);
     }
-
-    static string IdFor(string server) =>
-        Convert.ToHexStringLower(HMACSHA256.HashData(Encoding.UTF8.GetBytes(CommonHelper.GetDeviceId()), Encoding.UTF8.GetBytes(server)));
 
     static string FolderOf(string server) => Path.Combine(Device.HomeFolder, "players", Util.GetMd5EncryptStr(server));
 }

@@ -66,36 +66,6 @@ public sealed class KnownServerTests : IAsyncLifetime
         Assert.NotEqual(Device.UniqueId, Server.DeviceId);
     }
 
-    [Fact]
-    public async Task A_player_who_signed_in_with_the_old_common_device_id_is_recognised()
-    {
-        var earlier = new TestClient(server.RouterUrl, Device.UniqueId);
-        await earlier.Login();
-        await earlier.Upload(JsonHelper.SerializeObject(new UserData { MaxPassLevelId = 12, Gold = 2450 }));
-        MemoryHelper.SetServerURL(server.RouterUrl);
-        PlayAt(server, passed: 12, userId: earlier.UserId);
-        Assert.Equal(earlier.UserId, Player.UserId);
-        Assert.NotEqual(earlier.UserId, (await earlier.Login()).user_id);
-    }
-
-    /// <summary>Before servers had names, the game only stored their addresses.</summary>
-    [Theory]
-    [InlineData("http://garden.example:8700/get_router", "https://garden.example/get_router", true)]
-    [InlineData("http://garden.example:8700/get_router", "http://garden.example/get_router", true)]
-    [InlineData("http://garden.example:8700/get_router", "https://meadow.example/get_router", false)]
-    [InlineData("https://garden.example/get_router", "http://garden.example/get_router", false)]
-    public void A_server_that_is_updated_and_moved_in_one_step_is_recognised_by_its_host(string before, string now, bool isSame)
-    {
-        game.BootResources();
-        game.StartPlayer();
-        Player.UserId = "A";
-        MemoryHelper.SetServerURL(before);
-        MemoryHelper.BindFB("Clover");
-        MemoryHelper.SetSocialToken("token");
-        var moved = new KnownServer(now, "name", isOwn: false);
-        Assert.Equal((isSame ? Device.UniqueId : null, isSame), (moved.FormerDeviceId, moved.HasAccount));
-    }
-
     [Theory]
     [InlineData("https://garden.example/get_router", "https://garden.example/login", true)]
     [InlineData("https://garden.example/get_router", "wss://garden.example/channel", true)]
@@ -107,10 +77,10 @@ public sealed class KnownServerTests : IAsyncLifetime
 
     static KnownServer Server => HttpWrapper.instance.Server!;
 
-    void PlayAt(GameServer place, int passed, string? userId = null)
+    void PlayAt(GameServer place, int passed)
     {
         Choose(place.RouterUrl);
-        game.GoHome(passed, () => Player.UserId = userId);
+        game.GoHome(passed);
         game.RunUntil(() => HttpWrapper.instance.IsLogin && game.Lines.Contains("upload_archive (Success) returned status 0"));
     }
 
