@@ -106,11 +106,11 @@ public static class ChannelMessages
 
     public static SocketProtoRespBase? ReadReply(string text) => (SocketProtoRespBase?)Read(text, Replies);
 
-    public static SocketProtoReqBase? ReadRequest(string text) => (SocketProtoReqBase?)Read(text, Requests, JsonHelper.MaxInvalidValuesInRequest);
+    public static SocketProtoReqBase? ReadRequest(string text) => (SocketProtoReqBase?)Read(text, Requests, maxInvalidValues: 0);
 
     /// <summary>Returns null for an unknown action.</summary>
     static object? Read(string text, Dictionary<string, Type> types, int maxInvalidValues = JsonHelper.MaxInvalidValues) =>
-        JsonHelper.DeserializeObject<Head>(text) is { action: { } action }
+        JsonHelper.DeserializeObject(text, typeof(Head), maxInvalidValues) is Head { action: { } action }
             && types.TryGetValue(action, out Type? type) ? JsonHelper.DeserializeObject(text, type, maxInvalidValues) : null;
 
     static Dictionary<string, Type> Find<T>(Func<T, string> action) =>

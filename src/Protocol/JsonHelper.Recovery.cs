@@ -10,9 +10,6 @@ public static partial class JsonHelper
     /// <summary>The most invalid values that a record may contain. A text with more is not a record, and would take long to read.</summary>
     internal const int MaxInvalidValues = 1000;
 
-    /// <summary>The same limit for requests, which anybody can send in large numbers.</summary>
-    public const int MaxInvalidValuesInRequest = 20;
-
     /// <summary>Reads a record from a JSON tree without its invalid values. Logs an error and returns null if nothing can be read.</summary>
     public static object? ReadTree(JsonNode tree, Type type, int maxInvalidValues = MaxInvalidValues)
     {

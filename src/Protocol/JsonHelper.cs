@@ -37,8 +37,6 @@ public static partial class JsonHelper
 
     static readonly JsonSerializerOptions Readable = new(Options) { WriteIndented = true };
 
-    delegate bool TokenTest(ref Utf8JsonReader token);
-
     /// <summary>Writes a record as JSON. Returns an empty text for null or if an error occurs.</summary>
     public static string SerializeObject(object? obj, Formatting formatting = Formatting.None)
     {
@@ -57,7 +55,8 @@ public static partial class JsonHelper
     public static T? DeserializeObject<T>(string? content) => (T?)DeserializeObject(content, typeof(T));
 
     /// <summary>Reads a record. Returns null for an empty text or if an error occurs.</summary>
-    /// <param name="maxInvalidValues">The most invalid values that are skipped. With more, reading fails, because each of them takes long.</param>
+    /// <param name="maxInvalidValues">The most invalid values that are skipped. With more, reading fails, because each of them takes long.
+    /// Use 0 for texts that anybody can send.</param>
     public static object? DeserializeObject(string? content, Type type, int maxInvalidValues = MaxInvalidValues)
     {
         if (string.IsNullOrEmpty(content)) return null;
@@ -84,40 +83,26 @@ public static partial class JsonHelper
     }
 
     /// <summary>Whether a text has more JSON tokens than <paramref name="than"/>. When parsed, each token takes many times its own size in memory.</summary>
-    public static bool HasMoreTokens(string content, int than) => HasToken(content, (ref _) => than-- == 0);
-
-    /// <summary>Whether the JSON tokens of a text have more bytes than <paramref name="than"/> together.</summary>
-    /// <param name="except">The name of a member whose value doesn't count.</param>
-    public static bool IsLonger(string content, int than, string except) => HasToken(content, (ref token) =>
+    public static bool HasMoreTokens(string content, int than)
     {
-        than -= token.ValueSpan.Length;
-        if (token.TokenType == JsonTokenType.PropertyName && token.ValueTextEquals(except)) token.Skip();
-        return than < 0;
-    });
-
-    /// <summary>Whether a text contains a null value, and not only a string with this word.</summary>
-    public static bool HasNull(string content) =>
-        content.Contains("null", StringComparison.Ordinal) && HasToken(content, static (ref token) => token.TokenType == JsonTokenType.Null);
-
-    static bool HasToken(string content, TokenTest isMeant)
-    {
-        var reader = new Utf8JsonReader(Encoding.UTF8.GetBytes(content), new() { CommentHandling = JsonCommentHandling.Allow, AllowTrailingCommas = true });
+        var reader = new Utf8JsonReader(Encoding.UTF8.GetBytes(content), new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
         try
         {
-            while (reader.Read())
-                if (isMeant(ref reader)) return true;
+            while (than-- >= 0)
+                if (!reader.Read()) return false;
+            return true;
         }
         catch (JsonException)
         {
             // The text can't be read beyond this error.
+            return false;
         }
-        return false;
     }
 
     static object? Read(string content, Type type, int maxInvalidValues)
     {
         // Nulls are removed first, so that members keep their default values and lists contain no null.
-        if (!HasNull(content))
+        if (!content.Contains("null", StringComparison.Ordinal))
         {
             try
             {

@@ -1,21 +1,14 @@
 using System.Buffers;
 using System.Diagnostics;
 using System.IO.Pipelines;
-using System.Net.Sockets;
-using System.Text;
-using System.Threading.RateLimiting;
 using Microsoft.AspNetCore.Builder;
-using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.AspNetCore.Http;
-using Microsoft.AspNetCore.Http.Features;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
-using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
-using Microsoft.Extensions.Options;
 
 namespace Hedgerow.Server;
 
@@ -23,50 +16,15 @@ namespace Hedgerow.Server;
 public sealed class GameServer : IAsyncDisposable
 {
     /// <summary>The maximum size of a request in bytes, and of the text that is compressed in it.
-    /// What games send is much smaller, even with every level passed. Larger requests would keep other players waiting.</summary>
+    /// What games send is much smaller, even with every level passed.</summary>
     internal const int MaxRequestSize = 1 << 15, MaxTextSize = 1 << 17;
-
-    /// <summary>The maximum size of the decompressed text without save data. Its values stay in memory while the request waits for the store,
-    /// and long ones would keep the garbage collector busy.</summary>
-    const int MaxSizeWithoutSave = 1 << 14;
-
-    /// <summary>The maximum number of connections that the system accepts before the server does. With less, a burst makes others wait for a second.</summary>
-    const int Backlog = 4096;
-
-    /// <summary>The sizes in bytes of the system's buffers for what a connection sends and receives.
-    /// By default, they grow to some megabytes, and clients that don't read could fill the memory that the system has for all connections.
-    /// On a machine with one gigabyte, Linux limits the buffers of all connections together to 90 MB.</summary>
-    const int SendBufferSize = 1 << 14, ReceiveBufferSize = 1 << 13;
-
-    /// <summary>The numbers of TCP_USER_TIMEOUT in Linux, which limits how long a client may accept no data.</summary>
-    const int Tcp = 6, UserTimeout = 18;
-
-    /// <summary>The maximum size of the headers of a request in bytes, and of the data that a connection buffers before the request is read.</summary>
-    const int MaxHeaderSize = 1 << 13;
-
-    /// <summary>The maximum size of the first line of a request in bytes. A channel keeps it in memory as long as it is open.</summary>
-    const int MaxLineSize = 1 << 10;
-
-    /// <summary>The number of bytes that a connection sends at once.
-    /// If thousands of clients continue to read at the same moment, all others wait until these are sent.</summary>
-    public const int SentAtOnce = 1 << 12;
-
-    /// <summary>The time limit for receiving a request, and for sending a reply.</summary>
-    static readonly TimeSpan TransferTime = TimeSpan.FromSeconds(10);
-
-    /// <summary>The maximum number of requests of one address that are processed at once, and of those that wait for it.
-    /// These are still compressed: once read, a small request can take some megabytes of memory.</summary>
-    internal const int MaxProcessed = 100, MaxUnprocessed = 1000;
 
     /// <summary>The maximum number of members and values in a JSON text. Save data counts as one value, because it is stored as text.</summary>
     const int MaxParts = 5000;
 
-    /// <summary>The maximum length of a text whose invalid values and nulls are skipped. In a longer one, that would keep other players waiting.</summary>
-    const int MaxInvalidLength = 1 << 11;
-
-    /// <summary>The time after which a channel is closed if there is no reply to a ping.
+    /// <summary>The time after which a silent channel is pinged, and then closed if there is no reply.
     /// A device that sleeps or is offline must not keep its player from playing on another one.</summary>
-    static readonly TimeSpan PingTimeout = TimeSpan.FromSeconds(15);
+    static readonly TimeSpan PingTime = TimeSpan.FromSeconds(15);
 
     /// <summary>The time limit for the last requests when the server shuts down.</summary>
     static readonly TimeSpan ShutdownTime = TimeSpan.FromSeconds(5);
@@ -78,7 +36,6 @@ public sealed class GameServer : IAsyncDisposable
     static readonly Proto_UpdateABReq UpdateCheck = new();
 
     readonly Dictionary<string, (Type Type, Func<ProtoReqBase, Task<ProtoResponseBase>> Answer)> answers = [];
-    readonly PartitionedRateLimiter<string> processing = RateLimits.PlacesPerAddress(MaxProcessed, MaxUnprocessed * Clock.RateLimitFactor);
     readonly Store store;
     readonly Settings settings;
 
@@ -130,61 +87,26 @@ public sealed class GameServer : IAsyncDisposable
         new TeamTreasure(store, calendar).AddTo(this, teams);
 
         filter = new RequestFilter(settings);
+        var connections = new ConnectionLimiter(settings);
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new());
-        builder.WebHost.UseKestrelCore().ConfigureKestrel(options =>
+        builder.WebHost.UseKestrelCore().UseSockets(static sockets => sockets.MaxReadBufferSize = MaxRequestSize).ConfigureKestrel(options =>
         {
             options.AddServerHeader = false;
-            // By default, a connection keeps the headers of its last request in memory, to use the same texts again for the next one.
-            options.DisableStringReuse = true;
-            options.Limits.MaxRequestLineSize = MaxLineSize;
             options.Limits.MaxRequestBodySize = MaxRequestSize;
-            options.Limits.MaxRequestHeadersTotalSize = MaxHeaderSize;
-            options.Limits.MaxRequestBufferSize = MaxHeaderSize;
-            // HTTP/2 allows many requests at once on a connection, but the limits count connections.
+            options.Limits.MaxConcurrentConnections = options.Limits.MaxConcurrentUpgradedConnections = ConnectionLimiter.Max;
             options.ConfigureEndpointDefaults(endpoint =>
             {
+                // HTTP/2 allows many requests at once on a connection, but the limits count connections.
                 endpoint.Protocols = HttpProtocols.Http1;
-                if (!filter.IsEncrypted) return;
-                endpoint.Use(ConnectionLimiter.StartHandshake);
-                endpoint.UseHttps();
-                endpoint.Use(ConnectionLimiter.EndHandshake);
+                endpoint.Use(connections.Limit);
             });
         });
-        // With this buffer size, a connection only receives more when what has arrived is processed. With inline scheduling, both happen in the same turn
-        // of its client. Without them, clients that send many small packets would keep others waiting.
-        builder.WebHost.UseSockets(static transport =>
-        {
-            (transport.MaxReadBufferSize, transport.MaxWriteBufferSize, transport.UnsafePreferInlineScheduling, transport.Backlog) =
-                (1, SentAtOnce, true, Backlog);
-            // By default, connections allocate their first buffers when data arrives. If it arrived on thousands at once, others would wait.
-            transport.WaitForDataBeforeAllocatingBuffer = false;
-            transport.CreateBoundListenSocket = static endpoint =>
-            {
-                Socket socket = SocketTransportOptions.CreateDefaultBoundListenSocket(endpoint);
-                // All connections inherit this.
-                (socket.SendBufferSize, socket.ReceiveBufferSize) = (SendBufferSize, ReceiveBufferSize);
-                // By default, urgent bytes aren't received with the others, but the server wakes up for each of them. No limit would count that.
-                socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.OutOfBandInline, true);
-                // By default, Linux keeps data that a client doesn't read for minutes, even after the server has closed the connection.
-                if (OperatingSystem.IsLinux()) socket.SetRawSocketOption(Tcp, UserTimeout, BitConverter.GetBytes((int)PingTimeout.TotalMilliseconds));
-                return socket;
-            };
-        });
-        builder.Services.AddSingleton<IConnectionListenerFactory>(services => new ConnectionLimiter(
-            services.GetRequiredService<IOptions<SocketTransportOptions>>().Value, settings, filter.Quotas));
         filter.Build(builder.WebHost);
         builder.Services.AddRoutingCore();
         builder.Services.AddSingleton<IHostLifetime, EmbeddedHostLifetime>();
         app = builder.Build();
         filter.Guard(app);
-        // WebSockets get their streams from this feature.
-        app.Use(static (http, next) =>
-        {
-            if (http.Features.Get<IHttpUpgradeFeature>() is { IsUpgradableRequest: true } request)
-                http.Features.Set<IHttpUpgradeFeature>(new TurnStream.Upgrade(request));
-            return next(http);
-        });
-        app.UseWebSockets(new() { KeepAliveTimeout = PingTimeout });
+        app.UseWebSockets(new() { KeepAliveInterval = PingTime, KeepAliveTimeout = PingTime });
         app.MapGet($"{filter.Path}/{Channel}",
             http => http.WebSockets.IsWebSocketRequest ? channels.Serve(http) : Task.FromResult(http.Response.StatusCode = StatusCodes.Status400BadRequest));
         app.MapPost($"{filter.Path}/{{id}}", http => Count(http, Handle));
@@ -200,8 +122,6 @@ public sealed class GameServer : IAsyncDisposable
     internal Store Store => store;
 
     internal Channels Channels => channels;
-
-    internal AddressQuota.OfAddresses Quotas => filter.Quotas;
 
     /// <summary>Starts a server.</summary>
     /// <param name="folder">The folder for its data.</param>
@@ -275,10 +195,8 @@ public sealed class GameServer : IAsyncDisposable
     async Task<ProtoResponseBase?> Process(HttpContext http, Type type, Func<ProtoReqBase, Task<ProtoResponseBase>> answer)
     {
         byte[] body = await ReadBody(http);
-        AddressQuota quota = AddressQuota.Current!;
-        using RateLimitLease place = await processing.AcquireAsync(quota.Address);
-        await quota.NextTurn();
-        if (!place.IsAcquired) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
+        // A small request can take some megabytes of memory once it is decompressed.
+        using IDisposable place = await store.Enter();
         return Parse(body, type) is { device_id.Length: > 0 and <= Accounts.MaxIdLength } request ? await answer(request) : null;
     }
 
@@ -293,7 +211,7 @@ public sealed class GameServer : IAsyncDisposable
         }
         catch (RetryLaterException later)
         {
-            await filter.Refuse(http, later.Status);
+            http.Response.StatusCode = later.Status;
         }
         finally
         {
@@ -310,80 +228,35 @@ public sealed class GameServer : IAsyncDisposable
         }
         catch (RetryLaterException)
         {
-            // Either the store has failed, and its IsHealthy is false now, or it already has too much to do for this address.
+            // If the disk has failed, IsHealthy is false now.
         }
         bool isWell = store.IsHealthy;
         if (!isWell) http.Response.StatusCode = StatusCodes.Status503ServiceUnavailable;
         await http.Response.WriteAsync(isWell ? "OK" : "Data can't be saved");
     }
 
-    async Task<byte[]> ReadBody(HttpContext http)
+    /// <summary>Reads a request to the end. Kestrel rejects those that are too large or too slow.</summary>
+    static async Task<byte[]> ReadBody(HttpContext http)
     {
-        using var timeout = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted);
-        timeout.CancelAfter(Chance.Spread(TransferTime));
-        try
-        {
-            // An incomplete request stays in Kestrel's pooled buffers. If each slow client had a buffer of its own, everybody would wait
-            // while these are collected. Kestrel rejects requests that are too large, so this reads to the end.
-            PipeReader reader = http.Request.BodyReader;
-            ReadResult all;
-            // When the server shuts down, Kestrel interrupts this once, but the rest of the request still arrives.
-            while ((all = await reader.ReadAtLeastAsync(MaxRequestSize + 1, timeout.Token)).IsCanceled) reader.AdvanceTo(all.Buffer.Start, all.Buffer.End);
-            byte[] body = all.Buffer.ToArray();
-            reader.AdvanceTo(all.Buffer.End);
-            return body;
-        }
-        catch (OperationCanceledException) when (!http.RequestAborted.IsCancellationRequested)
-        {
-            throw new RetryLaterException(StatusCodes.Status408RequestTimeout);
-        }
-        finally
-        {
-            // After a timeout, this isn't the client's turn.
-            await AddressQuota.Current!.NextTurn();
-        }
+        PipeReader reader = http.Request.BodyReader;
+        ReadResult all;
+        // When the server shuts down, Kestrel interrupts this once, but the rest of the request still arrives.
+        while ((all = await reader.ReadAtLeastAsync(MaxRequestSize + 1)).IsCanceled) reader.AdvanceTo(all.Buffer.Start, all.Buffer.End);
+        byte[] body = all.Buffer.ToArray();
+        reader.AdvanceTo(all.Buffer.End);
+        return body;
     }
 
     static ProtoReqBase? Parse(byte[] body, Type type)
     {
         string? payload = ((PayloadEnvelope?)ReadJson(PayloadText.ReadUtf8(body), typeof(PayloadEnvelope)))?.payload;
-        const string save = nameof(Proto_UploadArchiveReq.archive);
-        bool hasSave = type.GetField(save) is not null;
-        string text = PayloadText.GZipDecompressString(payload, hasSave ? MaxTextSize : MaxSizeWithoutSave);
-        return hasSave && JsonHelper.IsLonger(text, MaxSizeWithoutSave, except: save) ? null : (ProtoReqBase?)ReadJson(text, type);
+        return (ProtoReqBase?)ReadJson(PayloadText.GZipDecompressString(payload, MaxTextSize), type);
     }
 
-    static object? ReadJson(string text, Type type)
-    {
-        bool isLong = text.Length > MaxInvalidLength;
-        return JsonHelper.HasMoreTokens(text, MaxParts) || (isLong && JsonHelper.HasNull(text)) ? null
-            : JsonHelper.DeserializeObject(text, type, isLong ? 0 : JsonHelper.MaxInvalidValuesInRequest);
-    }
+    static object? ReadJson(string text, Type type) =>
+        JsonHelper.HasMoreTokens(text, MaxParts) ? null : JsonHelper.DeserializeObject(text, type, maxInvalidValues: 0);
 
-    /// <summary>Sends a reply. Only its bytes stay in memory until a slow client has read them, and each part is sent in a turn of the client.</summary>
-    static Task Reply(HttpContext http, ProtoResponseBase reply) =>
-        Send(http, Encoding.ASCII.GetBytes(PayloadText.GZipCompressString(JsonHelper.SerializeObject(reply))));
-
-    static async Task Send(HttpContext http, byte[] reply)
-    {
-        AddressQuota quota = AddressQuota.Current!;
-        if (!quota.StartSending(reply.Length)) throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
-        using var timeout = CancellationTokenSource.CreateLinkedTokenSource(http.RequestAborted);
-        try
-        {
-            await quota.UseTraffic(reply.Length, timeout.Token);
-            timeout.CancelAfter(Chance.Spread(TransferTime));
-            for (int start = 0; start < reply.Length; start += SentAtOnce)
-            {
-                await quota.NextTurn();
-                await http.Response.Body.WriteAsync(reply.AsMemory(start, Math.Min(SentAtOnce, reply.Length - start)), timeout.Token);
-            }
-        }
-        finally
-        {
-            quota.EndSending(reply.Length);
-        }
-    }
+    static Task Reply(HttpContext http, ProtoResponseBase reply) => http.Response.WriteAsync(PayloadText.GZipCompressString(JsonHelper.SerializeObject(reply)));
 
     /// <summary>Decides whether a game must be updated before it can play here.</summary>
     Proto_UpdateABResp CheckVersion(string? version) =>

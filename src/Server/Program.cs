@@ -1,7 +1,6 @@
 using System.Net;
 using System.Net.NetworkInformation;
 using System.Net.Sockets;
-using System.Runtime;
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using Hedgerow;
@@ -41,13 +40,6 @@ try
     using var asked = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
     using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
     using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, End);
-    // Busy clients can occupy one thread per processor. By default, .NET doesn't start more at once, and all others would wait.
-    ThreadPool.SetMinThreads(Environment.ProcessorCount + 7, completionPortThreads: 1);
-    // By default, .NET sometimes stops all threads for more than 100 ms to compact the memory.
-    GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
-    // The same can happen if there was no garbage collection in the background for 20 seconds.
-    using var collections = new Timer(
-        static _ => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false), null, dueTime: 10_000, period: 10_000);
     await using (GameServer server = await GameServer.Start(settings))
     {
         // From now on, texts come from clients. Their content must not appear in the log.

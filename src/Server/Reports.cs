@@ -10,9 +10,6 @@ sealed class Reports(Store store, string folder)
     /// <summary>The maximum size of a file in bytes, and the maximum length of a report, so that one player can't push out the reports of others.</summary>
     const int Most = 20_000_000, MaxReportLength = 4000;
 
-    /// <summary>The maximum number of members. A report with more would use much memory while it waits for the store.</summary>
-    const int MaxMembers = 200;
-
     /// <summary>The number of bytes that the clients of one address can write at once, and per hour after that. A file lasts for some days then.</summary>
     const int MaxAtOnce = Most / 20, EachHour = Most / 200;
 
@@ -23,13 +20,12 @@ sealed class Reports(Store store, string folder)
 
     public void AddTo(GameServer server) => server.Answer<Proto_RecordReq, ProtoResponseBase>(async report =>
     {
-        if (report.More?.Count > MaxMembers) throw new RefusedException(RefusedException.Nonsense);
         await store.Do(db => Accounts.PlayerOf(db, report));
         // Remove the credentials, so that readers of the file can't sign in as the player.
         (report.device_id, report.social_token) = (null, null);
         string line = JsonHelper.SerializeObject(report);
         if (line.Length > MaxReportLength) throw new RefusedException(RefusedException.Nonsense);
-        using RateLimitLease place = pace.AttemptAcquire(AddressQuota.Current!.Address, Encoding.UTF8.GetByteCount(line));
+        using RateLimitLease place = pace.AttemptAcquire(RequestFilter.Client!, Encoding.UTF8.GetByteCount(line));
         if (!place.IsAcquired) throw new RefusedException(RefusedException.NotAllowed);
         lock (turn)
         {

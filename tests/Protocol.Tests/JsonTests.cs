@@ -91,12 +91,12 @@ public sealed class JsonTests
     }
 
     [Theory]
-    [InlineData(JsonHelper.MaxInvalidValuesInRequest / 2, true)]
-    [InlineData(JsonHelper.MaxInvalidValuesInRequest * 2, false)]
-    public void A_request_with_many_invalid_values_is_rejected(int odd, bool isRead)
+    [InlineData(10, true)]
+    [InlineData(40, false)]
+    public void A_text_with_too_many_invalid_values_is_rejected(int odd, bool isRead)
     {
         string text = $$"""{"Name":"Rose","Tools":[{{string.Join(',', Enumerable.Repeat("[]", odd))}}]}""";
-        Assert.Equal(isRead, JsonHelper.DeserializeObject(text, typeof(Garden), JsonHelper.MaxInvalidValuesInRequest) is not null);
+        Assert.Equal(isRead, JsonHelper.DeserializeObject(text, typeof(Garden), maxInvalidValues: 20) is not null);
     }
 
     [Fact]

@@ -54,9 +54,9 @@ public sealed class GardenAccountTests : ServerTest
             Assert.Equal(Proto_GardenAccountResp.NameTaken, (await SignIn(other, "CLOVER", password, isNew: true)).status);
         Assert.Equal(Proto_GardenAccountResp.WrongPassword, (await SignIn(other, "Nobody")).status);
         Assert.Equal(RefusedException.Nonsense, (await SignIn(other, "Short", "snail", isNew: true)).status);
-        // Correct passwords aren't guesses: a whole school may sign in. Hashing each of them again would take too long.
-        Proto_GardenAccountResp[] school = await Task.WhenAll(Enumerable.Range(0, 200).Select(i => SignIn(Machine($"laptop {i}"), "Clover")));
-        Assert.All(school, static reply => Assert.Equal(0, reply.status));
+        // Correct passwords aren't guesses: a whole class may sign in.
+        Proto_GardenAccountResp[] lesson = await Task.WhenAll(Enumerable.Range(0, 30).Select(i => SignIn(Machine($"laptop {i}"), "Clover")));
+        Assert.All(lesson, static reply => Assert.Equal(0, reply.status));
         int[] answers = new int[25];
         for (int i = 0; i < answers.Length; i++) answers[i] = (await SignIn(other, i % 2 == 0 ? "Clover" : $"Clover{i}", $"guess number {i}")).status;
         Assert.Equal((Proto_GardenAccountResp.WrongPassword, Proto_GardenAccountResp.TooManyTries, Proto_GardenAccountResp.TooManyTries),
@@ -145,39 +145,29 @@ public sealed class GardenAccountTests : ServerTest
         Assert.DoesNotContain(ranks, friend => friend.name is "Moss" or "Stranger");
     }
 
-    /// <summary>A single client can create many accounts, also of the players with the first ids and the highest levels.
-    /// Players elsewhere must still find their friends in the leaderboard.</summary>
-    [Theory]
-    [InlineData(101, false, 1)]
-    [InlineData(2000, true, 31)]
-    public async Task Friends_are_the_team_and_everyone_else_unless_there_are_many_addresses(int accounts, bool areOfOneAddress, int friends)
+    [Fact]
+    public async Task With_many_accounts_only_the_members_of_the_team_are_friends()
     {
         using ChannelPlayer fern = new(server.RouterUrl, "Fern"), moss = new(server.RouterUrl, "Moss");
         await fern.SignIn(level: 1);
         await moss.SignIn();
-        if (!areOfOneAddress)
-        {
-            string? team = (await fern.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id;
-            await moss.Ask(new Proto_JoinTeamReq { team_id = team });
-        }
+        string? team = (await fern.Ask(new Proto_CreateTeamReq { name = "Gardeners", badge = 1, isopen = true })).team_id;
+        await moss.Ask(new Proto_JoinTeamReq { team_id = team });
         string friend = (await SignIn(fern.Machine, "Fern", isNew: true)).social_id!;
-        await server.Store.Do(db =>
+        await server.Store.Do(static db =>
         {
-            db.Run($"UPDATE origins SET address = 'elsewhere' WHERE user_id = {fern.Id}");
-            for (int i = 0; i < accounts; i++)
+            for (int i = 0; i < 101; i++)
             {
-                string id = $"{i:0000}", address = areOfOneAddress ? "one" : id;
+                string id = $"{i:0000}";
                 db.Run($"INSERT INTO garden_accounts VALUES ({id}, {id}, {id}, x'', x'')");
                 db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag) VALUES ({id}, '', '', 99, 0, 0)");
-                db.Run($"INSERT INTO origins VALUES ({id}, {address})");
             }
             return 0;
         });
         List<string> all = (await moss.Machine.Ask(new Proto_GardenFriendsReq())).friends;
         string[] found = [.. (await moss.Ask(new Proto_FriendRankReq { friends = all })).rank_info.Select(static row => row.social_id!)
             .Except(SimulatedPlayers.Friends)];
-        Assert.Contains(friend, found);
-        Assert.Equal(friends, found.Length);
+        Assert.Equal([friend], found);
     }
 
     static Task<Proto_GardenAccountResp> SignIn(TestClient machine, string name, string password = Password, bool isNew = false)

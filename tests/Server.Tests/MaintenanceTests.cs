@@ -94,6 +94,13 @@ public sealed class MaintenanceTests : ServerTest
     }
 
     [Fact]
+    public async Task Requests_are_refused_while_no_transaction_can_start()
+    {
+        await server.Store.Do(static db => db.Run($"PRAGMA query_only = 1"));
+        await Assert.ThrowsAsync<StorageException>(() => server.Store.Do(static _ => 1).WaitAsync(TestClient.MaxWaiting));
+    }
+
+    [Fact]
     public async Task Only_the_owner_can_read_a_backup()
     {
         if (OperatingSystem.IsWindows()) return;
@@ -140,7 +147,7 @@ public sealed class MaintenanceTests : ServerTest
     public async Task A_clock_that_is_ahead_for_a_moment_deletes_no_points_of_running_events()
     {
         int run = new Calendar().OldestRun(EActivityType.Medal, Clock.Now.AddDays(-40));
-        await server.Store.Do(db => db.Run($"INSERT INTO cup_players VALUES ({run}, 'player', 1, 5, '')"));
+        await server.Store.Do(db => db.Run($"INSERT INTO cup_players VALUES ({run}, 'player', 1, 5)"));
         foreach ((int days, int players) in ((int, int)[])[(40, 1), (1, 0)])
         {
             await Restart(days);
@@ -155,7 +162,7 @@ public sealed class MaintenanceTests : ServerTest
         db.Run($"CREATE TEMP TABLE numbers AS WITH n (i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n LIMIT 3000) SELECT i FROM n");
         db.Run($"INSERT INTO day_gifts SELECT i, 1, 'card', 1 FROM numbers LIMIT -1");
         db.Run($"INSERT INTO letters SELECT i, 'player', 1, '', '', '', '', 1, 1 FROM numbers LIMIT -1");
-        db.Run($"INSERT INTO cup_players SELECT 1, i, i, 1, '' FROM numbers LIMIT -1");
+        db.Run($"INSERT INTO cup_players SELECT 1, i, i, 1 FROM numbers LIMIT -1");
         db.Run($"INSERT INTO team_boxes SELECT i, 'team', i, 'season', 'name', 1, 1, '' FROM numbers LIMIT -1");
         db.Run($"INSERT INTO team_box_claims SELECT i, 'player' FROM numbers LIMIT -1");
         db.Run($"INSERT INTO strangers VALUES ('stranger', 0)");
@@ -163,7 +170,7 @@ public sealed class MaintenanceTests : ServerTest
         int deleted = 0;
         foreach (Func<Database, DateTimeOffset, int> cleanUp in server.Store.CleanUps)
             for (int part; (part = cleanUp(db, Clock.Now)) > 0; deleted += part) Assert.InRange(part, 1, 1000);
-        Assert.Equal(18_001, deleted);
+        Assert.Equal(15_001, deleted);
         return deleted;
     });
 

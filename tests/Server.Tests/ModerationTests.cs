@@ -5,7 +5,7 @@ namespace Hedgerow.Tests;
 public sealed class ModerationTests : ServerTest
 {
     [Fact]
-    public async Task One_address_can_not_fill_the_leaderboard_and_the_operator_can_remove_its_players()
+    public async Task The_operator_can_remove_the_players_of_an_address()
     {
         await server.Store.Do(static db =>
         {
@@ -15,31 +15,17 @@ public sealed class ModerationTests : ServerTest
                 db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag) VALUES ({id}, {name}, '', {(i < 120 ? 101 : 99)}, 0, 0)");
                 db.Run($"INSERT INTO origins VALUES ({id}, {(i < 120 ? "one" : $"{i}")})");
             }
-            // Animals join the teams of invented players, too.
-            db.Run($"INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open, address) VALUES ('team', 'Team', 'team', '', 1, 0, 1, 'one')");
-            for (int i = 0; i < 50; i++) db.Run($"""
-                INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag, team_id) VALUES ({$"guest_{i}"}, 'Fox', '', 101, 0, {UserTag.Simulated}, 'team')
-                """);
             return 0;
         });
         using var player = new ChannelPlayer(server.RouterUrl, "player");
         await player.SignIn(level: 100);
-        List<UserRankData> ranks = await Ranks();
-        Assert.Equal(10, ranks.Take(12).Count(static row => row.lv == 101));
-        Assert.Equal(80, ranks.Count(static row => row.name == "Clover"));
-        Assert.True(ranks.Find(row => row.member_id == player.Id)!.is_self);
-
+        Assert.All(await Ranks(), static row => Assert.Equal("BUY COINS", row.name));
         Assert.Equal(120, Moderation.Run(["find", "buy", folder]).Count);
         // Anyone can call themselves Clover, too.
         Assert.StartsWith("Nothing was removed", Moderation.Run(["remove", "Clover", folder])[0]);
         Assert.Equal("Removed 1 players and 0 teams", Assert.Single(Moderation.Run(["remove", "Clover", "honest 150", folder])));
         Assert.Equal("Removed 120 players and 0 teams", Assert.Single(Moderation.Run(["remove", "BUY COINS", folder])));
-        await TestClient.Until(async () =>
-        {
-            // The server stores the leaderboard for some seconds if it is busy, and disconnects players who ask too often.
-            await Task.Delay(100);
-            return await Ranks();
-        }, static rows => rows.TrueForAll(static row => row.name != "BUY COINS"));
+        Assert.DoesNotContain(await Ranks(), static row => row.name == "BUY COINS");
 
         async Task<List<UserRankData>> Ranks() => (await player.Ask(new Proto_UserRankReq())).rank_info;
     }
@@ -171,7 +157,7 @@ public sealed class ModerationTests : ServerTest
         var cup = new Activity_Medal { cycling = 1 };
         List<NewMedalActivityPlayerData> members = await server.Store.Do(db =>
         {
-            foreach (string id in (string[])[player.Id, "never online"]) db.Run($"INSERT INTO cup_players VALUES (1, {id}, 1, 5, '')");
+            foreach (string id in (string[])[player.Id, "never online"]) db.Run($"INSERT INTO cup_players VALUES (1, {id}, 1, 5)");
             return MedalCup.RoomOf(db, cup, player.Id)!.member_list;
         });
         Assert.Equal("Clover", Assert.Single(members, static member => member.user_tag != UserTag.Simulated).name);

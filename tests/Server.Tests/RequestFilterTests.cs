@@ -1,6 +1,5 @@
 using System.Net;
 using System.Net.WebSockets;
-using System.Security.Authentication;
 using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
 using Hedgerow.Server;
@@ -94,7 +93,10 @@ public sealed class RequestFilterTests : ServerTest
         File.WriteAllText(file, $"{own.ExportCertificatePem()}\n{key.ExportPkcs8PrivateKeyPem()}");
         await using GameServer safe = await GameServer.Start(Settings.Read(["https://127.0.0.1:0", Path.Combine(folder, "safe"), "--certificate", file]));
 
-        using System.Net.Http.HttpClient http = CreateClient(SslProtocols.None), newest = CreateClient(SslProtocols.Tls13);
+        using var http = new System.Net.Http.HttpClient(new System.Net.Http.HttpClientHandler
+        {
+            ServerCertificateCustomValidationCallback = (_, shown, _, _) => shown!.Thumbprint == own.Thumbprint,
+        });
         using System.Net.Http.HttpResponseMessage reply = await http.PostAsync(safe.RouterUrl,
             new System.Net.Http.StringContent("{}", new System.Net.Http.Headers.MediaTypeHeaderValue("application/json")));
         Dictionary<string, string> addresses =
@@ -106,12 +108,5 @@ public sealed class RequestFilterTests : ServerTest
             Version = HttpVersion.Version20, VersionPolicy = System.Net.Http.HttpVersionPolicy.RequestVersionExact,
         };
         await Assert.ThrowsAsync<System.Net.Http.HttpRequestException>(() => http.SendAsync(newer));
-        // With TLS 1.3, a single handshake could keep everybody waiting.
-        await Assert.ThrowsAsync<System.Net.Http.HttpRequestException>(() => newest.GetAsync($"{safe.Address}/health"));
-
-        System.Net.Http.HttpClient CreateClient(SslProtocols versions) => new(new System.Net.Http.HttpClientHandler
-        {
-            SslProtocols = versions, ServerCertificateCustomValidationCallback = (_, shown, _, _) => shown!.Thumbprint == own.Thumbprint,
-        });
     }
 }

@@ -8,9 +8,6 @@ public abstract class ServerTest : IAsyncLifetime
     private protected readonly string folder = Directory.CreateTempSubdirectory("hedgerow").FullName;
     private protected GameServer server = null!;
 
-    /// <summary>Some tests block a turn. Others run at the same time.</summary>
-    static ServerTest() => Turns.Spare = 1;
-
     public virtual async Task InitializeAsync() => server = await GameServer.Start(folder);
 
     public virtual async Task DisposeAsync()

@@ -36,32 +36,12 @@ public sealed class SimulatedPlayerTests : IDisposable
     }
 
     [Fact]
-    public async Task They_help_many_members_one_after_another_so_that_no_other_player_waits()
-    {
-        await Join(asksForLives: false);
-        await Live(async visit =>
-        {
-            await visit(Clock.Local, static db =>
-            {
-                for (int i = 0; i < 30; i++)
-                {
-                    db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag, team_id) VALUES ({$"{i}"}, '', '', 1, 1, 0, {Home})");
-                    db.Run($"INSERT INTO life_requests VALUES ({$"{i}"}, {Home}, {Clock.Now.AddMinutes(-2).ToUnixTimeMilliseconds()}, 5)");
-                }
-            });
-            int lives = 0;
-            await visit(Clock.Local, db => lives = Teams.LifeRequests(db, Home).Sum(static request => request.count));
-            Assert.InRange(lives, 1, 5);
-        });
-    }
-
-    [Fact]
     public async Task They_accept_a_player_although_no_member_of_their_team_is_online()
     {
         await using (GameServer server = await GameServer.Start(folder)) await server.Store.Do(static db =>
         {
             db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag) VALUES ('player', '', '', 1, 1, 0)");
-            return db.Run($"INSERT INTO team_requests VALUES ('request', {Home}, 'player', 1, '')");
+            return db.Run($"INSERT INTO team_requests VALUES ('request', {Home}, 'player', 1)");
         });
         await using GameServer next = await GameServer.Start(folder);
         using var timeout = new CancellationTokenSource(TestClient.MaxWaiting);

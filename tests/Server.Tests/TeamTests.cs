@@ -26,7 +26,7 @@ public sealed class TeamTests : ServerTest
             for (int i = 0; i < 5000; i++)
             {
                 db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag) VALUES ({$"p{i}"}, '', {name}, 5, 0, 0)");
-                db.Run($"INSERT INTO team_requests VALUES ({$"r{i}"}, {team}, {$"p{i}"}, 0, '')");
+                db.Run($"INSERT INTO team_requests VALUES ({$"r{i}"}, {team}, {$"p{i}"}, 0)");
             }
             return 0;
         });
@@ -34,41 +34,6 @@ public sealed class TeamTests : ServerTest
         Assert.Equal(50, captain.Welcome.request_team_history.Count);
         Assert.True((await captain.Ask(new Proto_PingReq())).isok);
         Assert.Equal(ErrorInfo.TeamFull, (await late.Ask(new Proto_JoinTeamReq { team_id = team })).error?.error_code);
-    }
-
-    [Fact]
-    public async Task One_address_can_not_take_all_places_for_requests_to_join()
-    {
-        ChannelPlayer captain = await Come("captain"), player = await Come("player");
-        string team = await Found(captain, isOpen: false);
-        await server.Store.Do(db =>
-        {
-            string attacker = GardenAccounts.HashOf(db, "127.0.0.1");
-            db.Run($"UPDATE teams SET address = 'home' WHERE team_id = {team}");
-            for (int i = 0; i < 50; i++)
-                db.Run($"INSERT INTO team_requests VALUES ({$"{i}"}, {team}, {$"{i:00}"}, {i}, {(i < 25 ? "a school" : i < 49 ? attacker : "a player")})");
-            return 0;
-        });
-        // Otherwise, two addresses could displace each other's requests in turn, and send the captain any number of them.
-        Assert.Equal(ErrorInfo.TeamFull, (await player.Ask(new Proto_JoinTeamReq { team_id = team })).error?.error_code);
-        // Ten requests are allowed for each address.
-        await server.Store.Do(db => db.Run($"UPDATE team_requests SET address = ts / 10 WHERE team_id = {team}"));
-        Assert.Equal(ErrorInfo.TeamFull, (await player.Ask(new Proto_JoinTeamReq { team_id = team })).error?.error_code);
-        string kind = $"{DailyCounts.Teams} {team}";
-        await server.Store.Do(db =>
-        {
-            DailyCounts.Take(db, "another address", Clock.Today, kind);
-            db.Run($"UPDATE teams SET address = 'another address' WHERE team_id = {team}");
-            return db.Run($"UPDATE team_requests SET address = 'another address' WHERE team_id = {team} AND ts >= 20");
-        });
-        // The captain's school class isn't displaced.
-        Assert.Equal(ErrorInfo.TeamFull, (await player.Ask(new Proto_JoinTeamReq { team_id = team })).error?.error_code);
-        await server.Store.Do(db => db.Run($"UPDATE teams SET address = 'home' WHERE team_id = {team}"));
-        Assert.True((await player.Ask(new Proto_JoinTeamReq { team_id = team })).is_waiting);
-        // A request that was displaced doesn't count for the daily limit of its address.
-        Assert.Equal(0, await server.Store.Do(db => DailyCounts.Taken(db, "another address", Clock.Today, kind)));
-        Assert.Equal([.. Enumerable.Range(0, 49).Select(static number => $"{number:00}"), player.Id], await server.Store.Do(db =>
-            db.Read($"SELECT player FROM team_requests WHERE team_id = {team} ORDER BY ts", static row => row.GetString(0))));
     }
 
     [Fact]
@@ -263,38 +228,15 @@ public sealed class TeamTests : ServerTest
     }
 
     [Fact]
-    public async Task A_flood_of_chat_messages_is_slowed_down_and_displaces_no_others()
+    public async Task A_flood_of_chat_messages_is_slowed_down()
     {
         ChannelPlayer captain = await Come("captain"), talker = await Come("talker");
-        string team = await Found(captain, isOpen: true);
-        await captain.Ask(new Proto_ChatReq { content = "Water the roses" });
-        // More than their address may write together, and fewer than the 20 messages per second that each channel accepts.
-        await Task.WhenAll(((ChannelPlayer[])[talker, await Come("magpie"), await Come("jay"), await Come("rook")]).Select(async member =>
-        {
-            await member.Ask(new Proto_JoinTeamReq { team_id = team });
-            var answers = new List<bool>();
-            for (int i = 0; i < 18; i++) answers.Add((await member.Ask(new Proto_ChatReq { content = "Blah" })).isok);
-            Assert.Equal((true, true), (answers[4], answers.Contains(false)));
-        }));
-        Assert.True((await captain.Ask(new Proto_ChatReq { content = "And the tulips" })).isok);
-
-        await server.DisposeAsync();
-        await using (var store = new Store(Path.Combine(folder, "players.db")))
-            await store.Do(db =>
-            {
-                Teams.PlayerRecord member = Teams.Find(db, talker.Id)!;
-                for (int i = 0; i < 150; i++)
-                {
-                    Teams.Say(db, new Outbox(), member, "Blah");
-                    Teams.Say(db, new Outbox(), member with { Id = $"former member {i}" }, "Blah");
-                }
-                return true;
-            });
-        server = await GameServer.Start(folder);
-        using var back = new ChannelPlayer(server.RouterUrl, "captain");
-        await back.SignIn();
-        Assert.Equal("Water the roses", back.Welcome.chat_history[^1].content);
-        Assert.InRange(back.Welcome.chat_history.Count, 100, 110);
+        await talker.Ask(new Proto_JoinTeamReq { team_id = await Found(captain, isOpen: true) });
+        var answers = new List<bool>();
+        // Fewer than the 20 messages per second that each channel accepts.
+        for (int i = 0; i < 18; i++) answers.Add((await talker.Ask(new Proto_ChatReq { content = "Blah" })).isok);
+        Assert.Equal((true, true), (answers[4], answers.Contains(false)));
+        Assert.True((await captain.Ask(new Proto_ChatReq { content = "Water the roses" })).isok);
     }
 
     [Fact]
@@ -329,27 +271,13 @@ public sealed class TeamTests : ServerTest
         member.Dispose();
     }
 
-    [Fact]
-    public async Task What_a_game_has_not_received_when_it_disconnects_no_longer_counts()
-    {
-        const int nearlyAll = AddressQuota.MaxUnsent - 1000;
-        AddressQuota quota = server.Quotas["127.0.0.1"];
-        (ChannelPlayer captain, ClientWebSocket member) = await StartLongReply();
-        await captain.Ask(new Proto_ChatReq { content = "Water the roses" });
-        Assert.False(quota.StartSending(nearlyAll));
-        // Another channel replaces the first one, from which nothing more is sent.
-        await Come("member");
-        member.Dispose();
-        await TestClient.Until(() => Task.FromResult(quota.StartSending(nearlyAll)), static isEnough => isEnough);
-    }
-
     /// <summary>Signs in a member with a long chat and a slow connection, who only receives the start of the reply at first.</summary>
     async Task<(ChannelPlayer Captain, ClientWebSocket Member)> StartLongReply()
     {
         ChannelPlayer captain = await Come("captain"), member = await Come("member");
         string team = await Found(captain, isOpen: true);
         await member.Ask(new Proto_JoinTeamReq { team_id = team });
-        await server.Store.Do(db => db.Run($"INSERT INTO team_chat VALUES ({team}, 0, '', '', '', 0, 0, {new string('w', 500_000)}, 0)"));
+        await server.Store.Do(db => db.Run($"INSERT INTO team_chat VALUES ({team}, 0, '', '', '', 0, 0, {new string('w', 500_000)})"));
         using var slow = new HttpMessageInvoker(new SocketsHttpHandler
         {
             ConnectCallback = static async (context, end) =>
@@ -365,24 +293,6 @@ public sealed class TeamTests : ServerTest
             WebSocketMessageType.Text, endOfMessage: true, CancellationToken.None);
         await captain.Receive<Proto_LoginBroadcast>();
         return (captain, channel);
-    }
-
-    [Fact]
-    public async Task The_players_of_one_address_can_not_join_and_leave_the_same_team_all_day()
-    {
-        ChannelPlayer guest = await Come("guest");
-        string team = await Found(await Come("captain"), isOpen: true), other = await Found(await Come("other captain"), isOpen: true);
-        Assert.True(await Join(team));
-        await guest.Ask(new Proto_QuitTeamReq());
-        await server.Store.Do(db =>
-        {
-            db.Run($"UPDATE day_gifts SET taken = 100 WHERE user_id = {NewPlayers.AddressOf(db, guest.Id)}");
-            // It doesn't matter where the player was created.
-            return db.Run($"UPDATE origins SET address = 'another address' WHERE user_id = {guest.Id}");
-        });
-        Assert.Equal((false, true), (await Join(team), await Join(other)));
-
-        async Task<bool> Join(string which) => (await guest.Ask(new Proto_JoinTeamReq { team_id = which })).isok;
     }
 
     [Fact]
@@ -477,38 +387,6 @@ public sealed class TeamTests : ServerTest
     }
 
     [Fact]
-    public async Task Constant_changes_of_a_member_do_not_flood_the_team_but_the_last_one_always_arrives()
-    {
-        ChannelPlayer captain = await Come("captain"), member = await Come("member");
-        await member.Ask(new Proto_JoinTeamReq { team_id = await Found(captain, isOpen: true) });
-        for (int i = 0; i < 12; i++) Assert.True((await member.Ask(new Proto_SetMemberNameReq { name = $"{i}" })).isok);
-        await captain.Receive<Proto_MemberInfoChangedBroadcast>(static message => message.member_name == "11");
-        // A name that changed offline is sent, too.
-        for (int i = 0; i < 5; i++) await member.SignIn();
-        await captain.Receive<Proto_MemberInfoChangedBroadcast>(static message => message.member_name == "member");
-        Assert.InRange(captain.Count<Proto_MemberInfoChangedBroadcast>(), 3, 6);
-    }
-
-    [Fact]
-    public async Task The_members_at_one_address_can_not_flood_their_team_together_but_all_their_changes_arrive()
-    {
-        ChannelPlayer captain = await Come("captain");
-        string team = await Found(captain, isOpen: true);
-        ChannelPlayer[] members = await Task.WhenAll(Enumerable.Range(1, 12).Select(i => Come($"member {i}")));
-        bool[] answers = await Task.WhenAll(members.Select(async member =>
-        {
-            await member.Ask(new Proto_JoinTeamReq { team_id = team });
-            bool isAccepted = true;
-            for (int i = 0; i < 5; i++) isAccepted &= (await member.Ask(new Proto_ChatReq { content = "Hello!" })).isok;
-            return isAccepted;
-        }));
-        Assert.Contains(false, answers);
-        foreach (ChannelPlayer member in members) await member.Ask(new Proto_SetMemberNameReq { name = $"new {member.Id[..8]}" });
-        foreach (ChannelPlayer member in members)
-            await captain.Receive<Proto_MemberInfoChangedBroadcast>(message => message.member_name == $"new {member.Id[..8]}");
-    }
-
-    [Fact]
     public async Task Teams_for_experienced_players_do_not_displace_those_that_a_beginner_can_join()
     {
         ChannelPlayer beginner = await Come("beginner", 20), expert = await Come("expert", 90);
@@ -521,134 +399,12 @@ public sealed class TeamTests : ServerTest
         Assert.Equal(asked, Assert.Single((await expert.Ask(new Proto_TeamRecommendReq())).team_list_info!, static team => team.is_waiting).team_id);
     }
 
-    [Fact]
-    public async Task One_address_can_not_fill_the_lists_of_teams()
-    {
-        ChannelPlayer player = await Come("player");
-        string team = await Found(await Come("captain"), isOpen: true), invented = await Found(await Come("imitator"), isOpen: true, name: "Garden");
-        await server.Store.Do(db =>
-        {
-            for (int i = 0; i < 100; i++)
-            {
-                db.Run($"""
-                    INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open, address)
-                    SELECT {$"{i}"}, name, search, des, badge, min_lv, is_open, address FROM teams WHERE team_id = {invented}
-                    """);
-                db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag, team_id) VALUES ({$"{i}"}, '', '', 100, 0, 0, {$"{i}"})");
-            }
-            db.Run($"UPDATE origins SET address = 'another address' WHERE user_id = {player.Id}");
-            return db.Run($"UPDATE teams SET address = 'another address' WHERE team_id = {team}");
-        });
-        Assert.Contains((await player.Ask(new Proto_TeamRankReq())).rank_info.Take(30), found => found.team_id == team);
-        Assert.Contains((await player.Ask(new Proto_TeamRecommendReq())).team_list_info!, found => found.team_id == team);
-        Assert.Contains((await player.Ask(new Proto_SearchTeamReq { search_word = "garden", end = 29 })).team_list_info!, found => found.team_id == team);
-    }
-
-    [Fact]
-    public async Task A_school_finds_all_its_players_and_teams_in_the_leaderboards_and_others_only_some()
-    {
-        ChannelPlayer pupil = await Come("pupil"), other = await Come("other");
-        await server.Store.Do(db =>
-        {
-            db.Run($"UPDATE origins SET address = 'another address' WHERE user_id = {other.Id}");
-            string school = NewPlayers.AddressOf(db, pupil.Id);
-            for (int i = 0; i < 220; i++)
-            {
-                string address = i < 120 ? school : $"{i}";
-                AddTeam(db, $"{i}", address, address, 2000 - i);
-            }
-            return 0;
-        });
-        int[] all = [.. Enumerable.Range(0, 220).Select(static i => 2000 - i)];
-        Assert.Equal([all[..100], all[..100]], await Ranks(pupil));
-        // For others, the school only has ten places. Otherwise, one client with many invented players could fill the leaderboards.
-        int[] some = [.. all[..10], .. all[120..210]];
-        Assert.Equal([some, some], await Ranks(other));
-        // A pupil who has first played at home finds the others after joining one of their teams.
-        await server.Store.Do(db => db.Run($"UPDATE gardeners SET team_id = '119' WHERE id = {other.Id}"));
-        Assert.Equal([all[..100], all[..100]], await Ranks(other));
-
-        static async Task<int[][]> Ranks(ChannelPlayer player) =>
-        [
-            [.. (await player.Ask(new Proto_UserRankReq())).rank_info.Select(static player => player.lv)],
-            [.. (await player.Ask(new Proto_TeamRankReq())).rank_info.Select(static team => team.sum_lv)],
-        ];
-    }
-
-    [Fact]
-    public async Task A_team_of_a_school_that_was_founded_at_home_is_in_the_leaderboard_despite_many_others_of_the_school()
-    {
-        ChannelPlayer player = await Come("player");
-        await server.Store.Do(db =>
-        {
-            AddTeam(db, "home", "home", "school", 150);
-            for (int i = 0; i < 10; i++) AddTeam(db, $"school {i}", "school", "school", 200);
-            for (int i = 0; i < 100; i++) AddTeam(db, $"{i}", $"{i}", $"{i}", 100);
-            return 0;
-        });
-        Assert.Contains((await player.Ask(new Proto_TeamRankReq())).rank_info, static team => team.team_id == "home");
-    }
-
-    [Fact]
-    public async Task Invented_members_displace_no_other_teams_or_chat_lines_and_do_not_enlarge_the_treasure()
-    {
-        ChannelPlayer captain = await Come("captain"), host = await Come("host");
-        string team = await Found(captain, isOpen: true), crowded = await Found(host, isOpen: true);
-        for (int i = 0; i < 4; i++) await (await Come($"member {i}")).Ask(new Proto_JoinTeamReq { team_id = team });
-        var calendar = new Calendar();
-        int run = calendar.OldestRun(EActivityType.TeamCollection, Clock.Now);
-        long start = calendar.Run<Activity_TeamCollection>(EActivityType.TeamCollection, run)!.start_ts;
-        await server.Store.Do(db =>
-        {
-            for (int i = 0; i < 110; i++)
-            {
-                db.Run($"INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open) VALUES ({$"{i}"}, '', '', '', 1, 0, 1)");
-                for (int k = 0; k < 9; k++) Join($"{i}", $"{i} {k}");
-            }
-            for (int i = 0; i < 50; i++) Teams.Say(db, new Outbox(), Teams.Find(db, host.Id)!, "Water the roses");
-            for (int i = 0; i < 40; i++)
-            {
-                Join(crowded, $"{i}");
-                for (int k = 0; k < 5; k++) Teams.Say(db, new Outbox(), Teams.Find(db, $"{i}")!, new string('x', PlayerText.MaxMessageLength));
-            }
-            // Others come from many addresses just before the treasure starts.
-            for (int i = 0; i < 9; i++)
-                db.Run($"""
-                    INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag, team_id, joined_ts)
-                    VALUES ({$"late {i}"}, '', '', 1, 0, 0, {crowded}, {(start - 60) * 1000})
-                    """);
-            return db.Run($"UPDATE teams SET founded_ts = 0 WHERE team_id = {crowded}");
-
-            void Join(string team, string player)
-            {
-                db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag, team_id) VALUES ({player}, '', '', 100, 0, 0, {team})");
-                db.Run($"INSERT INTO origins VALUES ({player}, 'another address')");
-            }
-        });
-        List<TeamRankData> ranks = (await captain.Ask(new Proto_TeamRankReq())).rank_info;
-        Assert.Contains(ranks, found => found.team_id == team);
-        Assert.Equal(ranks.OrderByDescending(static found => found.sum_lv), ranks);
-        Assert.Contains((await captain.Ask(new Proto_TeamRecommendReq())).team_list_info!, found => found.team_id == team);
-        Assert.Equal(1, (await host.Machine.Ask(new Proto_TeamCollectionActivityReq { user_data = new() { cycling = run } })).room!.level);
-        await host.SignIn();
-        Assert.Equal(50, host.Welcome.chat_history.Count(line => line.from_id == host.Id));
-        Assert.InRange(host.Welcome.chat_history.Sum(static line => line.content!.Length), 0, 15_000);
-    }
-
     async Task<ChannelPlayer> Come(string name, int level = 50)
     {
         var friend = new ChannelPlayer(server.RouterUrl, name);
         friends.Add(friend);
         await friend.SignIn(level);
         return friend;
-    }
-
-    /// <summary>Adds a team with one member. Both addresses are those from which the players were created.</summary>
-    static void AddTeam(Database db, string id, string founderAddress, string memberAddress, int level)
-    {
-        db.Run($"INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open, address) VALUES ({id}, '', '', '', 1, 0, 1, {founderAddress})");
-        db.Run($"INSERT INTO gardeners (id, name, avatar, lv, lv_ts, tag, team_id) VALUES ({id}, '', '', {level}, 0, 0, {id})");
-        db.Run($"INSERT INTO origins VALUES ({id}, {memberAddress})");
     }
 
     static async Task<string> Found(ChannelPlayer captain, bool isOpen, int minLevel = 0, string name = "Gardeners")

@@ -11,18 +11,6 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     public const int MaxIdLength = 100, MaxAvatarLength = 30;
     const int MaxNameLength = 40;
 
-    /// <summary>The maximum number of devices that have a player's latest save data, and of players whose latest save data is on one device.
-    /// If there are more, the others must sign in again.</summary>
-    const int MaxReaders = 50;
-
-    /// <summary>The maximum number of players whose accounts get the new id of their device. The server also writes their save data again,
-    /// and everybody else waits for it.</summary>
-    const int MaxReplaced = 5;
-
-    /// <summary>The number of new ids per address and day that devices of removed players can get. Each stays in the database,
-    /// and everybody waits while the operator's commands search them.</summary>
-    const int MaxRemovedPerDay = 100;
-
     public void AddTo(GameServer server)
     {
         // The table of the accounts has row numbers, because its rows contain save data. Without them, SQLite would read the data of ten players to find one.
@@ -35,12 +23,7 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
             CREATE INDEX IF NOT EXISTS readers_by_device ON readers (device);
             """);
         store.Define(Moderation.Tables);
-        server.Answer<Proto_LoginReq, Proto_LoginResp>(request =>
-        {
-            // The server has no use for the game's save data here. Don't keep it in memory while the request waits.
-            request.archive = null;
-            return Login(request);
-        });
+        server.Answer<Proto_LoginReq, Proto_LoginResp>(Login);
         server.Answer<Proto_ResolveConflictReq, Proto_ResolveConflictResp>(SwitchPlayer);
         server.Answer<Proto_UploadArchiveReq, Proto_UploadArchiveResp>(Upload);
         server.Answer<Proto_UpdateUserInfoReq, Proto_UpdateUserInfoResp>(SetInfo);
@@ -92,10 +75,6 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
         else if (hasAccount || Moderation.IsRemoved(db, device)) return new Proto_LoginResp { status = RefusedException.NotAllowed };
         else id = CreatePlayer(db, request.device_id!);
         (List<string> bought, float paid) = Shop.PurchasesOf(db, id);
-        if (db.ReadNumber($"SELECT COUNT(*) FROM readers WHERE user_id = {id}") >= MaxReaders)
-            db.Run($"DELETE FROM readers WHERE user_id = {id}");
-        if (db.ReadNumber($"SELECT COUNT(*) FROM readers WHERE device = {device}") >= MaxReaders)
-            db.Run($"DELETE FROM readers WHERE device = {device}");
         db.Run($"INSERT OR IGNORE INTO readers VALUES ({id}, {device})");
         (string usedLast, string archive, string? name) = db.Read($"SELECT device, archive, name FROM accounts WHERE user_id = {id}",
             row => (row.GetString(0), row.GetString(1), row.IsDBNull(2) ? null : row.GetString(2)))[0];
@@ -114,18 +93,14 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     });
 
     /// <summary>Replaces a device's former id, which was the same for all servers, by one that only this server gets.</summary>
-    void ReplaceDeviceId(Database db, string former, string device)
+    static void ReplaceDeviceId(Database db, string former, string device)
     {
         if (db.Exists($"SELECT 1 FROM devices WHERE device = {device}")) return;
         db.Run($"UPDATE devices SET device = {device} WHERE device = {former}");
         // Also refuse the former id: an earlier version of the game may still use it.
-        if (db.Run($"INSERT OR IGNORE INTO removed_devices SELECT {device}, id, name FROM removed_devices WHERE device = {former}") > 0)
-            DailyCounts.Limit(db, GardenAccounts.HashOf(db, AddressQuota.Current!.Address), DailyCounts.Removed, MaxRemovedPerDay);
-        List<string> players = db.Read(
-            $"SELECT user_id FROM readers JOIN accounts USING (user_id, device) WHERE device = {former} LIMIT {MaxReplaced}", row => row.GetString(0));
-        players.ForEach(player => SetDevice(db, player, device));
-        // Otherwise, one device could collect the readers of many, and everybody would wait while they are deleted.
-        if (!db.Exists($"SELECT 1 FROM readers WHERE device = {device}")) db.Run($"UPDATE readers SET device = {device} WHERE device = {former}");
+        db.Run($"INSERT OR IGNORE INTO removed_devices SELECT {device}, id, name FROM removed_devices WHERE device = {former}");
+        db.Run($"UPDATE accounts SET device = {device} WHERE user_id IN (SELECT user_id FROM readers WHERE device = {former}) AND device = {former}");
+        db.Run($"UPDATE OR IGNORE readers SET device = {device} WHERE device = {former}");
     }
 
     /// <summary>Switches a device to another of its players.</summary>
@@ -155,19 +130,9 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
             // An exception would undo this change.
             return new Proto_ResolveConflictResp { status = RefusedException.NotAllowed };
         }
-        SetDevice(db, chosen, device);
+        db.Run($"UPDATE accounts SET device = {device} WHERE user_id = {chosen}");
         return new Proto_ResolveConflictResp { status = 0 };
     });
-
-    /// <summary>Changes the device that has used a player's save data last. This also writes that data again, so it counts as an upload.</summary>
-    void SetDevice(Database db, string player, string device)
-    {
-        if (db.Read($"SELECT octet_length(archive) FROM accounts WHERE user_id = {player} AND device <> {device}",
-            row => row.GetInt32(0)) is not [var size]) return;
-        AddressQuota.Current!.UseUploads(size);
-        db.CountLongRow(size);
-        db.Run($"UPDATE accounts SET device = {device} WHERE user_id = {player}");
-    }
 
     /// <summary>Stores save data. Never overwrites that of a player who is online on another device,
     /// or has played there since this device signed in, because this one may have been asleep meanwhile.
@@ -175,8 +140,6 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     Task<Proto_UploadArchiveResp> Upload(Proto_UploadArchiveReq request)
     {
         bool isRecord = IsRecord(request.archive);
-        int size = Encoding.UTF8.GetByteCount(request.archive ?? "");
-        AddressQuota.Current!.UseUploads(size);
         return store.Do(db =>
         {
             string id = PlayerOf(db, request), device = DigestOf(request.device_id);
@@ -184,7 +147,6 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
             if (!isRecord) throw new RefusedException(RefusedException.Nonsense);
             if (!IsUpToDate(db, id, device)) throw new RefusedException(RefusedException.NotAllowed);
             db.Run($"DELETE FROM readers WHERE user_id = {id} AND device <> {device}");
-            db.CountLongRow(size);
             // Games keep 100 runs, and everybody would wait while thousands are searched.
             db.Run($"""
                 UPDATE accounts SET archive = {request.archive}, device = {device} WHERE user_id = {id} AND NOT EXISTS (
@@ -201,28 +163,19 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     {
         string id = PlayerOf(db, request);
         if (request.avatar?.Length > MaxAvatarLength) throw new RefusedException(RefusedException.Nonsense);
-        SetProfile(db, id, request.name, request.avatar);
+        string name = CleanName(request.name);
+        // Games repeat this regularly, and the same row contains the save data.
+        db.Run($"""
+            UPDATE accounts SET name = {name}, avatar = {request.avatar} WHERE user_id = {id} AND (name IS NOT {name} OR avatar IS NOT {request.avatar})
+            """);
         return new Proto_UpdateUserInfoResp { status = 0 };
     });
 
     Task<Proto_SetNameResp> SetName(Proto_SetNameReq request) => store.Do(db =>
     {
-        string id = PlayerOf(db, request);
-        string? avatar = db.Read($"SELECT avatar FROM accounts WHERE user_id = {id}", row => row.IsDBNull(0) ? null : row.GetString(0))[0];
-        SetProfile(db, id, request.name, avatar);
+        db.Run($"UPDATE accounts SET name = {CleanName(request.name)} WHERE user_id = {PlayerOf(db, request)}");
         return new Proto_SetNameResp { status = 0 };
     });
-
-    /// <summary>Changes a player's name and avatar. This also writes the save data in the same row again, so it counts as an upload.</summary>
-    void SetProfile(Database db, string player, string? name, string? avatar)
-    {
-        name = CleanName(name);
-        if (db.Read($"SELECT octet_length(archive) FROM accounts WHERE user_id = {player} AND (name IS NOT {name} OR avatar IS NOT {avatar})",
-            row => row.GetInt32(0)) is not [var size]) return;
-        AddressQuota.Current!.UseUploads(size);
-        db.CountLongRow(size);
-        db.Run($"UPDATE accounts SET name = {name}, avatar = {avatar} WHERE user_id = {player}");
-    }
 
     static string CleanName(string? name) => name?.Length > MaxNameLength ? throw new RefusedException(RefusedException.Nonsense) : PlayerText.Clean(name);
 

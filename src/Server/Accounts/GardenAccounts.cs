@@ -1,8 +1,5 @@
-using System.Collections.Concurrent;
-using System.Diagnostics;
 using System.Security.Cryptography;
 using System.Text;
-using System.Threading.Channels;
 using System.Threading.RateLimiting;
 
 namespace Hedgerow.Server;
@@ -14,9 +11,8 @@ sealed class GardenAccounts(Store store, Accounts accounts)
     /// <summary>Protection against guessing: the hash rounds for each password, and the limits for attempts from one address.</summary>
     const int Rounds = 210_000, TriesAtOnce = 20, SecondsForNextTry = 30;
 
-    /// <summary>The maximum number of friends outside the player's team, of those from each other address if there are more accounts (a class),
-    /// and of accounts that are compared to find them. The last number is enough for a class of 50 if 50 other addresses have as many accounts.</summary>
-    const int MaxFriends = 100, MaxFriendsOfAddress = 30, MaxCompared = 3000;
+    /// <summary>The maximum number of accounts with which everybody is a friend of everybody.</summary>
+    const int MaxFriends = 100;
 
     const int SecretLength = 32;
     const string FirstAward = "Gold=1000";
@@ -24,31 +20,11 @@ sealed class GardenAccounts(Store store, Accounts accounts)
     /// <summary>The lifetime of a token. Every sign-in returns a new one, so the password is only needed again after a longer absence.</summary>
     static readonly TimeSpan TokenTime = TimeSpan.FromDays(180);
 
-    /// <summary>The time after which waiting requests are refused. The game gives up after 15 seconds.</summary>
-    static readonly TimeSpan MaxWait = TimeSpan.FromSeconds(14);
-
-    /// <summary>The longest time for which addresses that have had many passwords hashed let others go first.
-    /// With much more, a class that has just created accounts would wait too long if an attack begins.</summary>
-    static readonly TimeSpan MaxDelay = TimeSpan.FromSeconds(2);
-
-    /// <summary>The passwords that wait to be hashed.</summary>
-    readonly Channel<(long Order, Task Hash)> waiting = Channel.CreateUnboundedPrioritized<(long Order, Task Hash)>(new()
-    {
-        Comparer = Comparer<(long Order, Task Hash)>.Create(static (one, other) => one.Order.CompareTo(other.Order)),
-    });
-
-    /// <summary>Lets each address hash only one password at a time, so that none can keep the others waiting.
-    /// The queue has room for all requests of an address that are processed at once.</summary>
-    readonly PartitionedRateLimiter<string> turns = RateLimits.PlacesPerAddress(1, maxWaiting: GameServer.MaxProcessed);
-
-    /// <summary>Fast hashes of the passwords that were correct since the server has started. Their key only exists in memory.
-    /// So a class that signs in at every lesson doesn't wait, and a client can't keep the server busy by repeating the password of its own account.</summary>
-    readonly ConcurrentDictionary<string, bool> correct = [];
-    readonly byte[] correctKey = RandomNumberGenerator.GetBytes(SecretLength);
+    /// <summary>Lets each address hash only one password at a time, so that guessing can't keep the whole machine busy.
+    /// A class that signs in together waits for some seconds.</summary>
+    readonly PartitionedRateLimiter<string> turns = RateLimits.PlacesPerAddress(1, maxWaiting: 100);
 
     readonly PartitionedRateLimiter<string> tries = RateLimits.PerKey(TriesAtOnce, 1, TimeSpan.FromSeconds(SecondsForNextTry));
-
-    readonly CostlyList<Candidate> candidates = new(FindCandidates);
 
     public void AddTo(GameServer server)
     {
@@ -58,8 +34,6 @@ sealed class GardenAccounts(Store store, Accounts accounts)
             CREATE TABLE IF NOT EXISTS token_key (id INT PRIMARY KEY, secret BLOB NOT NULL) WITHOUT ROWID;
             """);
         store.Do(db => db.Run($"INSERT OR IGNORE INTO token_key VALUES (1, {RandomNumberGenerator.GetBytes(SecretLength)})")).Wait();
-        candidates.Prepare(store);
-        _ = HashPasswords();
         server.Answer<Proto_GardenAccountReq, Proto_GardenAccountResp>(SignIn);
         server.Answer<Proto_GardenFriendsReq, Proto_GardenFriendsResp>(request => store.Do(db => new Proto_GardenFriendsResp
         {
@@ -91,72 +65,40 @@ sealed class GardenAccounts(Store store, Accounts accounts)
         return Convert.ToHexStringLower(HMACSHA256.HashData(key, Encoding.UTF8.GetBytes(text)));
     }
 
-    /// <summary>The friends of a player: the members of the player's team, and everyone else with an account if there are only a few.
-    /// A single client can create many accounts. So each other address counts as one account for this limit,
-    /// and if there are many accounts, only some of each other address are friends.</summary>
-    List<string> FriendsOf(Database db, string player)
+    /// <summary>The friends of a player: everybody else with an account if there are only a few, otherwise the members of the player's team.</summary>
+    static List<string> FriendsOf(Database db, string player)
     {
-        string own = NewPlayers.AddressOf(db, player);
-        List<Candidate> others = candidates.Get(db).FindAll(other => other.Player != player);
-        List<string> team = db.Read($"""
+        List<string> all = db.Read($"SELECT social_id FROM garden_accounts WHERE user_id <> {player} LIMIT {MaxFriends + 1}", static row => row.GetString(0));
+        return all.Count <= MaxFriends ? all : db.Read($"""
             SELECT a.social_id FROM gardeners own JOIN gardeners g ON g.team_id = own.team_id JOIN garden_accounts a ON a.user_id = g.id
             WHERE own.id = {player} AND g.id <> {player}
             """, static row => row.GetString(0));
-        if (others.Count > MaxFriends) others.RemoveAll(other => other.Place > MaxFriendsOfAddress && other.Address != own);
-        return others.Count(other => other.Place == 1 || other.Address == own) > MaxFriends ? team
-            : [.. team.Union(others.OrderByDescending(other => other.Address == own).Take(MaxFriends).Select(static other => other.Account))];
     }
-
-    /// <summary>Reads the first account of each address, then the second ones, and so on.</summary>
-    static List<Candidate> FindCandidates(Database db) => db.Read($"""
-        SELECT user_id, social_id, COALESCE(address, user_id), ROW_NUMBER() OVER (PARTITION BY COALESCE(address, user_id) ORDER BY user_id) AS place
-        FROM garden_accounts JOIN gardeners ON id = user_id LEFT JOIN origins USING (user_id) ORDER BY place, user_id LIMIT {MaxCompared}
-        """, static row => new Candidate(row.GetString(0), row.GetString(1), row.GetString(2), row.GetInt32(3)));
 
     async Task<Proto_GardenAccountResp> SignIn(Proto_GardenAccountReq request)
     {
-        // Null characters at the end don't change the hash. Otherwise, an account would have many correct passwords, and each would be hashed.
-        string name = PlainName(request.name), password = (request.password ?? "").TrimEnd('\0');
+        string name = PlainName(request.name), password = request.password ?? "";
         if (PlayerText.Length(name) is < Proto_GardenAccountReq.MinNameLength or > Proto_GardenAccountReq.MaxNameLength
             || password.Length is < Proto_GardenAccountReq.MinPasswordLength or > Proto_GardenAccountReq.MaxPasswordLength)
             throw new RefusedException(RefusedException.Nonsense);
-        string device = Accounts.DigestOf(request.device_id);
-        AddressQuota quota = AddressQuota.Current!;
-        long start = Stopwatch.GetTimestamp();
-        using RateLimitLease turn = await turns.AcquireAsync(quota.Address);
+        string device = Accounts.DigestOf(request.device_id), address = RequestFilter.Client!;
+        using RateLimitLease turn = await turns.AcquireAsync(address);
         // Count a device that is known to the account separately, so that attackers can't use up its attempts.
         // A new account isn't a guess.
         (byte[] salt, byte[] expected, string? guesser) = await store.Do(db => Find(db, name) is { } known
-            ? (known.Salt, known.Digest, Accounts.IsUpToDate(db, known.Player, device) ? device : quota.Address)
-            : (RandomNumberGenerator.GetBytes(SecretLength), [], request.is_new ? null : quota.Address));
-        byte[] secret = [.. salt, .. Encoding.UTF8.GetBytes(password)];
-        string fast = Convert.ToHexString(HMACSHA256.HashData(correctKey, secret));
-        bool isKnown = correct.ContainsKey(fast);
-        TimeSpan left = MaxWait - Stopwatch.GetElapsedTime(start);
-        // After a long wait, reject known passwords as well. Otherwise, the reply would show which guess is correct, and none would count.
-        if ((guesser is not null && tries.GetStatistics(guesser)!.CurrentAvailablePermits == 0) || left < TimeSpan.Zero)
+            ? (known.Salt, known.Digest, Accounts.IsUpToDate(db, known.Player, device) ? device : address)
+            : (RandomNumberGenerator.GetBytes(SecretLength), [], request.is_new ? null : address));
+        if (!turn.IsAcquired || (guesser is not null && tries.GetStatistics(guesser)!.CurrentAvailablePermits == 0))
             throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
-        if (!isKnown && !quota.HasPasswords)
-        {
-            // This counts as a guess too, because a known password would have been accepted.
-            if (guesser is not null) tries.AttemptAcquire(guesser).Dispose();
-            throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
-        }
-        byte[] digest = isKnown ? expected : await DigestOf(password, salt, left);
+        byte[] digest = Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA512, SecretLength);
         // Correct passwords don't count: a whole class may sign in at the start of a lesson.
-        if (!AreSame(expected, digest))
-        {
-            quota.UsePassword();
-            if (guesser is not null) tries.AttemptAcquire(guesser).Dispose();
-        }
+        if (guesser is not null && !AreSame(expected, digest)) tries.AttemptAcquire(guesser).Dispose();
         return await store.Do(db =>
         {
             Account? account = Find(db, name) ?? (request.is_new ? Create(db, name, salt, digest, request.device_id!) : null);
-            bool isCorrect = account is not null && AreSame(account.Digest, digest);
-            if (isCorrect) correct[fast] = true;
             // If the reply to the first request got lost, the account exists already. For players at other devices, the name is taken,
             // even if they chose the same password. They would continue in a garden that somebody else can open.
-            if (account is null || !isCorrect || (request.is_new && !IsOn(db, account.Player, device)))
+            if (account is null || !AreSame(account.Digest, digest) || (request.is_new && !IsOn(db, account.Player, device)))
                 throw new RefusedException(request.is_new ? Proto_GardenAccountResp.NameTaken : Proto_GardenAccountResp.WrongPassword);
             return new Proto_GardenAccountResp { status = 0, social_id = account.Id, social_token = TokenOf(db, account.Player) };
         });
@@ -179,37 +121,6 @@ sealed class GardenAccounts(Store store, Accounts accounts)
     static bool IsOn(Database db, string player, string device) => Accounts.IsUpToDate(db, player, device)
         || db.Exists($"SELECT 1 FROM accounts WHERE user_id = {player} AND device = {device}");
 
-    /// <summary>Waits until a password is hashed. Requests that wait too long are refused.</summary>
-    async Task<byte[]> DigestOf(string password, byte[] salt, TimeSpan maxWait)
-    {
-        AddressQuota quota = AddressQuota.Current!;
-        long addedAt = Stopwatch.GetTimestamp();
-        var hash = new Task<byte[]>(() =>
-        {
-            long start = Stopwatch.GetTimestamp();
-            if (Stopwatch.GetElapsedTime(addedAt, start) > maxWait) throw new TimeoutException();
-            byte[] digest = Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA512, SecretLength);
-            quota.UseHashing(Stopwatch.GetElapsedTime(start));
-            return digest;
-        });
-        double delay = Math.Min(quota.HashingUsed, MaxDelay.TotalSeconds);
-        waiting.Writer.TryWrite((addedAt + (long)(delay * Stopwatch.Frequency), hash));
-        try
-        {
-            return await hash.WaitAsync(maxWait);
-        }
-        catch (TimeoutException)
-        {
-            throw new RefusedException(Proto_GardenAccountResp.TooManyTries);
-        }
-    }
-
-    /// <summary>Hashes one password at a time, so that guessing can't keep the whole machine busy.</summary>
-    async Task HashPasswords()
-    {
-        await foreach ((_, Task hash) in waiting.Reader.ReadAllAsync()) hash.RunSynchronously();
-    }
-
     static string Sign(Database db, string account, long time)
     {
         string claim = $"{account}.{time}";
@@ -224,8 +135,4 @@ sealed class GardenAccounts(Store store, Accounts accounts)
     static bool AreSame(byte[] one, byte[] other) => CryptographicOperations.FixedTimeEquals(one, other);
 
     sealed record Account(string Id, string Player, byte[] Salt, byte[] Digest);
-
-    /// <summary>A player with an account, who can be a friend of others.</summary>
-    /// <param name="Place">The place among those of the same address, from 1.</param>
-    sealed record Candidate(string Player, string Account, string Address, int Place);
 }

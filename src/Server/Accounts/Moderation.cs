@@ -22,9 +22,6 @@ static class Moderation
 
     const int MaxFound = 200;
 
-    /// <summary>Longer than SQLite waits before it checks again whether a short lock has ended.</summary>
-    static readonly TimeSpan PauseTime = TimeSpan.FromMilliseconds(20);
-
     static readonly string[] commands = ["find", "remove", "block", "allow", "password"];
 
     public static bool IsCommand(string[] arguments) => arguments is [var name, ..] && commands.Contains(name);
@@ -38,7 +35,7 @@ static class Moderation
         }
         catch (SqliteException error)
         {
-            throw new IOException($"The command wasn't completed: {error.Message}", error);
+            throw new IOException($"Nothing was changed: {error.Message}", error);
         }
     }
 
@@ -114,9 +111,12 @@ static class Moderation
     static List<string> Remove(Database db, Teams all, string name, string? sample)
     {
         List<(string Id, string Address)> teams = db.Read(
-            $"SELECT team_id, COALESCE(address, team_id) FROM teams WHERE team_id = {name} OR search = {Plain(name)}", Read);
+            $"""
+            SELECT t.team_id, COALESCE(address, t.team_id) FROM teams t LEFT JOIN gardeners g ON g.team_id = t.team_id AND is_captain = 1
+                LEFT JOIN origins ON user_id = id WHERE t.team_id = {name} OR search = {Plain(name)}
+            """, Read);
         teams.RemoveAll(static team => SimulatedPlayers.IsHomeOf(team.Id));
-        List<(string Id, string Address)> players = SearchPlayers(db,
+        List<(string Id, string Address)> players = db.Read(
             $"SELECT id, COALESCE(address, id) FROM players LEFT JOIN origins ON user_id = id WHERE id = {name} OR lower(name) = {Plain(name)}", Read);
         if (sample is not null)
         {
@@ -132,7 +132,7 @@ static class Moderation
             "Nothing was removed, because this name is used at several addresses. To remove those of one address, add the id in its line after the name:",
             .. addresses.OrderByDescending(Enumerable.Count).Take(MaxFound).Select(static ids => $"{ids.First()}: {ids.Count()} players or teams"),
         ];
-        foreach ((string team, _) in teams) all.Dissolve(db, team, () => LetServerWork(db));
+        foreach ((string team, _) in teams) all.Dissolve(db, team);
         foreach ((string player, _) in players)
         {
             // A device that has several accounts is only linked to the player of the first one. For the others, take the device that was used last.
@@ -142,49 +142,17 @@ static class Moderation
                 """);
             all.DeletePlayer(db, player);
             db.DeletePlayer(player);
-            LetServerWork(db);
         }
         return [$"Removed {players.Count} players and {teams.Count} teams"];
 
         static (string, string) Read(SqliteDataReader row) => (row.GetString(0), row.GetString(1));
     }
 
-    /// <summary>Stores the changes so far and pauses, so that a running server never waits for long.</summary>
-    static void LetServerWork(Database db)
-    {
-        db.Run($"COMMIT");
-        Thread.Sleep(PauseTime);
-        db.Run($"BEGIN IMMEDIATE");
-    }
-
-    /// <summary>Stores the changes so far and searches all players. A running server doesn't wait for that.</summary>
-    static List<T> SearchPlayers<T>(Database db, Sql query, Func<SqliteDataReader, T> read)
-    {
-        db.Run($"COMMIT");
-        List<T> found = db.Read(query, read);
-        db.Run($"BEGIN IMMEDIATE");
-        return found;
-    }
-
-    /// <summary>Makes a change for each of many players. A running server continues in between, so some may have changed their names.</summary>
-    static void ChangeEach(Database db, List<string> players, Action<string> change)
-    {
-        foreach (string[] some in players.Chunk(Database.RowsAtOnce))
-        {
-            Array.ForEach(some, change);
-            LetServerWork(db);
-        }
-    }
-
     static List<string> Block(Database db, string name)
     {
         db.Run($"INSERT OR IGNORE INTO blocked_names VALUES ({Plain(name)})");
-        int players = 0;
-        ChangeEach(db, SearchPlayers(db, $"SELECT id FROM players WHERE lower(name) = {Plain(name)}", static row => row.GetString(0)), player =>
-        {
-            players += db.Run($"INSERT OR REPLACE INTO hidden_names SELECT id, name FROM players WHERE id = {player} AND lower(name) = {Plain(name)}");
-            db.Run($"UPDATE gardeners SET name = '' WHERE id = {player} AND lower(name) = {Plain(name)}");
-        });
+        int players = db.Run($"INSERT OR REPLACE INTO hidden_names SELECT id, name FROM players WHERE lower(name) = {Plain(name)}");
+        db.Run($"UPDATE gardeners SET name = '' WHERE lower(name) = {Plain(name)}");
         int teams = db.Read($"SELECT team_id FROM teams WHERE search = {Plain(name)}", static row => row.GetString(0))
             .Count(static team => !SimulatedPlayers.IsHomeOf(team));
         return [$"'{name}' is hidden. {players} players have this name", .. teams > 0 ? [$"{teams} teams still show it"] : (string[])[]];
@@ -193,11 +161,8 @@ static class Moderation
     static List<string> Allow(Database db, string name)
     {
         string shown = db.Run($"DELETE FROM blocked_names WHERE name = {Plain(name)}") > 0 ? "is shown again" : "wasn't blocked";
-        ChangeEach(db, db.Read($"SELECT user_id FROM hidden_names WHERE lower(name) = {Plain(name)}", static row => row.GetString(0)), player =>
-        {
-            db.Run($"UPDATE gardeners SET name = h.name FROM hidden_names h WHERE id = {player} AND user_id = id AND lower(h.name) = {Plain(name)}");
-            db.Run($"DELETE FROM hidden_names WHERE user_id = {player} AND lower(name) = {Plain(name)}");
-        });
+        db.Run($"UPDATE gardeners SET name = h.name FROM (SELECT * FROM hidden_names WHERE lower(name) = {Plain(name)}) h WHERE id = user_id");
+        db.Run($"DELETE FROM hidden_names WHERE lower(name) = {Plain(name)}");
         string[] devices = [.. db.Read($"DELETE FROM removed_devices WHERE id = {name} OR lower(name) = {Plain(name)} RETURNING device",
             static row => row.GetString(0)).Distinct()];
         return

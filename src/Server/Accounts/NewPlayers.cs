@@ -36,7 +36,7 @@ sealed class NewPlayers(Store store, Channels channels, Teams teams)
     /// Rejects the request if the address has added too many players.</summary>
     public void Add(Database db, string player)
     {
-        string address = AddressQuota.Current!.Address;
+        string address = RequestFilter.Client!;
         using RateLimitLease turn = pace.AttemptAcquire(address);
         if (!turn.IsAcquired)
         {
@@ -47,10 +47,6 @@ sealed class NewPlayers(Store store, Channels channels, Teams teams)
         db.Run($"INSERT INTO origins VALUES ({player}, {GardenAccounts.HashOf(db, address)})");
     }
 
-    /// <summary>The hashed address from which a player was created, or the player's id if an earlier version of the server has created it.</summary>
-    public static string AddressOf(Database db, string player) =>
-        db.Read($"SELECT address FROM origins WHERE user_id = {player}", static row => row.GetString(0)).FirstOrDefault() ?? player;
-
     public static void RecordVisit(Database db, string player) =>
         db.Run($"UPDATE strangers SET day = {Clock.Today} WHERE user_id = {player} AND day <> {Clock.Today}");
 
@@ -58,7 +54,7 @@ sealed class NewPlayers(Store store, Channels channels, Teams teams)
     public static void RemoveAfterWin(Database db, string player, string? archive) =>
         db.Run($"DELETE FROM strangers WHERE user_id = {player} AND COALESCE({archive} ->> '$.MaxPassLevelId.Value', 1) > 0");
 
-    /// <summary>Deletes a player, or only some rows of one who has thousands. Returns 0 if there is nothing to delete.</summary>
+    /// <summary>Deletes one of them. Returns 0 if there is nobody left to delete.</summary>
     int DeleteInactive(Database db, DateTimeOffset time)
     {
         if (db.Read($"SELECT user_id FROM strangers WHERE day < {Clock.DayOf(time) - RetentionDays} LIMIT 1", static row => row.GetString(0))
@@ -71,15 +67,8 @@ sealed class NewPlayers(Store store, Channels channels, Teams teams)
         }
         // Otherwise, somebody else could create an account with the same name.
         if (db.Exists($"SELECT 1 FROM garden_accounts WHERE user_id = {player}")) return db.Run($"DELETE FROM strangers WHERE user_id = {player}");
-        // A player can have thousands of rows in any table with another key. Everybody would wait if they were all deleted at once.
-        // The devices come first, so that a player who returns in the middle gets a new garden.
-        IEnumerable<string> longTables = db.TablesOfPlayers().Where(table => db.KeyOf(table) != "user_id").OrderBy(static table => table != "devices");
-        int rows = 0;
-        foreach (string table in longTables)
-            if ((rows += db.DeleteSome(table, $"user_id = {player}")) >= Database.RowsAtOnce) return rows;
-        if ((rows += db.DeleteSome("team_chat", $"from_id = {player}")) >= Database.RowsAtOnce) return rows;
         teams.DeletePlayer(db, player);
         db.DeletePlayer(player);
-        return rows + 1;
+        return 1;
     }
 }

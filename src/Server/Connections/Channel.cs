@@ -1,7 +1,6 @@
 using System.Buffers;
 using System.Collections.Concurrent;
 using System.Net.WebSockets;
-using System.Runtime.CompilerServices;
 using System.Text;
 using System.Threading.Channels;
 using System.Threading.RateLimiting;
@@ -19,34 +18,20 @@ sealed class Channels(Store store) : IDisposable
     /// <summary>The maximum number of members and values in a message. The longest list that games send is that of a player's friends.</summary>
     const int MaxParts = 500;
 
-    /// <summary>The maximum number of channels per address whose players haven't signed in yet, and the time limit for signing in.</summary>
-    const int MaxSigningIn = ConnectionLimiter.MaxOfAddress;
+    /// <summary>The maximum number of channels per address. A school with a thousand players may share one.</summary>
+    const int MaxOfAddress = 2500;
+
+    /// <summary>The time limit for signing in.</summary>
     static readonly TimeSpan TimeToSignIn = TimeSpan.FromSeconds(10);
 
-    /// <summary>The minimum time after which a silent channel is pinged.</summary>
-    static readonly TimeSpan PingInterval = TimeSpan.FromSeconds(10);
+    readonly PartitionedRateLimiter<string> places = RateLimits.PlacesPerAddress(MaxOfAddress * Clock.RateLimitFactor);
 
-    /// <summary>The maximum number of players per address who are online at once: a large school.
-    /// If thousands of them sent something at the same moment, all others would have to wait.</summary>
-    const int MaxOnline = 1250;
-
-    /// <summary>The minimum number of pairs of addresses at which those that aren't in use are removed.</summary>
-    const int MaxPairs = 10_000;
-
-    readonly PartitionedRateLimiter<string> signInLimiter = RateLimits.PlacesPerAddress(MaxSigningIn);
-
-    /// <summary>Limits the players who are online at once: in total, so that there are connections left for their other requests,
-    /// and per address, so that even two clients can't take all places.</summary>
-    readonly PartitionedRateLimiter<string> onlineLimiter = PartitionedRateLimiter.CreateChained(
-        RateLimits.PlacesInTotal(ConnectionLimiter.Capacity * 3 / 4),
-        RateLimits.PlacesPerAddress(Math.Min(ConnectionLimiter.Capacity / 4, MaxOnline) * Clock.RateLimitFactor));
-
-    /// <summary>The bytes that one address causes at another, so that strangers in the teams of a school can't fill its connection.
-    /// Messages to a team that are over this limit aren't sent, and the members see the changes when they next load it or sign in.</summary>
-    readonly Dictionary<(string From, string To), Allowance> broadcastTraffic = [];
+    /// <summary>Limits the bytes that wait until the clients of an address have received them. They stay in memory meanwhile.
+    /// If the thousand players of a school sign in at once, they need a quarter of that.</summary>
+    readonly PartitionedRateLimiter<string> unsent = RateLimits.PlacesPerAddress(100_000_000);
 
     readonly ConcurrentDictionary<string, Session> sessions = [];
-    readonly Dictionary<Type, (Func<MessageContext, SocketProtoReqBase, SocketProtoRespBase> Answer, bool IsBroadcast)> answers = [];
+    readonly Dictionary<Type, Func<MessageContext, SocketProtoReqBase, SocketProtoRespBase>> answers = [];
     readonly CancellationTokenSource end = new();
 
     /// <summary>Called when a player has signed in, to complete the reply.</summary>
@@ -58,14 +43,13 @@ sealed class Channels(Store store) : IDisposable
     /// <summary>The number of players who are online.</summary>
     public int Count => sessions.Count;
 
-    /// <summary>Chooses some of the players who are online. Half of them are at different addresses if possible,
-    /// so that one client with many invented players can't displace all others.</summary>
+    /// <summary>Chooses some of the players who are online.</summary>
     public IEnumerable<string> SomePlayers(int count)
     {
-        // Unlike [.. sessions], this also works while others sign in or out.
-        KeyValuePair<string, Session>[] online = sessions.ToArray();
+        // Unlike [.. sessions.Keys], this also works while others sign in or out.
+        string[] online = [.. sessions.Select(static each => each.Key)];
         Chance.Source.Shuffle(online);
-        return online.DistinctBy(static each => each.Value.Address).Take(count / 2).Concat(online).Select(static each => each.Key).Distinct().Take(count);
+        return online.Take(count);
     }
 
     public bool IsOnline(string player) => sessions.ContainsKey(player);
@@ -75,10 +59,9 @@ sealed class Channels(Store store) : IDisposable
         sessions.TryGetValue(player, out Session? session) && session.Login.device_id != device && CanSignIn(db, session.Login);
 
     /// <summary>Registers a handler for a type of message. A <see cref="RefusedException"/> undoes its changes and becomes the error of the reply.</summary>
-    /// <param name="isBroadcast">Whether the handler sends messages to other players.</param>
-    public void Answer<TRequest, TReply>(Func<MessageContext, TRequest, TReply> answer, bool isBroadcast = false)
+    public void Answer<TRequest, TReply>(Func<MessageContext, TRequest, TReply> answer)
         where TRequest : SocketProtoReqBase<TReply> where TReply : SocketProtoRespBase, new() =>
-        answers.Add(typeof(TRequest), ((context, request) =>
+        answers.Add(typeof(TRequest), (context, request) =>
         {
             TReply reply;
             try
@@ -94,25 +77,15 @@ sealed class Channels(Store store) : IDisposable
                 reply.Refuse((error as RefusedException)?.Status ?? RefusedException.Nonsense);
             }
             return reply;
-        }, isBroadcast));
+        });
 
     /// <summary>Runs a job in the store and then sends the messages that it has created.</summary>
-    /// <param name="isBroadcast">Whether some are for other players. The job waits while its address has caused too many.</param>
-    public async Task Do(Action<Database, Outbox> work, bool isBroadcast = false)
+    public Task Do(Action<Database, Outbox> work) => store.Do(db =>
     {
-        AddressQuota? cause = AddressQuota.Current;
-        using IDisposable? place = isBroadcast && cause is not null ? await cause.EnterWithBroadcast() : null;
-        await store.Do(db =>
-        {
-            var outbox = new Outbox();
-            work(db, outbox);
-            // Packing can take longer than the rest, so it counts as a part of the job.
-            return outbox.Messages.Select(static each => (Pack(each.Message), each.Players)).ToList();
-        }, messages => Deliver(messages, cause));
-    }
-
-    /// <summary>Returns what is sent for a message.</summary>
-    public static byte[] Pack(SocketProtoRespBase message) => Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(message));
+        var outbox = new Outbox();
+        work(db, outbox);
+        return outbox;
+    }, Deliver);
 
     /// <summary>Closes all channels.</summary>
     public void Dispose() => end.Cancel();
@@ -120,22 +93,23 @@ sealed class Channels(Store store) : IDisposable
     /// <summary>Serves a game until it disconnects.</summary>
     public async Task Serve(HttpContext http)
     {
-        using RateLimitLease signInPermit = signInLimiter.AttemptAcquire(AddressQuota.Current!.Address);
-        if (!signInPermit.IsAcquired)
+        using RateLimitLease channel = places.AttemptAcquire(RequestFilter.Client!);
+        if (!channel.IsAcquired)
         {
+            ServerLog.Fail("Too many players are online", $"some from {RequestFilter.Client} can't sign in. If that is a proxy, add it with --proxy");
             http.Response.StatusCode = StatusCodes.Status429TooManyRequests;
             return;
         }
-        var pings = new WebSocketAcceptContext { KeepAliveInterval = Chance.Spread(PingInterval) };
-        using WebSocket socket = await http.WebSockets.AcceptWebSocketAsync(pings);
-        // Otherwise, the headers would stay in memory as long as the channel is open.
-        http.Request.Headers.Clear();
-        var session = new Session(http, socket, signInPermit, end.Token);
+        using WebSocket socket = await http.WebSockets.AcceptWebSocketAsync();
+        var session = new Session(socket, unsent, end.Token);
         Task writing = session.Write();
         try
         {
             while (await session.Receive() is { } text)
+            {
+                using IDisposable place = await store.Enter();
                 if (ChannelMessages.ReadRequest(text) is { } message) await Answer(session, message);
+            }
         }
         catch (Exception error) when (error is WebSocketException or OperationCanceledException or RetryLaterException)
         {
@@ -145,8 +119,6 @@ sealed class Channels(Store store) : IDisposable
         {
             session.End();
             await writing;
-            // A client can close thousands of channels at once.
-            await AddressQuota.Current!.NextTurn();
             session.Dispose();
             if (session.Player is { } player && sessions.TryRemove(new(player, session)) && !end.IsCancellationRequested) Disconnected?.Invoke(player);
         }
@@ -159,12 +131,12 @@ sealed class Channels(Store store) : IDisposable
             case Proto_PingReq: session.Send(new Proto_PingResp { isok = true, ts = Now }); break;
             case Proto_LogoutSocketReq: session.End(); break;
             case Proto_LoginSocketReq login: await Login(session, login); break;
-            case var _ when session.Player is { } player && answers.TryGetValue(message.GetType(), out var handler):
+            case var _ when session.Player is { } player && answers.TryGetValue(message.GetType(), out var answer):
                 await Do((db, outbox) =>
                 {
-                    if (CanSignIn(db, session.Login)) outbox.AddReply(player, handler.Answer(new MessageContext(db, player, outbox), message));
+                    if (CanSignIn(db, session.Login)) outbox.AddReply(player, answer(new MessageContext(db, player, outbox), message));
                     else session.End();
-                }, handler.IsBroadcast);
+                });
                 break;
         }
     }
@@ -188,19 +160,11 @@ sealed class Channels(Store store) : IDisposable
             session.Send(new Proto_LoginSocketResp());
             return;
         }
-        if (!session.TakePlace(onlineLimiter))
-        {
-            ServerLog.Fail("Too many players are online", $"some from {AddressQuota.Current!.Address} can't sign in. "
-                + $"If that is a proxy, add it with --proxy. This server can open {ConnectionLimiter.Capacity} connections");
-            session.End();
-            return;
-        }
         session.SetLogin(login);
         while (sessions.GetOrAdd(player, session) is var other && other != session)
         {
             if (other.Login.device_id != login.device_id && !other.HasEnded)
             {
-                session.LeavePlace();
                 session.Send(new Proto_LoginSocketResp { error = new ErrorInfo { error_code = ErrorInfo.SignedInElsewhere } });
                 return;
             }
@@ -222,31 +186,17 @@ sealed class Channels(Store store) : IDisposable
     /// <summary>Whether a player can sign in like this. After the sign-in, this changes if the operator changes the password of the account.</summary>
     static bool CanSignIn(Database db, Proto_LoginSocketReq login) => Accounts.CurrentOf(db, login.device_id, login.social_token) == login.user_id;
 
-    void Deliver(List<(byte[] Text, IReadOnlyList<string> Players)> messages, AddressQuota? cause)
+    void Deliver(Outbox outbox)
     {
-        foreach ((byte[] text, IReadOnlyList<string> players) in messages)
+        foreach ((SocketProtoRespBase message, IReadOnlyList<string> players) in outbox.Messages)
+        {
+            byte[]? text = null;
             foreach (string player in players)
-                // Games need the messages for one player only, such as that the player has been accepted.
-                if (sessions.TryGetValue(player, out Session? session)
-                    && (players.Count == 1 || cause is null || CountBroadcast(cause.Address, session.Address, text.Length))) session.Send(text, cause);
+                if (sessions.TryGetValue(player, out Session? session)) session.Send(text ??= Pack(message));
+        }
     }
 
-    /// <summary>Counts a message that the clients of one address cause at another. Returns false if that one already gets too much from them.
-    /// Only the store's thread may call this.</summary>
-    internal bool CountBroadcast(string from, string to, int size)
-    {
-        if (from == to) return true;
-        if (!broadcastTraffic.TryGetValue((from, to), out Allowance? limit))
-        {
-            if (broadcastTraffic.Count >= MaxPairs)
-                foreach (((string, string) pair, Allowance unused) in broadcastTraffic)
-                    if (!unused.IsInUse) broadcastTraffic.Remove(pair);
-            broadcastTraffic[(from, to)] = limit = new(atOnce: 1e6, perSecond: 0.25e6);
-        }
-        if (limit.Excess > TimeSpan.Zero) return false;
-        limit.Use(size);
-        return true;
-    }
+    static byte[] Pack(SocketProtoRespBase message) => Encoding.UTF8.GetBytes(JsonHelper.SerializeObject(message));
 
     static long Now => Clock.Now.ToUnixTimeMilliseconds();
 
@@ -256,30 +206,19 @@ sealed class Channels(Store store) : IDisposable
         /// <summary>The time limit for sending one message.</summary>
         static readonly TimeSpan SendTime = TimeSpan.FromSeconds(30);
 
-        readonly HttpContext http;
         readonly WebSocket socket;
-        readonly IDisposable signInPermit;
-        readonly AddressQuota quota = AddressQuota.Current!;
-        readonly Channel<(byte[] Text, AddressQuota Cause)> toSend = Channel.CreateUnbounded<(byte[], AddressQuota)>(new() { SingleReader = true });
+        readonly string address = RequestFilter.Client!;
+        readonly PartitionedRateLimiter<string> unsent;
+        readonly Channel<(byte[] Text, IDisposable Place)> toSend = Channel.CreateUnbounded<(byte[], IDisposable)>(new() { SingleReader = true });
         readonly CancellationTokenSource end;
-        RateLimitLease? place;
         MessageRate messages;
 
-        /// <summary>The number of queued messages that the clients at this address have caused, such as replies.</summary>
-        int own;
-
-        /// <summary>Completed in the turn in which the next message that others have caused is sent.</summary>
-        TaskCompletionSource? turn;
-
-        /// <param name="signInPermit">The permit that the channel occupies until its player has signed in.</param>
-        public Session(HttpContext http, WebSocket socket, IDisposable signInPermit, CancellationToken endOfAll)
+        public Session(WebSocket socket, PartitionedRateLimiter<string> unsent, CancellationToken endOfAll)
         {
-            (this.http, this.socket, this.signInPermit) = (http, socket, signInPermit);
+            (this.socket, this.unsent) = (socket, unsent);
             end = CancellationTokenSource.CreateLinkedTokenSource(endOfAll);
-            end.CancelAfter(Chance.Spread(TimeToSignIn));
+            end.CancelAfter(TimeToSignIn);
         }
-
-        public string Address => quota.Address;
 
         /// <summary>The player, once signed in.</summary>
         public string? Player { get; private set; }
@@ -289,22 +228,12 @@ sealed class Channels(Store store) : IDisposable
 
         public bool HasEnded => end.IsCancellationRequested;
 
-        /// <summary>Takes one of the places for players who are online. Returns whether there was one.</summary>
-        public bool TakePlace(PartitionedRateLimiter<string> places) => (place ??= places.AttemptAcquire(quota.Address)).IsAcquired;
-
-        /// <summary>Gives the place back. A channel that waits for the player's other device doesn't need one, and a client can open many.</summary>
-        public void LeavePlace()
-        {
-            place?.Dispose();
-            place = null;
-        }
-
         /// <summary>Sets the verified sign-in. While the player is online elsewhere, the game must repeat its request to keep the channel open.</summary>
         public void SetLogin(Proto_LoginSocketReq login)
         {
             // The rest can be long, and would stay in memory as long as the channel is open.
             Login = new() { user_id = login.user_id, device_id = login.device_id, social_token = login.social_token };
-            if (Player is null) end.CancelAfter(Chance.Spread(TimeToSignIn));
+            if (Player is null) end.CancelAfter(TimeToSignIn);
         }
 
         /// <summary>Completes the sign-in of the player.</summary>
@@ -312,14 +241,10 @@ sealed class Channels(Store store) : IDisposable
         {
             Player = player;
             end.CancelAfter(Timeout.InfiniteTimeSpan);
-            signInPermit.Dispose();
-            ConnectionLimiter.KeepOpen(http);
         }
 
         /// <summary>Receives the next message. Null if the game has disconnected or the message is too long.</summary>
-        // TlsRecordReader explains this attribute.
-        [AsyncMethodBuilder(typeof(PoolingAsyncValueTaskMethodBuilder<>))]
-        public async ValueTask<string?> Receive()
+        public async Task<string?> Receive()
         {
             // Wait without a buffer, so that idle channels use no memory for it.
             await socket.ReceiveAsync(Memory<byte>.Empty, end.Token);
@@ -337,8 +262,6 @@ sealed class Channels(Store store) : IDisposable
                 while (!part.EndOfMessage);
                 string message = Encoding.UTF8.GetString(text, 0, length);
                 if (!messages.Add()) await Task.Delay(TimeSpan.FromSeconds(1), end.Token);
-                // The client's turn ends during this pause, and also if it has sent many messages at once.
-                await quota.NextTurn();
                 return !JsonHelper.HasMoreTokens(message, MaxParts) ? message : null;
             }
             finally
@@ -350,15 +273,13 @@ sealed class Channels(Store store) : IDisposable
         public void Send(SocketProtoRespBase message) => Send(Pack(message));
 
         /// <summary>Queues a message. The game is disconnected if those at its address read too slowly.</summary>
-        /// <param name="cause">The quota of the client that has caused the message. If it is null, the message only counts for the receiver.</param>
-        public void Send(byte[] message, AddressQuota? cause = null)
+        public void Send(byte[] message)
         {
-            cause ??= quota;
-            if (cause == quota) Interlocked.Increment(ref own);
-            else cause.UseBroadcast(message.Length);
-            if (!quota.StartSending(message.Length)) _ = EndInTurn();
-            else if (!toSend.Writer.TryWrite((message, cause))) quota.EndSending(message.Length);
-            else if (turn is { Task.IsCompleted: false } earlier) _ = Complete(earlier, cause == quota ? quota.NextTurn() : cause.BroadcastTurns.Next());
+            RateLimitLease place = unsent.AttemptAcquire(address, message.Length);
+            if (!place.IsAcquired) ServerLog.Fail("Too many slow clients", $"some channels of {address} are closed");
+            else if (toSend.Writer.TryWrite((message, place))) return;
+            place.Dispose();
+            End();
         }
 
         /// <summary>Sends the queued messages until the channel is closed.</summary>
@@ -366,63 +287,20 @@ sealed class Channels(Store store) : IDisposable
         {
             try
             {
-                await foreach ((byte[] message, AddressQuota cause) in toSend.Reader.ReadAllAsync())
-                {
-                    try
+                await foreach ((byte[] message, IDisposable place) in toSend.Reader.ReadAllAsync(end.Token))
+                    using (place)
                     {
-                        if (cause == quota)
-                        {
-                            Interlocked.Decrement(ref own);
-                            await quota.UseTraffic(message.Length, end.Token);
-                        }
                         // Before the sign-in, its own time limit applies.
                         bool isSignedIn = Player is not null;
-                        if (isSignedIn) end.CancelAfter(Chance.Spread(SendTime));
-                        for (int start = 0, next; start < message.Length; start = next)
-                        {
-                            if (cause == quota) await quota.NextTurn();
-                            // Otherwise, each of many waiting messages would need a turn of its own.
-                            else if (!Turns.CanContinue) await TurnOf(cause);
-                            next = Math.Min(start + GameServer.SentAtOnce, message.Length);
-                            await socket.SendAsync(message.AsMemory(start..next), WebSocketMessageType.Text, endOfMessage: next == message.Length, end.Token);
-                        }
+                        if (isSignedIn) end.CancelAfter(SendTime);
+                        await socket.SendAsync(message, WebSocketMessageType.Text, endOfMessage: true, end.Token);
                         if (isSignedIn) end.CancelAfter(Timeout.InfiniteTimeSpan);
                     }
-                    finally
-                    {
-                        quota.EndSending(message.Length);
-                    }
-                }
             }
             catch (Exception error) when (error is WebSocketException or OperationCanceledException)
             {
                 // The loop that receives messages notices it too.
             }
-        }
-
-        /// <summary>Waits until a message that others have caused may be sent: in their next turn, or in that of a client whose message is queued behind it
-        /// if that comes first. Otherwise, players would wait for replies and the lines of friends if strangers cause many messages.</summary>
-        Task TurnOf(AddressQuota others)
-        {
-            var next = new TaskCompletionSource();
-            // Send first counts its message and then reads this field. In the reverse order here, at least one of them notices the other.
-            Interlocked.Exchange(ref turn, next);
-            _ = Complete(next, others.BroadcastTurns.Next());
-            if (own > 0 && !next.Task.IsCompleted) _ = Complete(next, quota.NextTurn());
-            return next.Task;
-        }
-
-        static async Task Complete(TaskCompletionSource waiting, Turns.Turn turn)
-        {
-            await turn;
-            waiting.TrySetResult();
-        }
-
-        /// <summary>Closes the channel in the client's next turn. If the store closed thousands at once, everybody would wait.</summary>
-        async Task EndInTurn()
-        {
-            await quota.NextTurn();
-            End();
         }
 
         public void End()
@@ -440,8 +318,7 @@ sealed class Channels(Store store) : IDisposable
 
         public void Dispose()
         {
-            LeavePlace();
-            while (toSend.Reader.TryRead(out (byte[] Text, AddressQuota) unsent)) quota.EndSending(unsent.Text.Length);
+            while (toSend.Reader.TryRead(out (byte[], IDisposable Place) left)) left.Place.Dispose();
             end.Dispose();
         }
     }

@@ -7,25 +7,18 @@ static class RateLimits
 {
     /// <summary>Creates a limiter from which each key, such as an address or the id of a player, can take a number of permits at once,
     /// and some more after each period.</summary>
-    /// <param name="maxWaiting">The number of requests that can wait for a permit.</param>
-    public static PartitionedRateLimiter<string> PerKey(int atOnce, int perPeriod, TimeSpan period, int maxWaiting = 0) =>
+    public static PartitionedRateLimiter<string> PerKey(int atOnce, int perPeriod, TimeSpan period) =>
         PartitionedRateLimiter.Create<string, string>(key => RateLimitPartition.GetTokenBucketLimiter(key, _ => new()
         {
             TokenLimit = atOnce * Clock.RateLimitFactor, TokensPerPeriod = perPeriod * Clock.RateLimitFactor, ReplenishmentPeriod = period,
-            QueueLimit = maxWaiting,
         }));
 
     /// <summary>Creates a limiter for what the clients of an address do at the same time, such as open connections.</summary>
     /// <param name="maxWaiting">The number of requests that can wait for a place. The newest one comes first,
     /// so that those of slow clients can't block the others. Don't cancel them: .NET would keep them in memory as long as newer ones arrive.</param>
     public static PartitionedRateLimiter<string> PlacesPerAddress(int count, int maxWaiting = 0) =>
-        PartitionedRateLimiter.Create<string, string>(address => Places(address, count, maxWaiting));
-
-    /// <summary>Creates a limiter for what all clients together do at the same time.</summary>
-    public static PartitionedRateLimiter<string> PlacesInTotal(int count) => PartitionedRateLimiter.Create<string, string>(_ => Places("", count, 0));
-
-    static RateLimitPartition<string> Places(string key, int count, int maxWaiting) => RateLimitPartition.GetConcurrencyLimiter(key, _ => new()
-    {
-        PermitLimit = count, QueueLimit = maxWaiting, QueueProcessingOrder = QueueProcessingOrder.NewestFirst,
-    });
+        PartitionedRateLimiter.Create<string, string>(address => RateLimitPartition.GetConcurrencyLimiter(address, _ => new()
+        {
+            PermitLimit = count, QueueLimit = maxWaiting, QueueProcessingOrder = QueueProcessingOrder.NewestFirst,
+        }));
 }

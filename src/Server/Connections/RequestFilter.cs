@@ -1,6 +1,5 @@
 using System.Net;
 using System.Net.Sockets;
-using System.Security.Authentication;
 using System.Security.Cryptography.X509Certificates;
 using System.Threading.RateLimiting;
 using Microsoft.AspNetCore.Builder;
@@ -18,8 +17,7 @@ sealed class RequestFilter
     /// <summary>The number of requests that one address can send at once and per second. Many machines may share it.</summary>
     const int MaxAtOnce = 3000, MaxPerSecond = 1000;
 
-    /// <summary>The time before a refusal.</summary>
-    static readonly TimeSpan RefusalTime = TimeSpan.FromSeconds(2);
+    static readonly AsyncLocal<string?> client = new();
 
     readonly Settings settings;
     readonly BindingAddress place;
@@ -29,9 +27,6 @@ sealed class RequestFilter
 
     readonly PartitionedRateLimiter<string> rate = RateLimits.PerKey(MaxAtOnce, MaxPerSecond, TimeSpan.FromSeconds(1));
 
-    /// <summary>Limits the requests per address that wait for their refusal.</summary>
-    readonly PartitionedRateLimiter<string> waiting = RateLimits.PlacesPerAddress(ConnectionLimiter.MaxOfAddress);
-
     public RequestFilter(Settings settings)
     {
         this.settings = settings;
@@ -39,37 +34,30 @@ sealed class RequestFilter
         if (Path.Length > 0 && IPAddress.TryParse(place.Host, out IPAddress? machine) && IPAddress.IsLoopback(machine)) onlyHost = place.Host;
     }
 
-    /// <summary>The quotas of all clients.</summary>
-    public AddressQuota.OfAddresses Quotas { get; } = new();
+    /// <summary>The address of the client whose request is being handled. Null for the server's own jobs.</summary>
+    public static string? Client { get => client.Value; set => client.Value = value; }
 
     /// <summary>The path before the name of each request.</summary>
     public string Path => place.PathBase;
 
-    /// <summary>Whether the server encrypts its connections itself.</summary>
-    public bool IsEncrypted => place.Scheme == Uri.UriSchemeHttps;
-
     /// <summary>Sets the address on which the server listens, and its certificate.</summary>
     public void Build(IWebHostBuilder host)
     {
+        bool isEncrypted = place.Scheme == Uri.UriSchemeHttps;
         host.UseKestrelHttpsConfiguration().UseUrls($"{place.Scheme}://{place.Host}:{place.Port}");
         if (settings.Certificate is not { } file)
         {
-            if (IsEncrypted) throw new FormatException($"{settings.Address} needs a --certificate");
+            if (isEncrypted) throw new FormatException($"{settings.Address} needs a --certificate");
             return;
         }
-        if (!IsEncrypted) ServerLog.Write($"The certificate is not used, because {settings.Address} doesn't start with https");
+        if (!isEncrypted) ServerLog.Write($"The certificate is not used, because {settings.Address} doesn't start with https");
         X509Certificate2 own = X509Certificate2.CreateFromPemFile(file, settings.Key);
         // Windows doesn't accept a private key that exists only in memory.
         if (OperatingSystem.IsWindows()) own = X509CertificateLoader.LoadPkcs12(own.Export(X509ContentType.Pkcs12), password: null);
         // The file also contains the intermediate certificates.
         var chain = new X509Certificate2Collection();
         chain.ImportFromPemFile(file);
-        host.ConfigureKestrel(options => options.ConfigureHttpsDefaults(https =>
-        {
-            (https.ServerCertificate, https.ServerCertificateChain) = (own, chain);
-            // With TLS 1.3, a client can make a single handshake take a tenth of a second. .NET has no setting against it.
-            https.SslProtocols = SslProtocols.Tls12;
-        }));
+        host.ConfigureKestrel(options => options.ConfigureHttpsDefaults(https => (https.ServerCertificate, https.ServerCertificateChain) = (own, chain)));
     }
 
     /// <summary>Adds the checks that come before all request handlers.</summary>
@@ -87,45 +75,12 @@ sealed class RequestFilter
             foreach (IPNetwork proxy in settings.Proxies) believed.KnownIPNetworks.Add(proxy);
             app.UseForwardedHeaders(believed);
         }
-        app.Use(async (http, next) =>
+        app.Use((http, next) =>
         {
-            ConnectionLimiter.RecordUse(http);
-            AddressQuota quota = AddressQuota.Current = Quotas[AddressOf(http)];
-            quota.CountUser(1);
-            try
-            {
-                await quota.NextTurn();
-                // Games state the length of their requests. Kestrel reads others in chunks and outside the client's turns.
-                // Everybody would wait if thousands of small ones arrived at once.
-                if (http.Request.Headers.TransferEncoding.Count > 0)
-                {
-                    ServerLog.Fail("Requests in chunks", $"some from {http.Connection.RemoteIpAddress} are not read. A proxy must buffer requests");
-                    http.Abort();
-                }
-                else if (RefusalOf(http) is { } status) await Refuse(http, status);
-                else await next(http);
-            }
-            finally
-            {
-                quota.CountUser(-1);
-            }
+            Client = AddressOf(http.Connection.RemoteIpAddress);
+            return RefusalOf(http) is { } status ? Task.FromResult(http.Response.StatusCode = status) : next(http);
         });
     }
-
-    /// <summary>Refuses a request. A client that sends too many gets a late reply, because it would only send the next one,
-    /// and leave nothing of the limit to the other players at its address.</summary>
-    public async Task Refuse(HttpContext http, int status)
-    {
-        // Each request that waits occupies a connection, and all players share those of a proxy.
-        using RateLimitLease? place = status == StatusCodes.Status429TooManyRequests ? waiting.AttemptAcquire(AddressQuota.Current!.Address) : null;
-        if (place is { IsAcquired: true })
-            await Task.Delay(Chance.Spread(RefusalTime), http.RequestAborted).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
-        await AddressQuota.Current!.NextTurn();
-        http.Response.StatusCode = status;
-    }
-
-    /// <summary>The address of the client that sent a request.</summary>
-    public static string AddressOf(HttpContext http) => AddressOf(http.Connection.RemoteIpAddress);
 
     /// <summary>The text that identifies an address. IPv6 addresses with the same first 48 bits may belong to one customer, so they count as one.</summary>
     public static string AddressOf(IPAddress? address) => address is { AddressFamily: AddressFamily.InterNetworkV6, IsIPv4MappedToIPv6: false }
@@ -138,7 +93,7 @@ sealed class RequestFilter
         if (http.Request.Headers.ContainsKey("X-Forwarded-For"))
             ServerLog.Fail("Unknown proxy", $"requests come through {http.Connection.RemoteIpAddress}. If it is yours, add it with --proxy");
         // Channels are counted separately, so that they can still connect while there are too many requests.
-        using RateLimitLease permit = rate.AttemptAcquire($"{HttpMethods.IsPost(http.Request.Method)} {AddressOf(http)}");
+        using RateLimitLease permit = rate.AttemptAcquire($"{HttpMethods.IsPost(http.Request.Method)} {AddressOf(http.Connection.RemoteIpAddress)}");
         if (permit.IsAcquired) return IsFromGame(http.Request) ? null : StatusCodes.Status403Forbidden;
         ServerLog.Fail("Too many requests", $"some from {http.Connection.RemoteIpAddress} are refused. If it is your proxy, add it with --proxy");
         return StatusCodes.Status429TooManyRequests;

@@ -9,10 +9,6 @@ sealed class MedalCup(Store store, Calendar calendar)
     /// <summary>The maximum number of players among them.</summary>
     const int Players = 6;
 
-    /// <summary>The maximum number of players from one address in the rooms for everybody. Any others compete among themselves,
-    /// so that one client with many players can't fill the rooms of others with invented scores.</summary>
-    const int MaxOfAddress = 5;
-
     const int Open = 1, Settled = 0;
 
     /// <summary>The pace of each animal in a room. Some play a single level per visit and others a lot, so that every player can overtake somebody.
@@ -23,10 +19,9 @@ sealed class MedalCup(Store store, Calendar calendar)
     {
         store.Define("""
             CREATE TABLE IF NOT EXISTS cup_players (run INT, user_id TEXT, room INT NOT NULL, medals INT NOT NULL,
-                address TEXT NOT NULL DEFAULT '', PRIMARY KEY (run, user_id)) WITHOUT ROWID;
+                PRIMARY KEY (run, user_id)) WITHOUT ROWID;
             CREATE INDEX IF NOT EXISTS cup_players_of ON cup_players (user_id);
             CREATE INDEX IF NOT EXISTS cup_players_by_room ON cup_players (run, room);
-            CREATE INDEX IF NOT EXISTS cup_players_by_address ON cup_players (run, address, room);
             """);
         store.CleanUps.Add((db, time) => db.DeleteSome("cup_players", $"run < {calendar.OldestRun(EActivityType.Medal, time)}"));
         calendar.Fill<Activity_Medal>(EActivityType.Medal, static (db, player, cup) =>
@@ -45,10 +40,8 @@ sealed class MedalCup(Store store, Calendar calendar)
         if (request.action == Proto_MedalActivityReq.Update && request.medal_count > 0)
         {
             if (IsSettled(cup) && RoomOf(db, cup, player) is null) throw new RefusedException(Proto_MedalActivityResp.Over);
-            string address = NewPlayers.AddressOf(db, player);
             if (!IsSettled(cup)) db.Run($"""
-                INSERT INTO cup_players VALUES
-                    ({cup.cycling}, {player}, {FreeRoom(db, cup.cycling, address)}, {ReportLimits.Prizes(cup, request.medal_count)}, {address})
+                INSERT INTO cup_players VALUES ({cup.cycling}, {player}, {FreeRoom(db, cup.cycling)}, {ReportLimits.Prizes(cup, request.medal_count)})
                 ON CONFLICT DO UPDATE SET medals = max(medals, excluded.medals)
                 """);
         }
@@ -63,16 +56,12 @@ sealed class MedalCup(Store store, Calendar calendar)
 
     static bool IsSettled(Activity_Medal cup) => Clock.Now.ToUnixTimeSeconds() >= cup.end_ts + cup.new_medal_award_config.award_time;
 
-    /// <summary>The newest room, or the next one if it already has all its players. Rooms for a single address have negative numbers.</summary>
-    internal static int FreeRoom(Database db, int run, string address)
+    /// <summary>The newest room, or the next one if it already has all its players.</summary>
+    static int FreeRoom(Database db, int run)
     {
-        bool isOwn = db.ReadNumber($"SELECT COUNT(*) FROM cup_players WHERE run = {run} AND address = {address} AND room > 0") >= MaxOfAddress;
-        (int room, int players) = db.Read(isOwn
-            ? $"SELECT room, count(*) FROM cup_players WHERE run = {run} AND address = {address} AND room < 0 GROUP BY room ORDER BY room LIMIT 1"
-            : (Sql)$"SELECT room, count(*) FROM cup_players WHERE run = {run} AND room > 0 GROUP BY room ORDER BY room DESC LIMIT 1",
+        (int room, int players) = db.Read($"SELECT room, count(*) FROM cup_players WHERE run = {run} GROUP BY room ORDER BY room DESC LIMIT 1",
             static row => (row.GetInt32(0), row.GetInt32(1))).FirstOrDefault();
-        if (room != 0 && players < Players) return room;
-        return isOwn ? db.ReadNumber($"SELECT min(0, min(room)) - 1 FROM cup_players WHERE run = {run}") : room + 1;
+        return players is > 0 and < Players ? room : room + 1;
     }
 
     /// <summary>The room of a player with its ranking. Null before the player's first medal.</summary>

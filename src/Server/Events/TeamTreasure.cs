@@ -113,9 +113,8 @@ sealed class TeamTreasure(Store store, Calendar calendar)
             """);
         if (db.Read($"SELECT level FROM treasures WHERE run = {treasure.cycling} AND team_id = {team.Id}", row => row.GetInt32(0)) is not [var level])
         {
-            // The chests stay the same if members join or leave later. Those who have just joined don't count:
-            // a stranger could visit many teams at the start to make their chests larger.
-            level = Activity_TeamCollection.LevelOf(Math.Max(CountWithoutCrowds(db, team.Id, (treasure.start_ts - TimeSpan.SecondsPerDay) * 1000), 1));
+            // The chests stay the same if members join or leave later.
+            level = Activity_TeamCollection.LevelOf(members.Count);
             db.Run($"INSERT INTO treasures VALUES ({treasure.cycling}, {team.Id}, {level})");
         }
         Dictionary<string, (int Score, bool IsOut)> points =

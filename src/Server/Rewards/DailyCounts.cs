@@ -9,7 +9,7 @@ static class DailyCounts
     public const string Card = "card", FriendsGift = "friend", LifeFilm = "film_life", CoinFilm = "film_coin";
 
     /// <summary>The requests that <see cref="Limit"/> counts.</summary>
-    public const string Films = "films", Orders = "orders", Teams = "teams", Removed = "removed";
+    public const string Films = "films", Orders = "orders", Teams = "teams";
 
     /// <summary>The number of days that are stored. Requests for any other day count for today.</summary>
     public const int RetentionDays = 60;
@@ -52,10 +52,6 @@ static class DailyCounts
     {
         if (Take(db, player, Clock.Today, kind) > most * Clock.RateLimitFactor) throw new RefusedException(RefusedException.NotAllowed);
     }
-
-    /// <summary>Undoes the latest count of <see cref="Limit"/> today.</summary>
-    public static void GiveBack(Database db, string player, string kind) =>
-        db.Run($"UPDATE day_gifts SET taken = taken - 1 WHERE user_id = {player} AND day = {Clock.Today} AND gift = {kind} AND taken > 0");
 
     /// <summary>Records that a player takes a gift of a day. Returns how often the player has now taken it.</summary>
     public static int Take(Database db, string player, long day, string gift) =>

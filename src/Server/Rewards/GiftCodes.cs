@@ -31,7 +31,7 @@ sealed class GiftCodes(Store store, string folder)
 
     Task<Proto_ExchangeCDKeyResp> Exchange(Proto_ExchangeCDKeyReq request) => store.Do(db =>
     {
-        string player = Accounts.PlayerOf(db, request), address = AddressQuota.Current!.Address;
+        string player = Accounts.PlayerOf(db, request), address = RequestFilter.Client!;
         // After too many unknown codes, a correct one gets the same reply, so that guessing is useless.
         if (tries.GetStatistics(address)!.CurrentAvailablePermits == 0
             || request.key is not { Length: > 0 and <= MaxCodeLength } || !codes.TryGetValue(request.key, out Code? code))

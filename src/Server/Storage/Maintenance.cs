@@ -53,13 +53,13 @@ sealed class Maintenance(Store store, string folder, Func<string?> statistics)
         // The rest of a backup that was interrupted also takes up space.
         File.Delete(Path.Combine(copies, Store.Unfinished));
         // A backup must not take up the space that players' data needs.
-        long size = await store.Do(static db => db.Size);
+        long size = await store.Do(static db => (long)db.Pages * Database.PageSize);
         if (new DriveInfo(copies).AvailableFreeSpace < size * 2)
         {
             ServerLog.Fail("Today's backup was not made", $"'{copies}' needs {size * 2 / 1_000_000} MB of free space");
             return;
         }
-        await store.CopyTo(copy);
+        store.CopyTo(copy);
         foreach (string old in CopiesIn(copies).SkipLast(Copies)) File.Delete(old);
     }
 

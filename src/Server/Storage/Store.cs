@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Threading.Channels;
+using System.Threading.RateLimiting;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Data.Sqlite;
 
@@ -9,19 +10,8 @@ namespace Hedgerow.Server;
 /// Jobs run one after another, each as a whole or not at all. They are only reported as done once their changes are safely on the disk.</summary>
 public sealed class Store : IAsyncDisposable
 {
-    /// <summary>The time after which jobs that run together are written to the disk.</summary>
-    static readonly TimeSpan MaxTogether = TimeSpan.FromMilliseconds(10);
-
-    /// <summary>The number of changed rows after which jobs that run together are written. Each may be on other pages of the file,
-    /// and some disks only write a few thousand pages per second.</summary>
-    const int MaxChanges = 50;
-
-    /// <summary>The time that counts for each page that is written for a job. The actual time depends on the disk.
-    /// If it is slow, a school would soon be over its limit.</summary>
-    static readonly TimeSpan WritingTime = TimeSpan.FromMicroseconds(200);
-
-    /// <summary>The number of bytes of a backup that are written to the disk at once.</summary>
-    const int SyncSize = 4 << 20;
+    /// <summary>The maximum number of jobs that are written to the disk together.</summary>
+    const int MaxTogether = 100;
 
     /// <summary>The name of a backup that isn't complete yet.</summary>
     public const string Unfinished = "unfinished";
@@ -35,12 +25,20 @@ public sealed class Store : IAsyncDisposable
     /// <summary>How long writing must have worked before a failing disk counts as sound again.</summary>
     static readonly TimeSpan RecoveryTime = TimeSpan.FromMinutes(1);
 
+    /// <summary>The maximum number of requests of one address that are processed at once, and of those that wait for it.
+    /// All other players wait for their jobs. The limits are high enough for a school that shares one address.</summary>
+    const int MaxProcessed = 100, MaxUnprocessed = 3000;
+
+    /// <summary>The number of pages by which the clients of an address can let the database grow at once and per hour: 40 MB, and then 20 MB a day.</summary>
+    const int PagesAtOnce = 10_000, PagesPerHour = 200;
+
+    readonly PartitionedRateLimiter<string> processing = RateLimits.PlacesPerAddress(MaxProcessed, MaxUnprocessed * Clock.RateLimitFactor);
+    readonly PartitionedRateLimiter<string> space = RateLimits.PerKey(PagesAtOnce, PagesPerHour, TimeSpan.FromHours(1));
     readonly Channel<Job> jobs = Channel.CreateUnbounded<Job>(new() { SingleReader = true });
     readonly string file;
     readonly FileStream folderLock;
     readonly Database database;
     readonly Task worker;
-    List<Job> waiting = [];
     long? failedAt;
 
     public Store(string file)
@@ -70,29 +68,20 @@ public sealed class Store : IAsyncDisposable
     /// <summary>Whether the disk has stored everything for a while.</summary>
     public bool IsHealthy => failedAt is null;
 
+    /// <summary>Waits until another request of the client's address may be processed. Dispose the result afterwards.</summary>
+    public async Task<IDisposable> Enter()
+    {
+        RateLimitLease place = await processing.AcquireAsync(RequestFilter.Client!);
+        return place.IsAcquired ? place : throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
+    }
+
     /// <summary>Runs a job and returns its result once it is safely stored. An exception undoes the changes of the job.</summary>
     /// <param name="then">Gets the result first, in the order of the jobs. All other jobs wait for it.</param>
     public Task<T> Do<T>(Func<Database, T> work, Action<T>? then = null)
     {
-        var job = new Job<T>(work, then, AddressQuota.Current);
-        if (AddressQuota.Current is { } quota) return Wait(quota);
+        var job = new Job<T>(this, work, then);
         jobs.Writer.TryWrite(job);
         return job.Done;
-
-        async Task<T> Wait(AddressQuota quota)
-        {
-            try
-            {
-                using IDisposable place = await quota.Enter();
-                jobs.Writer.TryWrite(job);
-                return await job.Done;
-            }
-            finally
-            {
-                // What follows, such as compressing the reply, also waits for the client's turn.
-                await quota.NextTurn();
-            }
-        }
     }
 
     /// <summary>Creates the tables of a feature before the first request uses them.</summary>
@@ -106,42 +95,19 @@ public sealed class Store : IAsyncDisposable
     {
         jobs.Writer.TryComplete();
         await worker;
-        // Queries in the background still use the database file.
-        await database.Background;
         database.Dispose();
         await folderLock.DisposeAsync();
     }
 
     /// <summary>Writes a backup of the current data to another file, which only exists once it is complete. Jobs continue meanwhile.</summary>
-    public async Task CopyTo(string copy)
-    {
-        // After a backup, the log can be long. It keeps its size, because everybody would wait while it is shortened.
-        await Do(static db => db.Run($"PRAGMA journal_size_limit = -1"));
-        database.ReadApart(reader => Write(reader, copy));
-    }
-
-    static void Write(Database reader, string copy)
+    public void CopyTo(string copy)
     {
         string unfinished = Path.Combine(Path.GetDirectoryName(copy)!, Unfinished);
         try
         {
             // SQLite writes into an empty file that exists already. Create it with access for its owner only.
             new FileStream(unfinished, PrivateFiles.NewFile()).Dispose();
-            using (var written = new FileStream(unfinished, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite))
-            {
-                // SQLite only flushes the copy at the end, and the next change of a player would have to wait for all of it.
-                long synced = 0;
-                reader.CallDuringStatements(() =>
-                {
-                    long length = RandomAccess.GetLength(written.SafeFileHandle), start = Stopwatch.GetTimestamp();
-                    if (length - synced < SyncSize) return;
-                    synced = length;
-                    written.Flush(flushToDisk: true);
-                    // Leave the disk to the players for the same time.
-                    Thread.Sleep(Stopwatch.GetElapsedTime(start));
-                });
-                reader.Run($"VACUUM INTO {unfinished}");
-            }
+            using (var reader = new Database(file)) reader.Run($"VACUUM INTO {unfinished}");
             File.Move(unfinished, copy, overwrite: true);
         }
         finally
@@ -189,63 +155,27 @@ public sealed class Store : IAsyncDisposable
 
     async Task Work()
     {
-        while (waiting.Count > 0 || await jobs.Reader.WaitToReadAsync())
+        var together = new List<Job>();
+        while (await jobs.Reader.WaitToReadAsync())
         {
-            ReceiveJobs();
-            waiting = [.. waiting.OrderBy(static job => job.DueAt)];
-            // Busy addresses can only change as much as the disk can write. Otherwise, the log would grow until everybody has to wait for it.
-            if (database.IsBehind && waiting[0].DueAt > Stopwatch.GetTimestamp())
-            {
-                await Task.Delay(1);
-                continue;
-            }
-            Exception? failure = Run(waiting, out int count);
-            // If the disk is full, run each job again by itself. Those that only read still succeed, and often the others too once the log is moved.
-            if (failure is not null) database.MoveChanges();
-            foreach (Job job in waiting.Take(count)) job.Report(failure is null ? null : Run([job], out _));
-            waiting.RemoveRange(0, count);
+            while (together.Count < MaxTogether && jobs.Reader.TryRead(out Job? job)) together.Add(job);
+            Exception? failure = Run(together);
+            // If the disk is full, run each job again by itself. Those that only read still succeed.
+            foreach (Job job in together) job.Report(failure is null || together.Count == 1 ? failure : Run([job]));
+            together.Clear();
         }
     }
 
-    /// <summary>Adds new jobs to those that wait.</summary>
-    /// <returns>Whether one of them is due before a time, in ticks of <see cref="Stopwatch"/>.</returns>
-    bool ReceiveJobs(long time = 0)
-    {
-        int known = waiting.Count;
-        while (jobs.Reader.TryRead(out Job? job)) waiting.Add(job);
-        return waiting.Skip(known).Any(job => job.DueAt < time);
-    }
-
-    /// <summary>Runs the first jobs of a list, and stores their changes together.</summary>
-    /// <param name="count">The number of these jobs, at least one.</param>
+    /// <summary>Runs jobs and stores their changes together.</summary>
     /// <returns>The reason why nothing was stored, or null on success.</returns>
-    Exception? Run(IReadOnlyList<Job> work, out int count)
+    Exception? Run(List<Job> work)
     {
-        count = 1;
-        int before = database.Changes, written = database.PagesWritten;
         try
         {
+            int before = database.Changes;
             database.Run($"BEGIN IMMEDIATE");
-            long now = Stopwatch.GetTimestamp();
-            // Running a job changes when the others of its address are due.
-            int due = work.TakeWhile(job => job.DueAt <= now).Count();
-            for (TimeSpan all = default; ; count++)
-            {
-                Job job = work[count - 1];
-                int changes = database.Changes;
-                long start = Stopwatch.GetTimestamp();
-                job.Run(database);
-                TimeSpan used = Stopwatch.GetElapsedTime(start);
-                job.Quota?.UseTime(used);
-                job.Changes = database.Changes - changes;
-                all += used;
-                if (count == work.Count || all > MaxTogether || database.Changes - before > MaxChanges) break;
-                // Other jobs don't wait until those of busy addresses are stored too. While there is nothing to store, they also come before the next of these.
-                if (count == due || due == 0 && database.Changes == before && ReceiveJobs(work[count].DueAt)) break;
-            }
-            database.LimitLog();
+            foreach (Job job in work) job.Run(database);
             database.Run($"COMMIT");
-            database.ShortenLog();
             // Even on a full disk, small changes succeed now and then, so wait for a while before reporting success.
             if (failedAt is { } then && database.Changes != before && Stopwatch.GetElapsedTime(then) > RecoveryTime)
             {
@@ -261,40 +191,25 @@ public sealed class Store : IAsyncDisposable
             ServerLog.Fail("Data can't be saved. Games retry until it can", $"{error.Message} ({file})");
             return error;
         }
-        finally
-        {
-            // A page can contain changes of several jobs. Writing takes time even if it fails, as on a full disk.
-            TimeSpan perChange = WritingTime * (database.PagesWritten - written) / Math.Max(database.Changes - before, 1);
-            foreach (Job job in work.Take(count)) job.Quota?.UseTime(perChange * job.Changes);
-        }
     }
 
-    abstract class Job(AddressQuota? quota)
+    /// <summary>The number of pages that the clients of an address can still add.</summary>
+    int SpaceLeft(string address) => (int)space.GetStatistics(address)!.CurrentAvailablePermits;
+
+    abstract class Job
     {
-        readonly long addedAt = Stopwatch.GetTimestamp();
-
-        /// <summary>The quota of the client. Null for the server's own jobs.</summary>
-        public AddressQuota? Quota => quota;
-
-        /// <summary>The number of rows that the job has changed. A long one counts for each of its pages.</summary>
-        public int Changes { get; set; }
-
-        /// <summary>The time that determines the order of the jobs, in ticks of <see cref="Stopwatch"/>. Those of busy addresses are due later,
-        /// so that no address can make others wait for its jobs, and the server's own jobs after a second.
-        /// All others run in the order in which they came.</summary>
-        public long DueAt => quota is null ? addedAt + Stopwatch.Frequency : Math.Max(addedAt, quota.TimeRecoveredAt);
-
         public abstract void Run(Database database);
 
         /// <summary>Reports the result, or the reason why there is none.</summary>
         public abstract void Report(Exception? failure);
     }
 
-    sealed class Job<T>(Func<Database, T> work, Action<T>? then, AddressQuota? quota) : Job(quota)
+    sealed class Job<T>(Store store, Func<Database, T> work, Action<T>? then) : Job
     {
         readonly TaskCompletionSource<T> done = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        readonly string? client = RequestFilter.Client;
         T result = default!;
-        long added;
+        int added;
         Exception? ownFailure;
 
         public Task<T> Done => done.Task;
@@ -302,16 +217,17 @@ public sealed class Store : IAsyncDisposable
         public override void Run(Database database)
         {
             ownFailure = null;
-            // What this job starts, such as telling a team about it, counts for the same client.
-            AddressQuota.Current = Quota;
+            RequestFilter.Client = client;
             try
             {
                 result = database.RunInSavepoint(() =>
                 {
-                    long size = database.Size;
+                    int pages = database.Pages;
                     T done = work(database);
-                    Quota?.CheckSpace(added = database.Size - size);
-                    return done;
+                    added = Math.Max(database.Pages - pages, 0);
+                    if (client is null || added == 0 || store.SpaceLeft(client) > 0) return done;
+                    ServerLog.Fail("New data is rejected for now", $"too much came from {client}. If that is a proxy, add it with --proxy");
+                    throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
                 });
             }
             catch (Exception error) when (database.IsInTransaction && error is not SqliteException { SqliteErrorCode: DiskError or DiskFull })
@@ -326,7 +242,7 @@ public sealed class Store : IAsyncDisposable
             else if (ownFailure is not null) done.SetException(ownFailure);
             if (done.Task.IsCompleted) return;
             // Only stored data counts. On a full disk, games repeat what failed.
-            Quota?.UseSpace(added);
+            if (client is not null) store.space.AttemptAcquire(client, Math.Min(added, store.SpaceLeft(client))).Dispose();
             try
             {
                 then?.Invoke(result);

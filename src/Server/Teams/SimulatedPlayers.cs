@@ -14,12 +14,6 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
     /// <summary>The maximum number of teams that are visited per round. If more players are online, they have each other.</summary>
     const int MaxTeams = 40;
 
-    /// <summary>The maximum number of lives that a team gets per visit. Each one is announced to all members.</summary>
-    const int MaxLives = 5;
-
-    /// <summary>The maximum number of players that a team accepts per visit. Each one receives the whole chat.</summary>
-    const int MaxAccepted = 5;
-
     const int LinesRemembered = 10, LinesAtFirst = 3, Dusk = 22, Dawn = 7;
 
     /// <summary>The number of levels that the slowest and the fastest animals win per week. Players who win one or two a day overtake most of them.</summary>
@@ -28,9 +22,6 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
     const double MillisecondsPerWeek = 7 * 86_400_000;
 
     const string OwnTeam = "garden_";
-
-    /// <summary>The beginning of the ids of animals that join the teams of players.</summary>
-    public const string Guest = "guest_";
 
     /// <summary>The level of those who have passed all levels.</summary>
     static readonly int TopLevel = ReportLimits.Levels + 1;
@@ -80,13 +71,12 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
         if (animals.Count == 0) return;
         if (members.Exists(static member => member is { IsCaptain: true, IsSimulated: true })) AcceptRequests(db, outbox, team, now);
         List<EnergyRequestData> requests = LifeRequests(db, team);
-        int given = 0;
         foreach (EnergyRequestData request in requests.Where(static request => !IsSimulated(request.user_tag)))
         {
             // Give the first life within about a minute, and the others one by one.
             long age = (now - StoredTime.Past(request.ts, now)) / 1000;
             if (age < 8 || !(request.count == 0 && age > 60) && random.NextDouble() > 0.12) continue;
-            if (animals.Find(animal => !request.IsHelped(animal.Id)) is { } helper && Help(db, outbox, helper, request.from_id) && ++given == MaxLives) break;
+            if (animals.Find(animal => !request.IsHelped(animal.Id)) is { } helper) Help(db, outbox, helper, request.from_id);
         }
         if (!IsNight(time)) Talk(db, outbox, team, animals, requests, time, random);
     }
@@ -171,17 +161,17 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
         // Players can look like animals too, so all avatars may be in use.
         if (others.Length == 0) others = [.. Known.animals];
         int level = Math.Clamp((int)(members[0].Level * (0.6 + random.NextDouble() * 0.6)) + 1, Math.Min(team.MinLevel, TopLevel), TopLevel);
-        string newcomer = $"{Guest}{Guid.NewGuid():N}";
+        string newcomer = $"guest_{Guid.NewGuid():N}";
         Add(db, newcomer, random.GetItems(others, 1)[0], level);
         if (team.IsOpen) teams.Admit(db, outbox, Find(db, newcomer)!, id);
         else AskToJoin(db, outbox, Find(db, newcomer)!, id);
     }
 
-    /// <summary>Accepts some of the requests to join a team whose captain is an animal, after a short time.</summary>
+    /// <summary>Accepts the requests to join a team whose captain is an animal, after a short time.</summary>
     void AcceptRequests(Database db, Outbox outbox, string team, long now)
     {
         foreach (string player in db.Read(
-            $"SELECT player FROM team_requests WHERE team_id = {team} AND ts NOT BETWEEN {now - 15_000} AND {now} ORDER BY ts LIMIT {MaxAccepted}",
+            $"SELECT player FROM team_requests WHERE team_id = {team} AND ts NOT BETWEEN {now - 15_000} AND {now} ORDER BY ts",
             static row => row.GetString(0))) teams.ApplyAnswer(db, outbox, player, team, isWelcome: true);
     }
 

@@ -1,4 +1,3 @@
-using System.Text;
 using System.Threading.RateLimiting;
 using Microsoft.Data.Sqlite;
 
@@ -23,16 +22,8 @@ sealed partial class Teams
     /// <summary>How often a member can write in the chat: some lines at once, then one per period.</summary>
     const int LinesAtOnce = 5, SecondsForNextLine = 2;
 
-    /// <summary>The number of chat lines to keep, and the number of new lines after which old ones are deleted.</summary>
-    const int LinesKept = 100, LinesBetweenCleanUps = 10;
-
-    /// <summary>The size in bytes up to which a line counts as one, with its name and avatar. Longer lines count as more,
-    /// because members get all lines when they sign in: with a hundred of the longest, a school couldn't sign in together.</summary>
-    const int LineSize = 300;
-
-    /// <summary>The number of bytes for which a line, with its name and avatar, counts as another notice.
-    /// Otherwise, members who are far from the server would wait for their replies while strangers write long lines.</summary>
-    const int NoticeSize = 150;
+    /// <summary>The number of chat lines to keep.</summary>
+    const int LinesKept = 100;
 
     const string LifeAward = "Energy=1", BoxAward = "Gold=20";
 
@@ -47,32 +38,27 @@ sealed partial class Teams
             if (words.Length == 0 || PlayerText.Length(words) > PlayerText.MaxMessageLength) throw new RefusedException(RefusedException.Nonsense);
             PlayerRecord player = CallerInTeam(context);
             using RateLimitLease own = lines.AttemptAcquire(player.Id);
-            // An emoji is sent as twelve letters.
-            int size = Encoding.UTF8.GetByteCount(JsonHelper.SerializeObject(player.Name + player.Avatar + words));
-            // Refused lines don't count for the others at the same address.
-            if (!own.IsAcquired || !CanNotify(player.Team!, 1 + size / NoticeSize))
-                throw new RefusedException(RefusedException.NotAllowed);
+            if (!own.IsAcquired) throw new RefusedException(RefusedException.NotAllowed);
             Say(context.Db, context.Outbox, player, words);
             return new();
-        }, isBroadcast: true);
+        });
         channels.Answer<Proto_EnergyReq, Proto_EnergyResp>(static (context, _) =>
         {
             PlayerRecord player = CallerInTeam(context);
             if (Now - player.Asked < TimeBetweenRequests - ClockTolerance) throw new RefusedException(RefusedException.NotAllowed);
             AskForLives(context.Db, context.Outbox, player);
             return new();
-        }, isBroadcast: true);
+        });
         channels.Answer<Proto_EnergyHelpReq, Proto_EnergyHelpResp>((context, request) =>
         {
             PlayerRecord player = CallerInTeam(context);
-            if (!Help(context.Db, context.Outbox, player, request.to_help_member_id) || !CanNotify(player.Team!))
-                throw new RefusedException(RefusedException.NotAllowed);
+            if (!Help(context.Db, context.Outbox, player, request.to_help_member_id)) throw new RefusedException(RefusedException.NotAllowed);
             return new();
-        }, isBroadcast: true);
+        });
         channels.Answer<Proto_CheckBattlePassGiftReq, Proto_CheckBattlePassGiftResp>(static (context, _) => new()
         {
             is_ok = SeasonPass.Of(context.Db, context.Player) is { } season && ShareBox(context.Db, context.Outbox, CallerInTeam(context), $"{season}"),
-        }, isBroadcast: true);
+        });
         channels.Answer<Proto_ClaimBattlePassGiftReq, Proto_ClaimBattlePassGiftResp>(static (context, request) =>
         {
             PlayerRecord player = CallerInTeam(context);
@@ -97,24 +83,10 @@ sealed partial class Teams
         {
             content = words, from_id = who.Id, from_name = who.Name, avatar = who.Avatar, user_tag = who.Tag, ts = now, chat_index = number,
         };
-        int size = Channels.Pack(line).Length;
-        db.Run($"INSERT INTO team_chat VALUES ({who.Team}, {number}, {who.Id}, {who.Name}, {who.Avatar}, {who.Tag}, {now}, {words}, {size})");
-        if (number % LinesBetweenCleanUps == 0 || size > LineSize) Clear(db, who.Team!);
+        db.Run($"INSERT INTO team_chat VALUES ({who.Team}, {number}, {who.Id}, {who.Name}, {who.Avatar}, {who.Tag}, {now}, {words})");
+        db.Run($"DELETE FROM team_chat WHERE team_id = {who.Team} AND chat_index <= {number - LinesKept}");
         outbox.Add(Members(db, who.Team!), line);
     }
-
-    /// <summary>Deletes the oldest lines of those who have written most, so that no member can push out the lines of others.
-    /// Those from one address count as one, as in <see cref="CountWithoutCrowds"/>, and so do all former members,
-    /// because any number of invented players can join, write and leave.</summary>
-    static void Clear(Database db, string team) => db.Run($"""
-        DELETE FROM team_chat WHERE team_id = {team} AND chat_index IN (
-            SELECT chat_index FROM (
-                SELECT chat_index, SUM(size) OVER (ORDER BY place, chat_index DESC) AS total FROM (
-                    SELECT chat_index, size, SUM(size) OVER (PARTITION BY COALESCE(NULLIF(o.address, t.address), id) ORDER BY chat_index DESC) - size AS place
-                    FROM (SELECT chat_index, from_id, MAX(size, octet_length(content), {LineSize}) AS size FROM team_chat WHERE team_id = {team})
-                    JOIN teams t ON t.team_id = {team} LEFT JOIN gardeners g ON id = from_id AND g.team_id = {team} LEFT JOIN origins o ON user_id = id))
-            WHERE total > {LinesKept * LineSize})
-        """);
 
     public static void AskForLives(Database db, Outbox outbox, PlayerRecord who)
     {
@@ -228,7 +200,7 @@ sealed partial class Teams
     /// Lines that were written while the clock was ahead would otherwise remain the last ones.</summary>
     static List<ChatWordsData> LinesInOrder(Database db, string team)
     {
-        List<ChatWordsData> lines = Lines(db, team, LinesKept + LinesBetweenCleanUps);
+        List<ChatWordsData> lines = Lines(db, team, LinesKept);
         long next = Now;
         foreach (ChatWordsData line in lines) next = line.ts = line.ts > next ? next - 1 : line.ts;
         return lines;

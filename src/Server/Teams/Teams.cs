@@ -1,5 +1,3 @@
-using System.Threading.RateLimiting;
-
 namespace Hedgerow.Server;
 
 /// <summary>Teams: their members, permissions and messages. A player is identified by the channel.</summary>
@@ -8,34 +6,7 @@ sealed partial class Teams(Channels channels)
     /// <summary>The maximum number of open requests to join a team, and of teams that a player can create, join or ask per day.</summary>
     const int MaxRequests = 50, MaxTeamsPerDay = 50;
 
-    /// <summary>How many of the open requests to join a team can come from one address while others are waiting for a place.
-    /// Otherwise, one client with many invented players could fill them.</summary>
-    const int MaxRequestsOfAddress = 10;
-
-    /// <summary>How often the players of one address can join the same team per day.
-    /// Everybody waits longer for the treasure of a team with many former members.</summary>
-    const int MaxJoinsOfAddress = 100;
-
-    /// <summary>The maximum number of teams that count for one address, usually that of the captain.
-    /// With thousands, a search wouldn't find those of others.</summary>
-    const int MaxTeamsOfAddress = 1000;
-
     const string FirstTeamAward = "Gold=500";
-
-    /// <summary>How often a team is notified of a member's changes: some times at once, then once per period.
-    /// A flood of messages would cut off members with slow connections.</summary>
-    const int ChangesAtOnce = 5, SecondsForNextChange = 5;
-
-    /// <summary>How often the members with one address can notify their team together: some times at once, then some per second.
-    /// With more, strangers in an open team could fill the slow connections of the others. A school class needs less.</summary>
-    const int NoticesAtOnce = 50, NoticesPerSecond = 10;
-
-    /// <summary>Limits the notifications, by the id of the player. One of them can wait: it contains all later changes, too.</summary>
-    readonly PartitionedRateLimiter<string> changes =
-        RateLimits.PerKey(ChangesAtOnce, 1, TimeSpan.FromSeconds(SecondsForNextChange), maxWaiting: 1);
-
-    /// <summary>Limits the chat lines, changes, lives and edits of the members with one address, by that address and the team.</summary>
-    readonly PartitionedRateLimiter<string> notices = RateLimits.PerKey(NoticesAtOnce, NoticesPerSecond, TimeSpan.FromSeconds(1));
 
     /// <summary>Called before a member leaves or is removed.</summary>
     public Action<Database, PlayerRecord>? Leaving { private get; set; }
@@ -50,9 +21,8 @@ sealed partial class Teams(Channels channels)
         store.Define("""
             CREATE TABLE IF NOT EXISTS teams (team_id TEXT PRIMARY KEY, name TEXT NOT NULL, search TEXT NOT NULL,
                 des TEXT NOT NULL, badge INT NOT NULL, min_lv INT NOT NULL, is_open INT NOT NULL,
-                last_chat INT NOT NULL DEFAULT 0, neighbours_to_come INT NOT NULL DEFAULT 0, address TEXT, founded_ts INT NOT NULL DEFAULT 0) WITHOUT ROWID;
-            CREATE INDEX IF NOT EXISTS teams_by_name ON teams (search, founded_ts, address);
-            CREATE INDEX IF NOT EXISTS teams_by_address ON teams (address);
+                last_chat INT NOT NULL DEFAULT 0, neighbours_to_come INT NOT NULL DEFAULT 0, founded_ts INT NOT NULL DEFAULT 0) WITHOUT ROWID;
+            CREATE INDEX IF NOT EXISTS teams_by_name ON teams (search, founded_ts);
             CREATE TABLE IF NOT EXISTS gardeners (id TEXT PRIMARY KEY, name TEXT NOT NULL, avatar TEXT NOT NULL, lv INT NOT NULL, lv_ts INT NOT NULL,
                 tag INT NOT NULL, team_id TEXT, joined_ts INT NOT NULL DEFAULT 0, is_captain INT NOT NULL DEFAULT 0, teams_joined INT NOT NULL DEFAULT 0,
                 asked_ts INT NOT NULL DEFAULT 0, helps INT NOT NULL DEFAULT 0, help_week INT NOT NULL DEFAULT 0) WITHOUT ROWID;
@@ -61,12 +31,12 @@ sealed partial class Teams(Channels channels)
             DROP INDEX IF EXISTS gardeners_by_level;
             CREATE INDEX IF NOT EXISTS gardeners_by_rank ON gardeners (lv DESC, lv_ts);
             CREATE TABLE IF NOT EXISTS team_requests (request_id TEXT NOT NULL, team_id TEXT,
-                player TEXT, ts INT NOT NULL, address TEXT NOT NULL DEFAULT '', PRIMARY KEY (player, team_id)) WITHOUT ROWID;
+                player TEXT, ts INT NOT NULL, PRIMARY KEY (player, team_id)) WITHOUT ROWID;
             CREATE INDEX IF NOT EXISTS team_requests_by_team ON team_requests (team_id);
             CREATE TABLE IF NOT EXISTS team_tips (player TEXT NOT NULL, type TEXT NOT NULL, team_name TEXT NOT NULL);
             CREATE INDEX IF NOT EXISTS team_tips_of ON team_tips (player);
             CREATE TABLE IF NOT EXISTS team_chat (team_id TEXT, chat_index INT, from_id TEXT NOT NULL, from_name TEXT NOT NULL,
-                avatar TEXT NOT NULL, tag INT NOT NULL, ts INT NOT NULL, content TEXT NOT NULL, size INT NOT NULL,
+                avatar TEXT NOT NULL, tag INT NOT NULL, ts INT NOT NULL, content TEXT NOT NULL,
                 PRIMARY KEY (team_id, chat_index)) WITHOUT ROWID;
             CREATE INDEX IF NOT EXISTS team_chat_of ON team_chat (from_id);
             CREATE TABLE IF NOT EXISTS team_events (team_id TEXT, ts INT, player TEXT, name TEXT NOT NULL,
@@ -92,17 +62,20 @@ sealed partial class Teams(Channels channels)
             return claims > 0 ? claims : db.DeleteSome("team_boxes", $"expired_ts < {past} ORDER BY expired_ts");
         });
         channels.SignedIn = Welcome;
-        channels.Disconnected = player => _ = NotifyTeam(player);
+        channels.Disconnected = player => channels.Do((db, outbox) =>
+        {
+            if (Find(db, player) is { } member) NotifyTeam(db, outbox, member);
+        });
         channels.Answer<Proto_SetMemberInfoReq, Proto_SetMemberInfoResp>(SetInfo);
         channels.Answer<Proto_SetMemberNameReq, Proto_SetMemberNameResp>(SetName);
         channels.Answer<Proto_CreateTeamReq, Proto_CreateTeamResp>(Create);
-        channels.Answer<Proto_JoinTeamReq, Proto_JoinTeamResp>(Join, isBroadcast: true);
-        channels.Answer<Proto_JoinTeamAnswerReq, Proto_JoinTeamAnswerResp>(AnswerRequest, isBroadcast: true);
-        channels.Answer<Proto_QuitTeamReq, Proto_QuitTeamResp>(Quit, isBroadcast: true);
-        channels.Answer<Proto_KickMemberReq, Proto_KickMemberResp>(Kick, isBroadcast: true);
-        channels.Answer<Proto_EditTeamInfoReq, Proto_EditTeamResp>(Edit, isBroadcast: true);
+        channels.Answer<Proto_JoinTeamReq, Proto_JoinTeamResp>(Join);
+        channels.Answer<Proto_JoinTeamAnswerReq, Proto_JoinTeamAnswerResp>(AnswerRequest);
+        channels.Answer<Proto_QuitTeamReq, Proto_QuitTeamResp>(Quit);
+        channels.Answer<Proto_KickMemberReq, Proto_KickMemberResp>(Kick);
+        channels.Answer<Proto_EditTeamInfoReq, Proto_EditTeamResp>(Edit);
         AnswerChat();
-        AnswerLists(store);
+        AnswerLists();
         server.Answer<Proto_RankInfoReq, Proto_RankInfoResp>(request => store.Do(db => RankByLevel(db, Accounts.PlayerOf(db, request))));
     }
 
@@ -124,55 +97,19 @@ sealed partial class Teams(Channels channels)
         if (!IsOnline(who)) outbox.Add(others, new Proto_LogoutBroadcast { member_id = who.Id, name = who.Name });
     }
 
-    /// <summary>Whether the other players from the same address have taken or asked for at least three times as many places in a team of the animals
-    /// as are left. Animals accept everybody and remove nobody, so without a limit, one client with many invented players could fill all their teams.
-    /// A school class fits into a team without other players.</summary>
-    static bool IsCrowded(Database db, string player, string team) => SimulatedPlayers.IsHomeOf(team) && db.ReadNumber($"""
-        SELECT COUNT(*) FILTER (WHERE address = {NewPlayers.AddressOf(db, player)}) >= 3 * ({TeamData.MaxMembers} - COUNT(*))
-        FROM (SELECT id FROM gardeners WHERE team_id = {team} UNION SELECT player FROM team_requests WHERE team_id = {team})
-        LEFT JOIN origins ON user_id = id WHERE id <> {player}
-        """) > 0;
-
     /// <summary>Whether a team has too many open requests of other players to accept one.</summary>
     static bool HasManyRequests(Database db, string player, string team) =>
         db.ReadNumber($"SELECT COUNT(*) FROM team_requests WHERE team_id = {team} AND player <> {player}") >= MaxRequests;
 
-    /// <summary>Refuses the newest request from the address with the most, for a player at another address.
-    /// Returns false if no other address has too many and at least two more than the player's own.
-    /// Requests from the address where the captain's player was created, such as those of a school class, don't count and stay.</summary>
-    /// <param name="own">The hashed address from which the player asks.</param>
-    static bool MakeRoom(Database db, Outbox outbox, string own, string team)
-    {
-        // With MAX, SQLite returns the player of the newest request.
-        if (db.Read($"""
-            WITH others AS (SELECT r.* FROM team_requests r JOIN teams t USING (team_id)
-                WHERE team_id = {team} AND r.address <> '' AND r.address IS NOT t.address)
-            SELECT player, address, MAX(ts) FROM others GROUP BY address
-            HAVING COUNT(*) > MAX({MaxRequestsOfAddress}, 1 + (SELECT COUNT(*) FROM others WHERE address = {own}))
-            ORDER BY COUNT(*) DESC LIMIT 1
-            """, static row => (row.GetString(0), row.GetString(1))) is not [var (newest, address)]) return false;
-        db.Run($"DELETE FROM team_requests WHERE team_id = {team} AND player = {newest}");
-        // The player may ask again. Otherwise, players at one address could use up the daily limit of another.
-        DailyCounts.GiveBack(db, address, $"{DailyCounts.Teams} {team}");
-        NotifyRefused(outbox, [newest], team);
-        return true;
-    }
-
     /// <summary>Sends a request to join a team that isn't open to everyone.</summary>
-    /// <param name="address">The hashed address from which it comes. Empty for an animal, and for requests to an earlier version of the server.</param>
-    public static void AskToJoin(Database db, Outbox outbox, PlayerRecord who, string team, string address = "")
+    public static void AskToJoin(Database db, Outbox outbox, PlayerRecord who, string team)
     {
         var push = new Proto_JoinTeamRequestPush
         {
             request_id = Guid.NewGuid().ToString("N"), name = who.Name, avatar = who.Avatar, lv = who.Level, user_tag = who.Tag, ts = Now,
         };
-        if (db.Run($"INSERT OR IGNORE INTO team_requests VALUES ({push.request_id}, {team}, {who.Id}, {push.ts}, {address})") > 0)
+        if (db.Run($"INSERT OR IGNORE INTO team_requests VALUES ({push.request_id}, {team}, {who.Id}, {push.ts})") > 0)
             outbox.Add([CaptainOf(db, team)], push);
-        // Only the newest are kept. When a player joins a team, all are deleted at once, and everybody waits for it.
-        db.Run($"""
-            DELETE FROM team_requests WHERE player = {who.Id}
-                AND request_id NOT IN (SELECT request_id FROM team_requests WHERE player = {who.Id} ORDER BY ts DESC LIMIT {MaxRequests})
-            """);
     }
 
     /// <summary>Applies the captain's answer. A player can't be accepted after joining another team meanwhile, or if the team is full.</summary>
@@ -225,49 +162,32 @@ sealed partial class Teams(Channels channels)
         (welcome.chat_history, welcome.energy_request_history, welcome.event_history, welcome.iapbox_history, welcome.member_list) =
             (history.Chat, history.Lives, history.Events, history.Boxes, history.Members);
         if (player.IsCaptain) welcome.request_team_history = RequestsOf(context.Db, team.Id);
-        _ = NotifyTeam(player.Id);
+        NotifyTeam(context.Db, context.Outbox, player);
     }
 
     Proto_SetMemberInfoResp SetInfo(MessageContext context, Proto_SetMemberInfoReq request)
     {
         PlayerRecord before = Caller(context);
         PlayerRecord player = SavePlayer(context, request.member_name, request.avatar, request.lv, Accounts.TagOf(context.Db, context.Player));
-        if ((player.Name, player.Avatar, player.Level, player.Tag) != (before.Name, before.Avatar, before.Level, before.Tag)) _ = NotifyTeam(player.Id);
+        if ((player.Name, player.Avatar, player.Level, player.Tag) != (before.Name, before.Avatar, before.Level, before.Tag))
+            NotifyTeam(context.Db, context.Outbox, player);
         return new();
     }
 
     /// <summary>Sends a member's current name, avatar and level to the team, and whether the member is online.</summary>
-    async Task NotifyTeam(string player)
+    void NotifyTeam(Database db, Outbox outbox, PlayerRecord member)
     {
-        using RateLimitLease turn = await changes.AcquireAsync(player);
-        if (turn.IsAcquired) await channels.Do((db, outbox) =>
-        {
-            if (Find(db, player) is not { Team: { } team } member) return;
-            if (!CanNotify(team))
+        if (member.Team is not { } team) return;
+        outbox.Add(Members(db, team, but: member.Id), channels.IsOnline(member.Id)
+            ? new Proto_LoginBroadcast
             {
-                // Try again at the player's next turn.
-                _ = NotifyTeam(player);
-                return;
+                team_id = team, team_name = Team.Find(db, team)!.Name, member_id = member.Id, member_name = member.Name, lv = member.Level,
             }
-            outbox.Add(Members(db, team, but: player), channels.IsOnline(player)
-                ? new Proto_LoginBroadcast
-                {
-                    team_id = team, team_name = Team.Find(db, team)!.Name, member_id = player, member_name = member.Name, lv = member.Level,
-                }
-                : new Proto_LogoutBroadcast { member_id = player, name = member.Name });
-            outbox.Add(Members(db, team), new Proto_MemberInfoChangedBroadcast
-            {
-                member_id = player, member_name = member.Name, avatar = member.Avatar, lv = member.Level, user_tag = member.Tag,
-            });
-        }, isBroadcast: true);
-    }
-
-    /// <summary>Whether the members at the client's address can notify a team again. Counts it.</summary>
-    /// <param name="count">The number of notices for which it counts.</param>
-    bool CanNotify(string team, int count = 1)
-    {
-        using RateLimitLease notice = notices.AttemptAcquire($"{AddressQuota.Current!.Address} {team}", count);
-        return notice.IsAcquired;
+            : new Proto_LogoutBroadcast { member_id = member.Id, name = member.Name });
+        outbox.Add(Members(db, team), new Proto_MemberInfoChangedBroadcast
+        {
+            member_id = member.Id, member_name = member.Name, avatar = member.Avatar, lv = member.Level, user_tag = member.Tag,
+        });
     }
 
     Proto_SetMemberNameResp SetName(MessageContext context, Proto_SetMemberNameReq request)
@@ -301,21 +221,16 @@ sealed partial class Teams(Channels channels)
         if (PlayerText.Length(name) is < PlayerText.MinTeamNameLength or > PlayerText.MaxNameLength) throw new RefusedException(RefusedException.Nonsense);
         if (Moderation.Shown(context.Db, name).Length == 0) throw new RefusedException(RefusedException.NotAllowed);
         string description = CheckedDescription(player, request.des, request.badge, request.min_lv);
-        string address = NewPlayers.AddressOf(context.Db, player.Id);
-        if (!CanLeadMore(context.Db, address)) throw new RefusedException(RefusedException.Nonsense);
         DailyCounts.Limit(context.Db, player.Id, DailyCounts.Teams, MaxTeamsPerDay);
         context.Db.Run($"""
-            INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open, neighbours_to_come, address, founded_ts) VALUES (
+            INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open, neighbours_to_come, founded_ts) VALUES (
                 {id}, {name}, {name.ToLowerInvariant()}, {description}, {request.badge}, {request.min_lv}, {request.isopen}, {SimulatedPlayers.MaxInTeam},
-                {address}, {Now})
+                {Now})
             """);
         context.Db.Run($"UPDATE gardeners SET team_id = {id}, joined_ts = {Now}, is_captain = 1 WHERE id = {player.Id}");
         context.Db.Run($"DELETE FROM team_requests WHERE player = {player.Id}");
         return new() { team_id = id, member_id = player.Id };
     }
-
-    /// <summary>Whether the players of an address can lead another team.</summary>
-    static bool CanLeadMore(Database db, string address) => db.ReadNumber($"SELECT COUNT(*) FROM teams WHERE address = {address}") < MaxTeamsOfAddress;
 
     Proto_JoinTeamResp Join(MessageContext context, Proto_JoinTeamReq request)
     {
@@ -323,16 +238,12 @@ sealed partial class Teams(Channels channels)
         Team team = Team.Find(context.Db, request.team_id) ?? throw new RefusedException(ErrorInfo.NoSuchTeam);
         if (player.Team is not null) throw new RefusedException(ErrorInfo.HasTeam);
         if (player.Level < team.MinLevel) throw new RefusedException(RefusedException.NotAllowed);
-        if (CountOf(context.Db, team.Id) >= TeamData.MaxMembers || IsCrowded(context.Db, player.Id, team.Id))
-            throw new RefusedException(ErrorInfo.TeamFull);
+        if (CountOf(context.Db, team.Id) >= TeamData.MaxMembers) throw new RefusedException(ErrorInfo.TeamFull);
         DailyCounts.Limit(context.Db, player.Id, DailyCounts.Teams, MaxTeamsPerDay);
-        string address = GardenAccounts.HashOf(context.Db, AddressQuota.Current!.Address);
-        DailyCounts.Limit(context.Db, address, $"{DailyCounts.Teams} {team.Id}", MaxJoinsOfAddress);
         if (!team.IsOpen)
         {
-            if (HasManyRequests(context.Db, player.Id, team.Id) && !MakeRoom(context.Db, context.Outbox, address, team.Id))
-                throw new RefusedException(ErrorInfo.TeamFull);
-            AskToJoin(context.Db, context.Outbox, player, team.Id, address);
+            if (HasManyRequests(context.Db, player.Id, team.Id)) throw new RefusedException(ErrorInfo.TeamFull);
+            AskToJoin(context.Db, context.Outbox, player, team.Id);
             return new() { is_waiting = true, team_id = team.Id };
         }
         Admit(context.Db, context.Outbox, player, team.Id);
@@ -375,15 +286,9 @@ sealed partial class Teams(Channels channels)
     }
 
     /// <summary>Deletes a team. Its players stay.</summary>
-    /// <param name="pause">Called after each member, because removing all of them takes long.</param>
-    public void Dissolve(Database db, string team, Action pause)
+    public void Dissolve(Database db, string team)
     {
-        // Others may join or leave during a pause.
-        while (MembersOf(db, team).Find(static member => !member.IsSimulated) is { } next)
-        {
-            Remove(db, next);
-            pause();
-        }
+        foreach (PlayerRecord member in MembersOf(db, team).Where(static member => !member.IsSimulated)) Remove(db, member);
         DeleteTeam(db, team);
     }
 
@@ -403,9 +308,6 @@ sealed partial class Teams(Channels channels)
             next = db.Read($"SELECT id FROM gardeners WHERE team_id = {team} ORDER BY tag & {UserTag.Simulated}, joined_ts LIMIT 1",
                 row => row.GetString(0))[0];
             db.Run($"UPDATE gardeners SET is_captain = 1 WHERE id = {next}");
-            string address = NewPlayers.AddressOf(db, next);
-            // Otherwise, the players of one address could found any number of teams and leave them to those of another.
-            if (CanLeadMore(db, address)) db.Run($"UPDATE teams SET address = {address} WHERE team_id = {team}");
             foreach (RequestJoinTeamData request in RequestsOf(db, team))
                 outbox.Add([next], new Proto_JoinTeamRequestPush
                 {
@@ -437,7 +339,6 @@ sealed partial class Teams(Channels channels)
     Proto_EditTeamResp Edit(MessageContext context, Proto_EditTeamInfoReq request)
     {
         PlayerRecord captain = Captain(context);
-        if (!CanNotify(captain.Team!)) throw new RefusedException(RefusedException.NotAllowed);
         // A new captain may keep the minimum level of the previous one, even if it is above the captain's own level.
         int level = request.min_lv == Team.Find(context.Db, captain.Team)!.MinLevel ? 0 : request.min_lv;
         string description = CheckedDescription(captain, request.des, request.badge, level);

@@ -11,7 +11,7 @@ static class QueryPlans
     /// for a command of the operator, or for a test.</summary>
     static readonly string[] exceptions =
         ["sqlite_master", "pragma_table_info", "token_key", "INSERT INTO strangers", "VIRTUAL TABLE", " LIMIT $",
-            " LIMIT -1", "n LIMIT", "BY min_lv", "lower(name)", "OR search =", "SCAN (subquery"];
+            " LIMIT -1", "n LIMIT", "lower(name)", "OR search =", "SCAN (subquery"];
 
     [ModuleInitializer]
     internal static void Begin() => Database.StatementCreated = static command =>
