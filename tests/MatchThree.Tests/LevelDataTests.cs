@@ -15,7 +15,7 @@ public class LevelDataTests
     [InlineData("""{"collectExpect": [3]}""", "the key \"collectMin\" is missing")]
     [InlineData("""{"fixedDrop": {"top": [1, 0]}}""", "\"fixedDrop\": the key \"top\" is not a number")]
     [InlineData("""{"colorEnable": [1, 1, 1, 1, 1, 1, 1, 1]}""", "\"colorEnable\": 8 colours, but there are only 7")]
-    [InlineData("null", "expected an object with the keys of a level")]
+    [InlineData("null", "the text is empty")]
     [InlineData("""{"mission": {"a": 1}}""", "\"mission\": expected a list")]
     [InlineData("""{"column": 3000000000}""", "\"column\": 3000000000 is too large")]
     [InlineData("""{"column": -2147483648}""", "\"column\": -2147483648 is too large")]

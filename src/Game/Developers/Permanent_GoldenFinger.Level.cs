@@ -30,7 +30,9 @@ public sealed partial class Permanent_GoldenFinger
     {
         try
         {
-            fetched = BattleHelper.GetLevelRuntimeData(text);
+            LevelRuntimeData level = BattleHelper.GetLevelRuntimeData(text);
+            if (level.MissionDatas.Count == 0) throw new InvalidDataException("It has no goals");
+            fetched = level;
             ChooseLevel();
         }
         catch (InvalidDataException error)

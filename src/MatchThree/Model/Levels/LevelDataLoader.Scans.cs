@@ -6,7 +6,7 @@ public sealed partial class LevelDataLoader
     /// <summary>Adds the kinds of elements that the level contains. The counts are approximate; only the kinds matter.</summary>
     public void loadElementTypeWithData(string dataString, IDictionary<MyElement, int> elementTypeList)
     {
-        LevelNode root = LevelNode.Parse(dataString);
+        if (LevelNode.Parse(dataString) is not { } root) return;
         int version = root["eVersion"].Int;
 
         if (root.Has("color")) scanPieces(root["color"], elementTypeList);
@@ -61,7 +61,7 @@ public sealed partial class LevelDataLoader
     /// <summary>Adds the level's goals. If a goal asks for all elements of a kind, they are counted.</summary>
     public void loadMissionWithData(string dataString, IDictionary<MissionTypeEnum, int> missionList)
     {
-        LevelNode root = LevelNode.Parse(dataString);
+        if (LevelNode.Parse(dataString) is not { } root) return;
 
         Dictionary<MyElement, int> elements = [];
         if (root.Has("element")) loadElementCountOnChessBoardWithData(root["element"], elements, root["eVersion"].Int);

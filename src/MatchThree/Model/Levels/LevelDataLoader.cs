@@ -14,7 +14,7 @@ public sealed partial class LevelDataLoader(MatchDataPool level)
     /// <summary>Loads a level into the data pool. If the data is invalid, throws an error that names the key and the cell.</summary>
     public void loadLevelFromDataString(string dataString)
     {
-        LevelNode root = LevelNode.Parse(dataString);
+        LevelNode root = LevelNode.Parse(dataString) ?? throw new InvalidDataException("Level: the text is empty");
         _level.LevelName = root.LevelName;
         LevelLimits.Check(root);
 

@@ -19,10 +19,11 @@ sealed class LevelNode
         this.name = name;
     }
 
-    /// <summary>Parses a level text and returns its root.</summary>
-    public static LevelNode Parse(string text)
+    /// <summary>Parses a level text and returns its root, or null if the text is a JSON null.</summary>
+    public static LevelNode? Parse(string text)
     {
         JsonElement json = ParseJson(text);
+        if (json.ValueKind == JsonValueKind.Null) return null;
         if (json.ValueKind != JsonValueKind.Object) throw new InvalidDataException("Level: expected an object with the keys of a level");
 
         bool isNamed = json.TryGetProperty("name", out JsonElement name) && name.ValueKind == JsonValueKind.String;
