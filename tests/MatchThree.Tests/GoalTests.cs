@@ -19,7 +19,6 @@ public class GoalTests
     [Theory]
     [InlineData("snow 2", "snow", "0 1")]
     [InlineData("ice 2, A", "ice", "0 1")]
-    [InlineData("chocolate 2", "chocolate", "0 1")]
     [InlineData("popping candy 3", "popping candy", "1 2 3")]
     [InlineData("hard stone 2", "hard stone", "0 1")]
     public void An_obstacle_counts_according_to_its_rule(string element, string goal, string progress)

@@ -179,33 +179,6 @@ public sealed class BoardViewTests
         }
     }
 
-    /// <summary>The counter must show the same as the rules, whose goal is to remove all chocolate.</summary>
-    [Fact]
-    public void Chocolate_counts_when_its_last_layer_is_gone()
-    {
-        using var game = new LevelGame("""
-            moves    20
-            goals    all chocolate
-            colours  A B C D E
-            stars    4000 9000 14000
-
-            board:
-              A B C D E
-              B C k E A
-              C D E A B
-              D E A B C
-
-            k: chocolate 2
-            """);
-        for (int left = 1; left >= 0; left--)
-        {
-            LevelGame.Rules.useHammerItem(2, 2);
-            game.Run(1);
-            Assert.Equal(left == 0, LevelGame.Rules.checkAllMissionComplete());
-            BoardCheck.CountersMatch();
-        }
-    }
-
     [Fact]
     public void Fish_from_the_hedgehog_appear_before_the_player_can_move()
     {

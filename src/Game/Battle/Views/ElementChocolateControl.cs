@@ -26,11 +26,10 @@ public sealed class ElementChocolateControl : ElementSurfaceControlBase
     protected override void Clear(MsgItemMatch msg)
     {
         ItemBase item = msg.matchItem!;
-        Battle.PlayParticles(BattleHelper.GetPos(item.Column, item.Row), EBattleParticleType.Effect_Chocolate_Black);
-        Sound("sfx_chocolate_clear");
-        if (item.ItemLevel > 0) return;
         Uncover(item.Column, item.Row);
         PlayOver(EBattleSpineType.Spine_Chocolate_Black, EBattleOrderInLayer.Chocolate_Black_Spread, item, "out");
+        Battle.PlayParticles(BattleHelper.GetPos(item.Column, item.Row), EBattleParticleType.Effect_Chocolate_Black);
+        Sound("sfx_chocolate_clear");
         CountDown();
     }
 

@@ -19,7 +19,7 @@ readonly record struct ItemGoal(
     {
         [ItemType_IceCake] = new(Mission_Ice, Statistic_Ice, OnlyWhenGone: true),
         [ItemType_Snow] = new(Mission_Snow, Statistic_Snow, OnlyWhenGone: true),
-        [ItemType_Chocolate] = new(Mission_Chocolate, Statistic_Chocolate, OnlyWhenGone: true),
+        [ItemType_Chocolate] = new(Mission_Chocolate, Statistic_Chocolate),
         [ItemType_WhiteChoc] = new(Mission_Chocolate, Statistic_Chocolate, OnlyWhenGone: true),
         [ItemType_Fly] = new(Mission_FirstLevelFly),
         [ItemType_ColourStone] = new(Mission_ColourStone, Statistic_ColorStone, OnlyWhenGone: true),
