@@ -48,8 +48,12 @@ public sealed class ConnectionTests : ServerTest
             string routerUrl = (await small.StandardOutput.ReadLineAsync())!.Split(' ')[^1];
             using var player = new ChannelPlayer(routerUrl, "player");
             await player.SignIn();
-            while (idle.Count < files * 2) idle.Add(new TcpClient("127.0.0.1", new Uri(routerUrl).Port));
-            Assert.True((await player.Ask(new Proto_PingReq())).isok);
+            while (idle.Count < files * 2)
+            {
+                idle.Add(new TcpClient("127.0.0.1", new Uri(routerUrl).Port));
+                // This also gives a busy machine the time to close connections.
+                if (idle.Count % 32 == 0) Assert.True((await player.Ask(new Proto_PingReq())).isok);
+            }
         }
         finally
         {

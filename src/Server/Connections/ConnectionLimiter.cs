@@ -9,15 +9,13 @@ namespace Hedgerow.Server;
 /// <summary>Limits the open connections of each address, so that a single client can't use up the memory or the file descriptors of the server.</summary>
 sealed class ConnectionLimiter(Settings settings)
 {
-    /// <summary>The number of file descriptors that are reserved for the database, its backups and the runtime.</summary>
-    const int Reserved = 256;
-
-    /// <summary>The maximum number of connections. .NET ends a process that has no file descriptors left.</summary>
-    public static int Max { get; } = Math.Clamp(FileLimit() - Reserved, Reserved, 30_000);
+    /// <summary>The maximum number of connections. .NET ends a process that has no file descriptors left,
+    /// and connections above the limit also need one until they are closed.</summary>
+    public static int Max { get; } = Math.Min(FileLimit() / 2, 30_000);
 
     /// <summary>The maximum number of connections of an address. A school with a thousand players may share one.
     /// Each game opens about seven when it starts, and closes most of them after a minute.</summary>
-    static int MaxOfAddress { get; } = Math.Min(Max / 2, 8000);
+    static int MaxOfAddress { get; } = Math.Min(Max * 3 / 4, 8000);
 
     /// <summary>The time limit for the last data of a connection that the server has closed.</summary>
     static readonly TimeSpan ClosingTime = TimeSpan.FromSeconds(10);
