@@ -35,9 +35,6 @@ public sealed class Proto_LoginReq() : ProtoReqBase<Proto_LoginResp>("login")
 {
     /// <summary>The player's save data as JSON.</summary>
     public string? archive;
-
-    /// <summary>The device's previous id on this server, which the server replaces with the new one.</summary>
-    public string? former_device_id;
 }
 
 public sealed class Proto_LoginResp : ProtoResponseBase

@@ -155,20 +155,6 @@ public sealed class DailyRewardsTests : ServerTest
         Assert.Equal((0, Clock.Today), ((await Gifts()).count_video_gold, (await Gifts()).day));
     }
 
-    [Fact]
-    public async Task Gifts_recorded_by_an_earlier_version_stay_recorded()
-    {
-        await server.DisposeAsync();
-        await using (var store = new Store(Path.Combine(folder, "players.db")))
-        {
-            store.Define("CREATE TABLE IF NOT EXISTS sign_ins (user_id TEXT PRIMARY KEY, day INT NOT NULL) WITHOUT ROWID");
-            await store.Do(db => db.Run($"INSERT INTO sign_ins VALUES ({home.UserId}, {Clock.Today})"));
-        }
-        server = await GameServer.Start(folder);
-        home = new TestClient(server.RouterUrl, "home") { UserId = home.UserId };
-        Assert.NotEqual(0, (await home.Ask(new Proto_GetSignInInfoReq())).left_time);
-    }
-
     async Task<ActivityInfo_OldInfo> Gifts() =>
         (await home.Ask(new Proto_ActivityListReq())).valid_list.OfType<ActivityInfo_OldInfo>().First(entry => entry.event_id == (int)EActivityType.FreeGift);
 }

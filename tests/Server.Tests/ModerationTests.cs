@@ -131,17 +131,13 @@ public sealed class ModerationTests : ServerTest
 
         Assert.Equal("Removed 1 players and 0 teams", Assert.Single(Moderation.Run(["remove", name, folder])));
         Assert.Null(await server.Store.Do(db => Teams.Team.Find(db, team)));
-        var updated = new TestClient(server.RouterUrl, "new id");
-        Assert.Equal(RefusedException.NotAllowed, (await updated.Ask(new Proto_LoginReq { former_device_id = name })).status);
-        // An earlier version of the game still uses the former id.
         Assert.Equal(RefusedException.NotAllowed, (await new TestClient(server.RouterUrl, name).Login()).status);
         var account = new Proto_GardenAccountReq { name = "Sorrel", password = "twelve snails", is_new = true };
-        Assert.Equal(RefusedException.NotAllowed, (await updated.Ask(account)).status);
         Assert.Equal(RefusedException.NotAllowed, (await new TestClient(server.RouterUrl, name).Ask(account)).status);
 
         // The operator can undo it.
         Assert.Equal($"removed player {player.Id}: {name}", Assert.Single(Moderation.Run(["find", player.Id, folder])));
-        Assert.EndsWith("2 devices can return", Assert.Single(Moderation.Run(["allow", player.Id, folder])));
+        Assert.EndsWith("1 devices can return", Assert.Single(Moderation.Run(["allow", player.Id, folder])));
         Assert.Equal(0, (await new TestClient(server.RouterUrl, name).Login()).status);
         Assert.Equal("Nothing found", Assert.Single(Moderation.Run(["find", name, folder])));
 

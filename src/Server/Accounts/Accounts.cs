@@ -69,10 +69,8 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     {
         bool hasAccount = !string.IsNullOrEmpty(request.social_token);
         string device = DigestOf(request.device_id);
-        if (!string.IsNullOrEmpty(request.former_device_id)) ReplaceDeviceId(db, DigestOf(request.former_device_id), device);
         if (CurrentOf(db, request.device_id, request.social_token) is { } id) NewPlayers.RecordVisit(db, id);
-        // An exception would undo the change of the device's id, and a removed player could return with another account.
-        else if (hasAccount || Moderation.IsRemoved(db, device)) return new Proto_LoginResp { status = RefusedException.NotAllowed };
+        else if (hasAccount) throw new RefusedException(RefusedException.NotAllowed);
         else id = CreatePlayer(db, request.device_id!);
         (List<string> bought, float paid) = Shop.PurchasesOf(db, id);
         db.Run($"INSERT OR IGNORE INTO readers VALUES ({id}, {device})");
@@ -91,17 +89,6 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
             total_paid = paid,
         };
     });
-
-    /// <summary>Replaces a device's former id, which was the same for all servers, by one that only this server gets.</summary>
-    static void ReplaceDeviceId(Database db, string former, string device)
-    {
-        if (db.Exists($"SELECT 1 FROM devices WHERE device = {device}")) return;
-        db.Run($"UPDATE devices SET device = {device} WHERE device = {former}");
-        // Also refuse the former id: an earlier version of the game may still use it.
-        db.Run($"INSERT OR IGNORE INTO removed_devices SELECT {device}, id, name FROM removed_devices WHERE device = {former}");
-        db.Run($"UPDATE accounts SET device = {device} WHERE user_id IN (SELECT user_id FROM readers WHERE device = {former}) AND device = {former}");
-        db.Run($"UPDATE OR IGNORE readers SET device = {device} WHERE device = {former}");
-    }
 
     /// <summary>Switches a device to another of its players.</summary>
     Task<Proto_ResolveConflictResp> SwitchPlayer(Proto_ResolveConflictReq request) => store.Do(db =>

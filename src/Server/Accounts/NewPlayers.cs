@@ -19,16 +19,11 @@ sealed class NewPlayers(Store store, Channels channels, Teams teams)
 
     public void AddToStore()
     {
-        store.Define("CREATE TABLE IF NOT EXISTS origins (user_id TEXT PRIMARY KEY, address TEXT NOT NULL) WITHOUT ROWID");
-        store.Do(static db =>
-        {
-            if (db.Exists($"SELECT 1 FROM sqlite_master WHERE name = 'strangers'")) return 0;
-            db.Define("CREATE TABLE strangers (user_id TEXT PRIMARY KEY, day INT NOT NULL) WITHOUT ROWID; CREATE INDEX strangers_by_day ON strangers (day)");
-            return db.Run($"""
-                INSERT INTO strangers SELECT user_id, {Clock.Today} FROM accounts
-                WHERE archive = '' OR CASE WHEN json_valid(archive) THEN archive ->> '$.MaxPassLevelId.Value' END = 0
-                """);
-        }).Wait();
+        store.Define("""
+            CREATE TABLE IF NOT EXISTS origins (user_id TEXT PRIMARY KEY, address TEXT NOT NULL) WITHOUT ROWID;
+            CREATE TABLE IF NOT EXISTS strangers (user_id TEXT PRIMARY KEY, day INT NOT NULL) WITHOUT ROWID;
+            CREATE INDEX IF NOT EXISTS strangers_by_day ON strangers (day)
+            """);
         store.CleanUps.Add(DeleteInactive);
     }
 

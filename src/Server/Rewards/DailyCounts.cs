@@ -16,20 +16,9 @@ static class DailyCounts
 
     public static void AddTo(Store store)
     {
-        // Earlier versions of the server stored only the last day of each player, in one table per gift.
-        store.Define($"""
+        store.Define("""
             CREATE TABLE IF NOT EXISTS day_gifts (user_id TEXT, day INT, gift TEXT, taken INT NOT NULL, PRIMARY KEY (user_id, day, gift)) WITHOUT ROWID;
-            CREATE INDEX IF NOT EXISTS day_gifts_by_day ON day_gifts (day);
-            CREATE TABLE IF NOT EXISTS sign_ins (user_id TEXT PRIMARY KEY, day INT NOT NULL) WITHOUT ROWID;
-            CREATE TABLE IF NOT EXISTS vip_gifts (user_id TEXT PRIMARY KEY, day INT NOT NULL) WITHOUT ROWID;
-            CREATE TABLE IF NOT EXISTS films (user_id TEXT PRIMARY KEY, day INT NOT NULL, lives INT NOT NULL, coins INT NOT NULL) WITHOUT ROWID;
-            INSERT OR IGNORE INTO day_gifts SELECT user_id, day, '{Card}', 1 FROM sign_ins;
-            INSERT OR IGNORE INTO day_gifts SELECT user_id, day, '{FriendsGift}', 1 FROM vip_gifts;
-            INSERT OR IGNORE INTO day_gifts SELECT user_id, day, '{LifeFilm}', lives FROM films;
-            INSERT OR IGNORE INTO day_gifts SELECT user_id, day, '{CoinFilm}', coins FROM films;
-            DROP TABLE sign_ins;
-            DROP TABLE vip_gifts;
-            DROP TABLE films
+            CREATE INDEX IF NOT EXISTS day_gifts_by_day ON day_gifts (day)
             """);
         store.CleanUps.Add(static (db, time) => db.DeleteSome("day_gifts", $"day < {Clock.DayOf(time) - RetentionDays}"));
     }

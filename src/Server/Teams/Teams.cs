@@ -26,9 +26,7 @@ sealed partial class Teams(Channels channels)
             CREATE TABLE IF NOT EXISTS gardeners (id TEXT PRIMARY KEY, name TEXT NOT NULL, avatar TEXT NOT NULL, lv INT NOT NULL, lv_ts INT NOT NULL,
                 tag INT NOT NULL, team_id TEXT, joined_ts INT NOT NULL DEFAULT 0, is_captain INT NOT NULL DEFAULT 0, teams_joined INT NOT NULL DEFAULT 0,
                 asked_ts INT NOT NULL DEFAULT 0, helps INT NOT NULL DEFAULT 0, help_week INT NOT NULL DEFAULT 0) WITHOUT ROWID;
-            DROP INDEX IF EXISTS gardeners_by_team;
             CREATE INDEX IF NOT EXISTS gardeners_of_team ON gardeners (team_id, lv, tag);
-            DROP INDEX IF EXISTS gardeners_by_level;
             CREATE INDEX IF NOT EXISTS gardeners_by_rank ON gardeners (lv DESC, lv_ts);
             CREATE TABLE IF NOT EXISTS team_requests (request_id TEXT NOT NULL, team_id TEXT,
                 player TEXT, ts INT NOT NULL, PRIMARY KEY (player, team_id)) WITHOUT ROWID;
@@ -42,7 +40,6 @@ sealed partial class Teams(Channels channels)
             CREATE TABLE IF NOT EXISTS team_events (team_id TEXT, ts INT, player TEXT, name TEXT NOT NULL,
                 tag INT NOT NULL, type TEXT NOT NULL, PRIMARY KEY (team_id, ts, player)) WITHOUT ROWID;
             CREATE INDEX IF NOT EXISTS team_events_of ON team_events (player);
-            DROP TABLE IF EXISTS team_leavers;
             CREATE TABLE IF NOT EXISTS life_requests (player TEXT PRIMARY KEY, team_id TEXT NOT NULL, ts INT NOT NULL, max_count INT NOT NULL) WITHOUT ROWID;
             CREATE INDEX IF NOT EXISTS life_requests_by_team ON life_requests (team_id, ts);
             CREATE TABLE IF NOT EXISTS life_helps (player TEXT, helper TEXT, number INT NOT NULL,
