@@ -63,7 +63,6 @@ public sealed class AccountTests : ServerTest
     [InlineData("[]")]
     [InlineData("{")]
     [InlineData("{}{}")]
-    [InlineData("{\"Text\":\"\u007F\"}")]
     [InlineData("'; DROP TABLE accounts; --")]
     public async Task An_invalid_record_is_rejected_and_the_old_one_is_kept(string archive)
     {

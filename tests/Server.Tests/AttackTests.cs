@@ -10,24 +10,6 @@ public sealed class AttackTests : ServerTest
     public override async Task InitializeAsync() =>
         server = await GameServer.Start(Settings.Read(["http://127.0.0.1:0", folder, "--proxy", "127.0.0.1"]));
 
-    /// <summary>The id stays in memory as long as the channel is open. With an account, it can be any text.</summary>
-    [Fact]
-    public async Task A_channel_can_not_be_opened_with_a_long_device_id()
-    {
-        TestClient owner = From("192.0.2.1", "owner");
-        await owner.Login();
-        owner.Token = (await owner.Ask(new Proto_GardenAccountReq { name = "Clover", password = "twelve snails", is_new = true })).social_token;
-        Assert.Equal((false, true), (await CanSignIn(101), await CanSignIn(100)));
-
-        async Task<bool> CanSignIn(int length)
-        {
-            using ChannelPlayer device = At("192.0.2.1", new('a', length));
-            (device.Machine.UserId, device.Machine.Token) = (owner.UserId, owner.Token);
-            await device.SignIn();
-            return device.Welcome.isok;
-        }
-    }
-
     [Theory]
     [InlineData(100_000, HttpStatusCode.OK)]
     [InlineData(200_000, HttpStatusCode.BadRequest)]
@@ -109,8 +91,6 @@ public sealed class AttackTests : ServerTest
         Assert.Contains(guesses, static guess => !guess.IsCompleted);
         await Task.WhenAll(guesses);
     }
-
-    ChannelPlayer At(string address, string device) => new(server.RouterUrl, device) { Machine = { Headers = { ["X-Forwarded-For"] = address } } };
 
     TestClient From(string address, string device) => new(server.RouterUrl, device) { Headers = { ["X-Forwarded-For"] = address } };
 }

@@ -91,24 +91,13 @@ public sealed class DailyRewardsTests : ServerTest
     }
 
     [Fact]
-    public async Task Films_and_unconfirmed_gifts_can_not_fill_the_database()
+    public async Task There_is_one_film_for_lives_every_five_minutes()
     {
-        // One film for lives every five minutes.
-        await Store(db => db.Run($"INSERT INTO day_gifts VALUES ({home.UserId}, {Clock.Today}, {DailyCounts.LifeFilm}, 288)"));
+        await server.Store.Do(db => db.Run($"INSERT INTO day_gifts VALUES ({home.UserId}, {Clock.Today}, {DailyCounts.LifeFilm}, 288)"));
         Assert.Equal(Proto_AdsAwardResp.NoGift, await Film("get_energy"));
         Assert.Equal(0, await Film("get_gold"));
-        await Store(db =>
-        {
-            for (int i = 0; i < 500; i++) PendingAwards.HandOut(db, home.UserId!, "test", $"{i % 499}", "Gold=1", isFirst: i < 499);
-            return 0;
-        });
-        // The game keeps the film and asks again after it has confirmed the other gifts.
-        Assert.Equal(RefusedException.NotAllowed, await Film("get_gold"));
-        Assert.Equal(100, (await home.Ask(new Proto_AwardSyncReq())).slist.Count);
 
         async Task<int> Film(string action) => (await home.Ask(new Proto_AdsAwardReq { action = action, cur_level = 99, film = $"{Guid.NewGuid()}" })).status;
-
-        Task Store(Func<Database, int> change) => server.Store.Do(change);
     }
 
     /// <summary>A one-time gift is given again until the game has confirmed it, and the mailbox offers it too.</summary>

@@ -83,7 +83,7 @@ public sealed class SimulatedPlayerTests : IDisposable
             int[] won = [.. first.Select(animal => levels[animal.Key] - animal.Value)];
             if (days == 1) Assert.InRange(won.Count(static levels => levels is 1 or 2), first.Count / 3, first.Count);
             if (days == 7) Assert.InRange(won.Distinct().Count(), 8, 14);
-            Assert.All(levels.Values, static level => Assert.InRange(level, 1, ReportLimits.Levels + 1));
+            Assert.All(levels.Values, static level => Assert.InRange(level, 1, ReportLimits.TopLevel));
             for (int level = 15; level < 95; level += 10) Assert.Contains(levels.Values, other => other > level && other <= level + 10);
         }
     }

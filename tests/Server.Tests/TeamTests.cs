@@ -19,7 +19,7 @@ public sealed class TeamTests : ServerTest
     [Fact]
     public async Task Thousands_of_requests_to_join_do_not_lock_the_captain_out()
     {
-        ChannelPlayer captain = await Come("captain"), late = await Come("late");
+        ChannelPlayer captain = await Come("captain");
         string team = await Found(captain, isOpen: false), name = new('a', 100);
         await server.Store.Do(db =>
         {
@@ -33,7 +33,6 @@ public sealed class TeamTests : ServerTest
         await captain.SignIn();
         Assert.Equal(50, captain.Welcome.request_team_history.Count);
         Assert.True((await captain.Ask(new Proto_PingReq())).isok);
-        Assert.Equal(ErrorInfo.TeamFull, (await late.Ask(new Proto_JoinTeamReq { team_id = team })).error?.error_code);
     }
 
     [Fact]
@@ -153,15 +152,11 @@ public sealed class TeamTests : ServerTest
         Assert.Equal(ErrorInfo.TeamFull, (await beginner.Ask(new Proto_JoinTeamReq { team_id = team })).error!.error_code);
     }
 
-    [Theory]
-    [InlineData(12, 14)]
-    [InlineData(long.MaxValue, 1000)]
-    public async Task The_reported_level_is_limited_by_the_record_and_the_last_level(long passed, int most)
+    [Fact]
+    public async Task Nobody_is_ranked_above_the_last_level()
     {
-        ChannelPlayer liar = await Come("liar", 1);
-        await liar.Machine.Upload(JsonHelper.SerializeObject(new { MaxPassLevelId = new { Value = passed } }));
-        await liar.Ask(new Proto_SetMemberInfoReq { member_name = "liar", lv = int.MaxValue });
-        Assert.InRange((await liar.Ask(new Proto_UserRankReq())).rank_info.Find(player => player.is_self)!.lv, 14, most);
+        ChannelPlayer liar = await Come("liar", int.MaxValue);
+        Assert.Equal(ReportLimits.TopLevel, (await liar.Ask(new Proto_UserRankReq())).rank_info.Find(player => player.is_self)!.lv);
     }
 
     [Fact]

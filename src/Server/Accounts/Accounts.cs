@@ -170,8 +170,6 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
     static bool IsRecord(string? archive)
     {
         byte[] text = Encoding.UTF8.GetBytes(archive ?? "");
-        // Games escape this character. Otherwise, the server would have to, and its replies would be six times as long as the text.
-        if (text.Contains((byte)'\x7F')) return false;
         var reader = new Utf8JsonReader(text);
         try
         {

@@ -150,7 +150,7 @@ sealed class Channels(Store store) : IDisposable
             session.End();
             return;
         }
-        if (login.user_id is not { Length: > 0 } player || login.device_id?.Length > Accounts.MaxIdLength || !await store.Do(db =>
+        if (login.user_id is not { Length: > 0 } player || !await store.Do(db =>
         {
             // The player may be online on another device, with an account whose password the operator has changed.
             if (sessions.TryGetValue(player, out Session? earlier) && !CanSignIn(db, earlier.Login)) earlier.End();
@@ -223,7 +223,7 @@ sealed class Channels(Store store) : IDisposable
         /// <summary>The player, once signed in.</summary>
         public string? Player { get; private set; }
 
-        /// <summary>The ids and the account token of the last valid request to sign in. Empty until then.</summary>
+        /// <summary>The last valid request to sign in. Empty until then.</summary>
         public Proto_LoginSocketReq Login { get; private set; } = new();
 
         public bool HasEnded => end.IsCancellationRequested;
@@ -231,8 +231,7 @@ sealed class Channels(Store store) : IDisposable
         /// <summary>Sets the verified sign-in. While the player is online elsewhere, the game must repeat its request to keep the channel open.</summary>
         public void SetLogin(Proto_LoginSocketReq login)
         {
-            // The rest can be long, and would stay in memory as long as the channel is open.
-            Login = new() { user_id = login.user_id, device_id = login.device_id, social_token = login.social_token };
+            Login = login;
             if (Player is null) end.CancelAfter(TimeToSignIn);
         }
 

@@ -1,15 +1,12 @@
 namespace Hedgerow.Server;
 
-/// <summary>Counts what each player does per day: the gifts taken, and the requests that are limited.
+/// <summary>Counts the gifts that each player takes per day.
 /// A gift counts for the day on which it was offered, even if the request arrives later.
 /// This way a late request or a wrong clock never costs a gift, and none is given twice.</summary>
 static class DailyCounts
 {
     /// <summary>The daily gifts.</summary>
     public const string Card = "card", FriendsGift = "friend", LifeFilm = "film_life", CoinFilm = "film_coin";
-
-    /// <summary>The requests that <see cref="Limit"/> counts.</summary>
-    public const string Films = "films", Orders = "orders", Teams = "teams";
 
     /// <summary>The number of days that are stored. Requests for any other day count for today.</summary>
     public const int RetentionDays = 60;
@@ -34,13 +31,6 @@ static class DailyCounts
     /// <summary>The last day on which a player has taken a gift; 0 if there is none.</summary>
     public static long LastDay(Database db, string player, string gift) =>
         db.Read($"SELECT coalesce(max(day), 0) FROM day_gifts WHERE user_id = {player} AND gift = {gift}", row => row.GetInt64(0))[0];
-
-    /// <summary>Refuses a request that leaves something in the database if the player has already sent many of its kind today.
-    /// Games repeat a request that was refused in this way on a later day.</summary>
-    public static void Limit(Database db, string player, string kind, int most)
-    {
-        if (Take(db, player, Clock.Today, kind) > most * Clock.RateLimitFactor) throw new RefusedException(RefusedException.NotAllowed);
-    }
 
     /// <summary>Records that a player takes a gift of a day. Returns how often the player has now taken it.</summary>
     public static int Take(Database db, string player, long day, string gift) =>

@@ -6,9 +6,6 @@ sealed class DailyRewards(Store store, Calendar calendar)
     /// <summary>The maximum length of the id that a game gives to a film.</summary>
     const int MaxNumberLength = 64;
 
-    /// <summary>The maximum number of films per day, also if they were seen on earlier days.</summary>
-    const int MaxFilms = 300;
-
     readonly SignInPlan plan = SignInPlan.Load();
 
     public void AddTo(GameServer server)
@@ -85,7 +82,6 @@ sealed class DailyRewards(Store store, Calendar calendar)
             long most = isCoins ? gifts.limit_video_gold : TimeSpan.SecondsPerDay / Math.Max(gifts.cd_video_energy, 1);
             if (request.cur_level < gifts.limit_level || DailyCounts.Take(db, player, day, kind) > most)
                 throw new RefusedException(Proto_AdsAwardResp.NoGift);
-            DailyCounts.Limit(db, player, DailyCounts.Films, MaxFilms);
             (int lives, int coins) = FilmsOf(db, player, day);
             return lives + coins == gifts.limit_gift_package ? $"{award}+{gifts.gift_package_content}" : award;
         }

@@ -33,10 +33,6 @@ sealed class Letters(Store store)
     public static void Send(Database db, string player, int type, string awards, string from = "") =>
         Put(db, Guid.NewGuid().ToString("N"), player, type, "", "", awards, from);
 
-    /// <summary>Whether a player has so many unopened letters that a game can't receive more. Lives that nobody takes would fill the disk.</summary>
-    public static bool IsFull(Database db, string player) =>
-        db.ReadNumber($"SELECT COUNT(*) FROM letters WHERE user_id = {player} AND is_opened = 0") >= MaxAtOnce;
-
     /// <summary>Sends a letter that each player gets only once.</summary>
     /// <param name="text">The key of its title in the game's texts. The key of its content is the same with "_text" at the end.</param>
     public static void SendOnce(Database db, string player, string text, string awards) =>

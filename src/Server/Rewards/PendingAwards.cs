@@ -7,9 +7,6 @@ sealed class PendingAwards(Store store)
     /// <summary>The maximum number of awards that a game can receive at once, because all other requests wait meanwhile.</summary>
     const int MaxSent = 100;
 
-    /// <summary>The maximum number of unconfirmed awards of a player. Games that have more must confirm them first.</summary>
-    const int MaxWaiting = 500;
-
     public void AddTo(GameServer server)
     {
         // The awards of a player are next to each other in the file. Otherwise, confirming them would change hundreds of pages, and everybody would wait.
@@ -33,8 +30,6 @@ sealed class PendingAwards(Store store)
     public static PendingAward? HandOut(Database db, string player, string source, string name, string award, bool isFirst, long created = 0)
     {
         string id = $"{source}-{name}-{player}";
-        if (isFirst && db.ReadNumber($"SELECT COUNT(*) FROM payouts WHERE user_id = {player}") >= MaxWaiting)
-            throw new RefusedException(RefusedException.NotAllowed);
         if (isFirst) db.Run($"INSERT OR IGNORE INTO payouts VALUES ({id}, {player}, {award}, {source}, 0, {created})");
         return db.Read($"SELECT award FROM payouts WHERE user_id = {player} AND ap_id = {id}", row => new PendingAward(id, row.GetString(0))).FirstOrDefault();
     }

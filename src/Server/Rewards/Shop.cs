@@ -8,9 +8,6 @@ sealed class Shop(Store store, Calendar calendar)
 
     const int MaxOrderLength = 64;
 
-    /// <summary>The maximum number of purchases per day.</summary>
-    const int MaxOrders = 100;
-
     /// <summary>How long the newcomers' pack is offered.</summary>
     static readonly TimeSpan NewcomerTime = TimeSpan.FromDays(1);
 
@@ -82,7 +79,6 @@ sealed class Shop(Store store, Calendar calendar)
         {
             if (request.order is not { Length: > 0 and <= MaxOrderLength } || plan.info.Find(row => row.identifier == request.identifier) is not { } bought)
                 throw new RefusedException(RefusedException.Nonsense);
-            DailyCounts.Limit(db, player, DailyCounts.Orders, MaxOrders);
             db.Run($"INSERT INTO purchases VALUES ({player}, {request.order}, {bought.identifier}, {bought.price}, {Clock.Today})");
         }
         return new Proto_ShopBuyResp { status = 0, total_paid = PurchasesOf(db, player).Paid };

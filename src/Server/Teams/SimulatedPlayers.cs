@@ -1,3 +1,4 @@
+using static Hedgerow.Server.ReportLimits;
 using static Hedgerow.Server.Teams;
 
 namespace Hedgerow.Server;
@@ -22,9 +23,6 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
     const double MillisecondsPerWeek = 7 * 86_400_000;
 
     const string OwnTeam = "garden_";
-
-    /// <summary>The level of those who have passed all levels.</summary>
-    static readonly int TopLevel = ReportLimits.Levels + 1;
 
     static readonly TimeSpan Rate = TimeSpan.FromSeconds(5);
     static readonly Garden Known = JsonHelper.DeserializeObject<Garden>(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "server", "neighbours.json")))!;

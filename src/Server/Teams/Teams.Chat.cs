@@ -109,7 +109,7 @@ sealed partial class Teams
         if (request is null || player == helper.Id || request.IsHelped(helper.Id)) return false;
         db.Run($"INSERT INTO life_helps VALUES ({player}, {helper.Id}, {request.count + 1}, {helper.Name})");
         db.Run($"UPDATE gardeners SET helps = CASE WHEN help_week = {Week} THEN helps ELSE 0 END + 1, help_week = {Week} WHERE id = {helper.Id}");
-        if ((request.user_tag & UserTag.Simulated) == 0 && !Letters.IsFull(db, player!)) Letters.Send(db, player!, EmailInfo.LifeGift, LifeAward, helper.Name);
+        if ((request.user_tag & UserTag.Simulated) == 0) Letters.Send(db, player!, EmailInfo.LifeGift, LifeAward, helper.Name);
         request = LifeRequests(db, helper.Team!, player)[0];
         if (request.count >= request.max_count) EndLifeRequest(db, player!);
         outbox.Add(Members(db, helper.Team!), new Proto_EnergyHelpBroadcast

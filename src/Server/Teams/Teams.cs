@@ -3,8 +3,8 @@ namespace Hedgerow.Server;
 /// <summary>Teams: their members, permissions and messages. A player is identified by the channel.</summary>
 sealed partial class Teams(Channels channels)
 {
-    /// <summary>The maximum number of open requests to join a team, and of teams that a player can create, join or ask per day.</summary>
-    const int MaxRequests = 50, MaxTeamsPerDay = 50;
+    /// <summary>The maximum number of requests to join a team that its captain gets at once.</summary>
+    const int MaxRequests = 50;
 
     const string FirstTeamAward = "Gold=500";
 
@@ -93,10 +93,6 @@ sealed partial class Teams(Channels channels)
         // Games show new members as online, but a player whom the captain accepts may be offline.
         if (!IsOnline(who)) outbox.Add(others, new Proto_LogoutBroadcast { member_id = who.Id, name = who.Name });
     }
-
-    /// <summary>Whether a team has too many open requests of other players to accept one.</summary>
-    static bool HasManyRequests(Database db, string player, string team) =>
-        db.ReadNumber($"SELECT COUNT(*) FROM team_requests WHERE team_id = {team} AND player <> {player}") >= MaxRequests;
 
     /// <summary>Sends a request to join a team that isn't open to everyone.</summary>
     public static void AskToJoin(Database db, Outbox outbox, PlayerRecord who, string team)
@@ -196,8 +192,7 @@ sealed partial class Teams(Channels channels)
 
     static PlayerRecord SavePlayer(MessageContext context, string? name, string? avatar, int level, int tag)
     {
-        // The current level of a player is the one after the last that was passed.
-        level = ReportLimits.Passed(context.Db, context.Player, Math.Max(level, 1) - 1) + 1;
+        level = Math.Clamp(level, 1, ReportLimits.TopLevel);
         name = Moderation.Shown(context.Db, context.Player, Start(PlayerText.Line(name), PlayerText.MaxNameLength).TrimEnd());
         avatar = Start(PlayerText.Clean(avatar), Accounts.MaxAvatarLength);
         context.Db.Run($"""
@@ -218,7 +213,6 @@ sealed partial class Teams(Channels channels)
         if (PlayerText.Length(name) is < PlayerText.MinTeamNameLength or > PlayerText.MaxNameLength) throw new RefusedException(RefusedException.Nonsense);
         if (Moderation.Shown(context.Db, name).Length == 0) throw new RefusedException(RefusedException.NotAllowed);
         string description = CheckedDescription(player, request.des, request.badge, request.min_lv);
-        DailyCounts.Limit(context.Db, player.Id, DailyCounts.Teams, MaxTeamsPerDay);
         context.Db.Run($"""
             INSERT INTO teams (team_id, name, search, des, badge, min_lv, is_open, neighbours_to_come, founded_ts) VALUES (
                 {id}, {name}, {name.ToLowerInvariant()}, {description}, {request.badge}, {request.min_lv}, {request.isopen}, {SimulatedPlayers.MaxInTeam},
@@ -236,10 +230,8 @@ sealed partial class Teams(Channels channels)
         if (player.Team is not null) throw new RefusedException(ErrorInfo.HasTeam);
         if (player.Level < team.MinLevel) throw new RefusedException(RefusedException.NotAllowed);
         if (CountOf(context.Db, team.Id) >= TeamData.MaxMembers) throw new RefusedException(ErrorInfo.TeamFull);
-        DailyCounts.Limit(context.Db, player.Id, DailyCounts.Teams, MaxTeamsPerDay);
         if (!team.IsOpen)
         {
-            if (HasManyRequests(context.Db, player.Id, team.Id)) throw new RefusedException(ErrorInfo.TeamFull);
             AskToJoin(context.Db, context.Outbox, player, team.Id);
             return new() { is_waiting = true, team_id = team.Id };
         }

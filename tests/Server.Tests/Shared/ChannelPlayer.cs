@@ -20,11 +20,7 @@ sealed class ChannelPlayer(string routerUrl, string name) : IDisposable
 
     public async Task SignIn(int level = 50)
     {
-        if (machine.UserId is null)
-        {
-            await machine.Login();
-            if (level > 1) await machine.Upload(JsonHelper.SerializeObject(new { MaxPassLevelId = new { Value = level - 1 } }));
-        }
+        if (machine.UserId is null) await machine.Login();
         socket.Dispose();
         socket = new ClientWebSocket();
         foreach ((string header, string value) in machine.Headers) socket.Options.SetRequestHeader(header, value);
