@@ -89,6 +89,7 @@ public sealed class GameServer : IAsyncDisposable
         filter = new RequestFilter(settings);
         var connections = new ConnectionLimiter(settings);
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new());
+        // By default, each connection could fill a megabyte with data that nobody has read yet.
         builder.WebHost.UseKestrelCore().UseSockets(static sockets => sockets.MaxReadBufferSize = MaxRequestSize).ConfigureKestrel(options =>
         {
             options.AddServerHeader = false;
