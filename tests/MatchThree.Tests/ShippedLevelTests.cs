@@ -106,6 +106,7 @@ public class ShippedLevelTests
     [InlineData("goals 5 line", "(4,1): error: the goal 'line' has no picture")]
     [InlineData("goals 5 A\nd: end", "(1,1): error: 'end' has no picture")]
     [InlineData("goals 5 A\nd: lamp 3", "(9,7): error: 'lamp' has level 3; pictures only go up to 2")]
+    [InlineData("goals 1 chocolate\nd: chocolate 2", "(9,7): error: 'chocolate' has level 2; pictures only go up to 1")]
     [InlineData("goals 5 A\nice:\n. . . . . .\n. . 3 . . .\n. . . . . .\n. . . . . .", "(7,5): error: 'ice' has level 3; pictures only go up to 2")]
     [InlineData("goals 5 A\ne: drill 1 bottom A 5 1\ndrill:\n. . . . . .\n. . . . . .\n. . . . . .\n. . e . . .",
         "(10,5): error: 'drill' extends beyond the board")]

@@ -37,6 +37,7 @@ public static class LevelCheck
         [Ele_Ice] = 2,
         [Ele_Snow] = 5,
         [Ele_IceBrick] = 5,
+        [Ele_Chocolate] = 1,
         [Ele_Honey] = 5,
         [Ele_HardStone] = 3,
         [Ele_ColourStone] = 1,
