@@ -145,6 +145,17 @@ public sealed class TimeTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_clock_that_was_wrong_until_the_true_time_arrived_leaves_no_correction()
+    {
+        var clock = new SteadyClock();
+        game.Clock.Error = TimeSpan.FromHours(5);
+        _ = clock.Now;
+        game.Clock.Now += TimeSpan.FromMinutes(2);
+        clock.Set(game.Clock.Now);
+        Assert.Equal(TimeSpan.Zero, clock.Corrected);
+    }
+
     [Theory]
     [InlineData(48, 0x24, "1900-01-01T00:01:00.5")]
     [InlineData(47, 0x24, null)]

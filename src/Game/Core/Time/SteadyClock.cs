@@ -51,7 +51,9 @@ public sealed class SteadyClock
     /// <summary>Sets the clock to the true time, as received from a trusted source.</summary>
     public void Set(DateTimeOffset trueTime)
     {
-        Corrected += trueTime - Now;
+        // Read the time first, because this may adopt a change of the machine's clock, which is a correction too.
+        DateTimeOffset now = Now;
+        Corrected += trueTime - now;
         Start(trueTime);
     }
 
