@@ -196,7 +196,7 @@ public sealed partial class UserDataManager
 
     void SaveCooldown(EnergyToolInfiniteItem cooldown)
     {
-        if (cooldown.EndTime > 0) UserData.Pauses[cooldown.PropId] = cooldown.EndTime;
+        if (cooldown.EndTime > ServerTimeManager.instance.CurrrentTimeStamp) UserData.Pauses[cooldown.PropId] = cooldown.EndTime;
         else UserData.Pauses.Remove(cooldown.PropId);
     }
 }

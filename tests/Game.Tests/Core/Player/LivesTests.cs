@@ -100,13 +100,14 @@ public sealed class LivesTests : IDisposable
         Assert.InRange(player.GetInfiniteDoubleBuffCountdown(), 45 * 60, 50 * 60);
     }
 
-    [Fact]
-    public void What_has_ended_does_not_return_for_hours_when_the_clock_is_set_back()
+    [Theory]
+    [InlineData("close60 clock-300")]
+    [InlineData("wait60 shut-300")]
+    public void What_has_ended_does_not_return_for_hours_when_the_clock_is_set_back(string steps)
     {
         player.ChangePropCount("InfiniteEnergy=0.5", Given, isBroadcastMessage: true);
         player.StartCooldown("film", 600);
-        Do("close60");
-        Do("clock-300");
+        foreach (string step in steps.Split(' ')) Do(step);
         Assert.InRange(player.GetInfiniteEnergyCountdown(), 0, 1800);
         Assert.Equal(0, EnergyDataManager.instance.GetInfiniteItemLeftTime("film"));
     }
