@@ -16,6 +16,10 @@ public sealed class Page_EnergyStore : PopupPage
     const float YWithoutOffers = 60, YWithOffers = 212;
 
     int shownLives = -1;
+
+    /// <summary>Whether the offers include the lives in the mailbox.</summary>
+    bool hasLivesInMail;
+
     Tween? resizing;
 
     [Node("SafePanel/Tran_Gold")] Node Tran_Gold = null!;
@@ -50,7 +54,11 @@ public sealed class Page_EnergyStore : PopupPage
         Sol_CommonGold.Initialization(Coins)?.InitData();
         RecordManager.instance.RecordAdsBtnShow(EAdsSundrys.激励广告_体力商店_广告获得体力);
         this.Watch(DispatcherName.ENERGE_CHANGE, LoadData);
-        this.Subscribe(DispatcherName.GET_EMAIL_CALLBACK, LoadData);
+        this.Subscribe(DispatcherName.GET_EMAIL_CALLBACK, () =>
+        {
+            // The mail arrives every minute. New buttons would interrupt a press.
+            if (HttpWrapper.instance.HasLivesInMail != hasLivesInMail) LoadData();
+        });
         this.Subscribe(DispatcherName.DELETE_EMAIL, LoadData);
         this.Subscribe(DispatcherName.INFINITE_ENERGE_START, LoadData);
         this.Subscribe(DispatcherName.INFINITE_ENERGE_END, LoadData);
@@ -112,7 +120,8 @@ public sealed class Page_EnergyStore : PopupPage
     {
         bool isOpening = Tran_EnergyItemList.Children.Count == 0;
         Tran_EnergyItemList.DestroyChildren();
-        if (HttpWrapper.instance.HasLivesInMail) AddItem()?.LoadFreeEnergyInfo();
+        hasLivesInMail = HttpWrapper.instance.HasLivesInMail;
+        if (hasLivesInMail) AddItem()?.LoadFreeEnergyInfo();
         if (HasFilm) AddItem()?.LoadAdvertisingInfo(PlayFilm);
         if (!User.IsEnergyFull()) AddItem()?.LoadBuyEnergyInfo();
         float height = FrameHeight + ItemHeight * Tran_EnergyItemList.Children.Count;

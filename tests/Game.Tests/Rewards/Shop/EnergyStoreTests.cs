@@ -25,6 +25,11 @@ public sealed class EnergyStoreTests : IDisposable
         game.Run(60);
         Assert.StartsWith("28:5", Text("Txt_LeftTime"));
 
+        // Mail without lives must not interrupt a press.
+        Node buy = game.Part("Btn_BuyItem");
+        MessageDispatcher.SendMessage(DispatcherName.GET_EMAIL_CALLBACK);
+        game.Run();
+        Assert.Same(buy, game.Part("Btn_BuyItem"));
         LevelGame.Click("Btn_BuyItem");
         Assert.Equal((left, lives), ((int)User.UserData.Gold, User.GetEnergyCount()));
         if (lives == 0) return;
