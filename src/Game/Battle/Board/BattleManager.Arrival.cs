@@ -32,7 +32,9 @@ public sealed partial class BattleManager
         foreach (Node view in arriving)
         {
             Vector2 place = view.Position;
-            Tween.Delay(Attempt, Math.Clamp(place.X / width + 0.5f, 0, 1) * ColumnsTime, () => Drop(view, place));
+            // The tiles of a surface lie between the columns. They drop together, so that it stays in one piece.
+            float share = view.Depth == SurfaceDepth ? 0.5f : Math.Clamp(place.X / width + 0.5f, 0, 1);
+            Tween.Delay(Attempt, share * ColumnsTime, () => Drop(view, place));
         }
         arriving.Clear();
     }

@@ -9,6 +9,9 @@ public sealed partial class BattleManager
     /// <summary>Seconds until the background covers the board, normally and when the player skips the bonus.</summary>
     const float CoverTime = 0.5f, QuickCoverTime = 0.2f;
 
+    /// <summary>The depth of the tiles that form a seamless surface, such as chocolate.</summary>
+    const int SurfaceDepth = 1;
+
     Node _scene = null!, _chessBoard = null!, _tileRoot = null!, _backGroundParent = null!;
     Picture _background = null!, _coverBackground = null!;
     BackgroundCover _holes = null!;
@@ -93,7 +96,7 @@ public sealed partial class BattleManager
         block ??= blocks[row, column] = BattlePoolManager.instance.SpawnSprite();
         block.SetParent(ElementRootObject, keepPlace: false);
         block.WorldPosition = BattleHelper.GetPos(column, row) - new Vector2(Cof_TileWidth, Cof_TileHeight) / 2;
-        block.Depth = 1;
+        block.Depth = SurfaceDepth;
         SpriteLoader.instance.LoadSprite(block.Get<Picture>(), prefix + index);
         BattleHelper.SetRendererSortingOrder(block, sortingOrder);
         block.Name = $"Block_{column}*{row}";
