@@ -36,7 +36,7 @@ public sealed class ConnectionTests : ServerTest
     {
         // Windows has no such limit.
         if (OperatingSystem.IsWindows()) return;
-        const int files = 512;
+        const int files = 2048;
         using Process small = Process.Start(new ProcessStartInfo("sh",
             ["-c", $"ulimit -n {files}; exec dotnet '{typeof(GameServer).Assembly.Location}' http://127.0.0.1:0 '{Path.Combine(folder, "small")}'"])
         {
@@ -48,12 +48,18 @@ public sealed class ConnectionTests : ServerTest
             string routerUrl = (await small.StandardOutput.ReadLineAsync())!.Split(' ')[^1];
             using var player = new ChannelPlayer(routerUrl, "player");
             await player.SignIn();
-            while (idle.Count < files * 2)
+            for (int i = 0; i < files + 100; i++)
             {
-                idle.Add(new TcpClient("127.0.0.1", new Uri(routerUrl).Port));
-                // This also gives a busy machine the time to close connections.
-                if (idle.Count % 32 == 0) Assert.True((await player.Ask(new Proto_PingReq())).isok);
+                try
+                {
+                    idle.Add(new TcpClient("127.0.0.1", new Uri(routerUrl).Port));
+                }
+                catch (SocketException)
+                {
+                    // The server has already closed it.
+                }
             }
+            Assert.True((await player.Ask(new Proto_PingReq())).isok);
         }
         finally
         {

@@ -21,8 +21,9 @@ sealed class GardenAccounts(Store store, Accounts accounts)
     static readonly TimeSpan TokenTime = TimeSpan.FromDays(180);
 
     /// <summary>Lets each address hash only one password at a time, so that guessing can't keep the whole machine busy.
-    /// A class that signs in together waits for some seconds.</summary>
-    readonly PartitionedRateLimiter<string> turns = RateLimits.PlacesPerAddress(1, maxWaiting: 100);
+    /// A class that signs in together waits for some seconds. More waiting requests would take all places that <see cref="Store.Enter"/> gives
+    /// to an address, and nobody there could play.</summary>
+    readonly PartitionedRateLimiter<string> turns = RateLimits.PlacesPerAddress(1, maxWaiting: 50);
 
     readonly PartitionedRateLimiter<string> tries = RateLimits.PerKey(TriesAtOnce, 1, TimeSpan.FromSeconds(SecondsForNextTry));
 
