@@ -167,7 +167,7 @@ public sealed class ContentBuildTests : IDisposable
         Write("content/sounds/any.sounds", "sfx_plop\n    marimba C5");
         Write("content/templates/Part.xml", "<Node name='Part'/>");
         Write("content/templates/Second.xml", """
-            <Page name="Second" motions="Any"><Label text="hello"/><Particles effect="burst"/><Button sound="sfx_plop"/></Page>
+            <Page name="Second" motions="Any"><Label text="hello"/><Particles effect="burst"/><Button sound="sfx_plop"/><Node use="Part"/></Page>
             """);
         Write("code/Any.cs", "Audio.PlayAudio(\"sfx_plop\"); Assets.Create(\"burst\"); Assets.Create(\"Part\"); Words.SetStr(\"hello\");");
         Assert.Empty(Build().Errors);

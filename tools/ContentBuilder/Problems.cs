@@ -24,12 +24,13 @@ sealed class Problems(bool missingIsWarning)
         if (!isIncomplete) Add(file, line, $"there is no {kind} '{name}'{hint}", missingIsWarning);
     }
 
-    /// <summary>Runs a step and records its errors, so that the next step can run.</summary>
-    public void Try(Action step)
+    /// <summary>Runs a step and records its errors, so that the next step can run. Returns whether there were none.</summary>
+    public bool Try(Action step)
     {
         try
         {
             step();
+            return true;
         }
         catch (ContentException error)
         {
@@ -44,6 +45,7 @@ sealed class Problems(bool missingIsWarning)
                 return error is ContentException;
             });
         }
+        return false;
     }
 
     void Add(ContentException error)

@@ -17,9 +17,10 @@ sealed class TemplateContent(string root, AssetIndex assets, BundlePlan plan, Te
     public void Read()
     {
         var places = new Dictionary<string, string>();
+        bool areAllRead = true;
         foreach (string file in ContentFiles.Find(Path.Combine(root, "templates"), "*.xml"))
         {
-            problems.Try(() =>
+            areAllRead &= problems.Try(() =>
             {
                 foreach (Element template in Element.ParseAll(File.ReadAllText(file), file))
                 {
@@ -31,6 +32,8 @@ sealed class TemplateContent(string root, AssetIndex assets, BundlePlan plan, Te
         }
         foreach (Piece piece in assets.Pieces.Where(piece => piece.Kind is AssetKind.Particles or AssetKind.Figure))
             foreach (string name in piece.Names.Where(name => !written.ContainsKey(name))) AddObjectTemplate(name, piece, places);
+        // Templates can't be expanded without those that they use.
+        if (!areAllRead) return;
         foreach ((string name, Element template) in written) problems.Try(() => Add(name, template, places[name]));
         foreach ((Template.Reference reference, string place) in texts.References) Check(reference, plan.Of(place));
     }
