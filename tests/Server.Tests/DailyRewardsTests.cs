@@ -75,6 +75,7 @@ public sealed class DailyRewardsTests : ServerTest
     [InlineData("""{ "award": "Gold=5" }""", "\"code\"")]
     [InlineData("""{ "code": "TULIP", "award": "Goldd=5" }""", "Goldd=5")]
     [InlineData("""{ "code": "TULIP", "award": "Gold=5", "from": "tomorrow" }""", "tomorrow")]
+    [InlineData("""{ "code": "TULIP", "award": "Gold=5", "use": 1 }""", "'use'")]
     [InlineData("""{ "code": "TULIP" "award": "Gold=5" }""", "invalid")]
     public async Task A_server_with_a_mistake_in_its_codes_names_the_line_and_does_not_start(string row, string reason)
     {

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 using System.Threading.RateLimiting;
 
 namespace Hedgerow.Server;
@@ -95,5 +96,6 @@ sealed class GiftCodes(Store store, string folder)
     /// <param name="kind">A player can use only one code of the same kind. Null for codes without this limit.</param>
     /// <param name="level">The level that a player must have passed.</param>
     /// <param name="uses">The number of players who can use it. 0 means no limit.</param>
+    [JsonUnmappedMemberHandling(JsonUnmappedMemberHandling.Disallow)]
     sealed record Code(string code, string award, string? kind, int level, int uses, DateTimeOffset? from, DateTimeOffset? to);
 }
