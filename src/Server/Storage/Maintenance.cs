@@ -47,7 +47,7 @@ sealed class Maintenance(Store store, string folder, Func<string?> statistics)
 
     async Task Copy()
     {
-        PrivateFiles.CreateFolder(copies, "players-*");
+        Directory.CreateDirectory(copies);
         string copy = CopyOfToday(copies);
         if (File.Exists(copy)) return;
         // The rest of a backup that was interrupted also takes up space.
