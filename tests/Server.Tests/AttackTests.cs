@@ -51,7 +51,7 @@ public sealed class AttackTests : ServerTest
         });
         Assert.InRange(rows, 35, 45);
         // Its players can still change what they have.
-        await server.Store.Do(static db => db.Run($"UPDATE payouts SET is_received = 1 WHERE user_id = 'attacker 0'"));
+        await server.Store.Do(static db => db.Run($"UPDATE payouts SET source = 'letter' WHERE user_id = 'attacker 0'"));
         RequestFilter.Client = "player";
         await Add("player");
 

@@ -228,7 +228,6 @@ public sealed class TeamTests : ServerTest
         ChannelPlayer captain = await Come("captain"), talker = await Come("talker");
         await talker.Ask(new Proto_JoinTeamReq { team_id = await Found(captain, isOpen: true) });
         var answers = new List<bool>();
-        // Fewer than the 20 messages per second that each channel accepts.
         for (int i = 0; i < 18; i++) answers.Add((await talker.Ask(new Proto_ChatReq { content = "Blah" })).isok);
         Assert.Equal((true, true), (answers[4], answers.Contains(false)));
         Assert.True((await captain.Ask(new Proto_ChatReq { content = "Water the roses" })).isok);

@@ -20,7 +20,6 @@ sealed class Accounts(Store store, Channels channels, NewPlayers newPlayers)
             CREATE TABLE IF NOT EXISTS devices (device TEXT, user_id TEXT, is_current INT NOT NULL, PRIMARY KEY (device, user_id)) WITHOUT ROWID;
             CREATE INDEX IF NOT EXISTS devices_of ON devices (user_id);
             CREATE TABLE IF NOT EXISTS readers (user_id TEXT, device TEXT, PRIMARY KEY (user_id, device)) WITHOUT ROWID;
-            CREATE INDEX IF NOT EXISTS readers_by_device ON readers (device);
             """);
         store.Define(Moderation.Tables);
         server.Answer<Proto_LoginReq, Proto_LoginResp>(Login);

@@ -115,6 +115,10 @@ sealed class Channels(Store store) : IDisposable
         {
             // The connection was lost, or the store couldn't accept a change. The game will connect again.
         }
+        catch (Exception error)
+        {
+            ServerLog.Fail("A channel failed", $"{error}");
+        }
         finally
         {
             session.End();
@@ -211,7 +215,6 @@ sealed class Channels(Store store) : IDisposable
         readonly PartitionedRateLimiter<string> unsent;
         readonly Channel<(byte[] Text, IDisposable Place)> toSend = Channel.CreateUnbounded<(byte[], IDisposable)>(new() { SingleReader = true });
         readonly CancellationTokenSource end;
-        MessageRate messages;
 
         public Session(WebSocket socket, PartitionedRateLimiter<string> unsent, CancellationToken endOfAll)
         {
@@ -260,7 +263,6 @@ sealed class Channels(Store store) : IDisposable
                 }
                 while (!part.EndOfMessage);
                 string message = Encoding.UTF8.GetString(text, 0, length);
-                if (!messages.Add()) await Task.Delay(TimeSpan.FromSeconds(1), end.Token);
                 return !JsonHelper.HasMoreTokens(message, MaxParts) ? message : null;
             }
             finally
@@ -320,22 +322,6 @@ sealed class Channels(Store store) : IDisposable
             while (toSend.Reader.TryRead(out (byte[], IDisposable Place) left)) left.Place.Dispose();
             end.Dispose();
         }
-    }
-}
-
-/// <summary>Counts the messages on a channel in the current second. A game sends a few per minute.</summary>
-struct MessageRate
-{
-    const int MaxPerSecond = 20;
-
-    int count;
-    long second;
-
-    /// <summary>Counts a message. Returns whether the client is still within the limit.</summary>
-    public bool Add()
-    {
-        if (Clock.Now.ToUnixTimeSeconds() is var now && now != second) (second, count) = (now, 0);
-        return ++count <= MaxPerSecond;
     }
 }
 

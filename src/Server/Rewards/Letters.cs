@@ -18,7 +18,6 @@ sealed class Letters(Store store)
             CREATE TABLE IF NOT EXISTS letters (letter_id TEXT, user_id TEXT, type INT NOT NULL, title TEXT NOT NULL,
                 content TEXT NOT NULL, awards TEXT NOT NULL, from_name TEXT NOT NULL, created_at INT NOT NULL, is_opened INT NOT NULL DEFAULT 0,
                 PRIMARY KEY (user_id, letter_id)) WITHOUT ROWID;
-            CREATE INDEX IF NOT EXISTS letters_of ON letters (user_id, is_opened);
             CREATE INDEX IF NOT EXISTS letters_done ON letters (created_at) WHERE is_opened = 1 AND title = '';
             CREATE TABLE IF NOT EXISTS mailboxes (user_id TEXT PRIMARY KEY, day INT NOT NULL) WITHOUT ROWID;
             """);

@@ -12,12 +12,8 @@ sealed class PendingAwards(Store store)
         // The awards of a player are next to each other in the file. Otherwise, confirming them would change hundreds of pages, and everybody would wait.
         store.Define("""
             CREATE TABLE IF NOT EXISTS payouts (ap_id TEXT, user_id TEXT,
-                award TEXT NOT NULL, source TEXT NOT NULL, is_received INT NOT NULL DEFAULT 0,
-                created_at INT NOT NULL DEFAULT 0, PRIMARY KEY (user_id, ap_id)) WITHOUT ROWID;
-            CREATE INDEX IF NOT EXISTS payouts_done ON payouts (is_received) WHERE is_received = 1;
+                award TEXT NOT NULL, source TEXT NOT NULL, created_at INT NOT NULL DEFAULT 0, PRIMARY KEY (user_id, ap_id)) WITHOUT ROWID
             """);
-        // Earlier versions of the server kept received awards.
-        store.CleanUps.Add(static (db, _) => db.DeleteSome("payouts", $"is_received = 1"));
         server.Answer<Proto_AwardSyncReq, Proto_AwardSyncResp>(Sync);
     }
 
@@ -30,7 +26,7 @@ sealed class PendingAwards(Store store)
     public static PendingAward? HandOut(Database db, string player, string source, string name, string award, bool isFirst, long created = 0)
     {
         string id = $"{source}-{name}-{player}";
-        if (isFirst) db.Run($"INSERT OR IGNORE INTO payouts VALUES ({id}, {player}, {award}, {source}, 0, {created})");
+        if (isFirst) db.Run($"INSERT OR IGNORE INTO payouts VALUES ({id}, {player}, {award}, {source}, {created})");
         return db.Read($"SELECT award FROM payouts WHERE user_id = {player} AND ap_id = {id}", row => new PendingAward(id, row.GetString(0))).FirstOrDefault();
     }
 
@@ -45,7 +41,7 @@ sealed class PendingAwards(Store store)
         return new Proto_AwardSyncResp
         {
             status = 0,
-            slist = db.Read($"SELECT ap_id, award, source, created_at FROM payouts WHERE user_id = {player} AND is_received <> 1 LIMIT {MaxSent}",
+            slist = db.Read($"SELECT ap_id, award, source, created_at FROM payouts WHERE user_id = {player} LIMIT {MaxSent}",
                 row => new AwardSyncRespData { id = row.GetString(0), award = row.GetString(1), from = row.GetString(2), created_at = row.GetInt64(3) }),
         };
     });

@@ -223,9 +223,9 @@ public sealed class Store : IAsyncDisposable
                 result = database.RunInSavepoint(() =>
                 {
                     int pages = database.Pages;
-                    T done = work(database);
+                    T value = work(database);
                     added = Math.Max(database.Pages - pages, 0);
-                    if (client is null || added == 0 || store.SpaceLeft(client) > 0) return done;
+                    if (client is null || added == 0 || store.SpaceLeft(client) > 0) return value;
                     ServerLog.Fail("New data is rejected for now", $"too much came from {client}. If that is a proxy, add it with --proxy");
                     throw new RetryLaterException(StatusCodes.Status429TooManyRequests);
                 });

@@ -27,7 +27,7 @@ sealed partial class Teams
 
     const string LifeAward = "Energy=1", BoxAward = "Gold=20";
 
-    /// <summary>Limits the chat lines, by the id of the player. The stored ones can't be counted: if many members write, only a few of each are kept.</summary>
+    /// <summary>Limits the chat lines, by the id of the player.</summary>
     readonly PartitionedRateLimiter<string> lines = RateLimits.PerKey(LinesAtOnce, 1, TimeSpan.FromSeconds(SecondsForNextLine));
 
     void AnswerChat()

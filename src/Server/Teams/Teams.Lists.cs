@@ -10,15 +10,13 @@ sealed partial class Teams
     /// <summary>The maximum number of friends in a request. The server names fewer.</summary>
     const int MaxFriends = 160;
 
-    readonly CostlyList<TeamRankData> teamRanks = new(RankTeams);
-
     void AnswerLists()
     {
         channels.Answer<Proto_TeamInfoReq, Proto_TeamInfoResp>(Describe);
         channels.Answer<Proto_SearchTeamReq, Proto_SearchTeamResp>(Search);
         channels.Answer<Proto_TeamRecommendReq, Proto_TeamRecommendResp>(Recommend);
         channels.Answer<Proto_UserRankReq, Proto_UserRankResp>(static (context, _) => new() { rank_info = RanksFor(context.Db, context.Player) });
-        channels.Answer<Proto_TeamRankReq, Proto_TeamRankResp>((context, _) => new() { rank_info = teamRanks.Get(context.Db) });
+        channels.Answer<Proto_TeamRankReq, Proto_TeamRankResp>(static (context, _) => new() { rank_info = RankTeams(context.Db) });
         channels.Answer<Proto_FriendRankReq, Proto_FriendRankResp>(RankFriends);
     }
 

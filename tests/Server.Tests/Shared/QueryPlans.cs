@@ -10,7 +10,7 @@ static class QueryPlans
     /// <summary>Parts of statements and of their plans that may scan: the table is small or a result, or they run for a list that players seldom open,
     /// for a command of the operator, or for a test.</summary>
     static readonly string[] exceptions =
-        ["sqlite_master", "pragma_table_info", "token_key", "INSERT INTO strangers", "VIRTUAL TABLE", " LIMIT $",
+        ["sqlite_master", "pragma_table_info", "token_key", "VIRTUAL TABLE", " LIMIT $",
             " LIMIT -1", "n LIMIT", "lower(name)", "OR search =", "SCAN (subquery"];
 
     [ModuleInitializer]
