@@ -14,8 +14,9 @@ sealed class ConnectionLimiter(Settings settings)
     public static int Max { get; } = Math.Min(FileLimit() / 2, 30_000);
 
     /// <summary>The maximum number of connections of an address. A school with a thousand players may share one.
-    /// Each game opens about seven when it starts, and closes most of them after a minute.</summary>
-    static int MaxOfAddress { get; } = Math.Min(Max * 3 / 4, 8000);
+    /// Each game opens about seven when it starts, and closes most of them after a minute.
+    /// After a network failure, the lost ones still count for a while.</summary>
+    static int MaxOfAddress { get; } = Math.Min(Max * 9 / 10, 9500);
 
     /// <summary>The time limit for the last data of a connection that the server has closed.</summary>
     static readonly TimeSpan ClosingTime = TimeSpan.FromSeconds(10);
