@@ -196,7 +196,13 @@ public sealed partial class UserDataManager
 
     void SaveCooldown(EnergyToolInfiniteItem cooldown)
     {
-        if (cooldown.EndTime > ServerTimeManager.instance.CurrrentTimeStamp) UserData.Pauses[cooldown.PropId] = cooldown.EndTime;
-        else UserData.Pauses.Remove(cooldown.PropId);
+        if (cooldown.EndTime > ServerTimeManager.instance.CurrrentTimeStamp)
+        {
+            UserData.Pauses[cooldown.PropId] = cooldown.EndTime;
+            return;
+        }
+        // Unlike an item, it doesn't continue if the clock is set back.
+        cooldown.EndTime = 0;
+        UserData.Pauses.Remove(cooldown.PropId);
     }
 }

@@ -103,6 +103,7 @@ public sealed class LivesTests : IDisposable
     [Theory]
     [InlineData("close60 clock-300")]
     [InlineData("wait60 shut-300")]
+    [InlineData("wait60 clock-300")]
     public void What_has_ended_does_not_return_for_hours_when_the_clock_is_set_back(string steps)
     {
         player.ChangePropCount("InfiniteEnergy=0.5", Given, isBroadcastMessage: true);
