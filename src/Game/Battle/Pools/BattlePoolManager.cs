@@ -39,6 +39,7 @@ public sealed class BattlePoolManager : BattleSingletonControlBase<BattlePoolMan
         node.Rotation = 0;
         node.Scale = Vector2.One;
         node.Alpha = 1;
+        node.Depth = 0;
         return node;
     }
 
