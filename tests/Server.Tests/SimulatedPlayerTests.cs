@@ -126,6 +126,9 @@ public sealed class SimulatedPlayerTests : IDisposable
                 for (int i = 0; i < 300; i++) await visit(Clock.Local, db => members = Teams.MembersOf(db, team));
             }
         }, team);
+        // They don't take places in the leaderboard.
+        await Lead(static async captain => Assert.All((await captain.Ask(new Proto_UserRankReq())).rank_info,
+            static player => Assert.True(player.is_self || SimulatedPlayers.IsHomeOf(player.team_id!))));
     }
 
     [Fact]

@@ -24,6 +24,9 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
 
     const string OwnTeam = "garden_";
 
+    /// <summary>The beginning of the ids of animals that join the teams of players.</summary>
+    public const string Guest = "guest_";
+
     static readonly TimeSpan Rate = TimeSpan.FromSeconds(5);
     static readonly Garden Known = JsonHelper.DeserializeObject<Garden>(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "server", "neighbours.json")))!;
 
@@ -159,7 +162,7 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
         // Players can look like animals too, so all avatars may be in use.
         if (others.Length == 0) others = [.. Known.animals];
         int level = Math.Clamp((int)(members[0].Level * (0.6 + random.NextDouble() * 0.6)) + 1, Math.Min(team.MinLevel, TopLevel), TopLevel);
-        string newcomer = $"guest_{Guid.NewGuid():N}";
+        string newcomer = $"{Guest}{Guid.NewGuid():N}";
         Add(db, newcomer, random.GetItems(others, 1)[0], level);
         if (team.IsOpen) teams.Admit(db, outbox, Find(db, newcomer)!, id);
         else AskToJoin(db, outbox, Find(db, newcomer)!, id);

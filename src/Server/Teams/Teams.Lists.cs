@@ -88,10 +88,11 @@ sealed partial class Teams
     static T Card<T>(SqliteDataReader row) where T : TeamCardData, new() =>
         new() { team_id = row.GetString(0), name = row.GetString(1), badge = row.GetInt32(2), member_num = row.GetInt32(3), is_waiting = row.GetBoolean(4) };
 
-    /// <summary>The leaderboard as one of the players sees it.</summary>
+    /// <summary>The leaderboard as one of the players sees it.
+    /// Animals that join the teams of players are left out, because they would take most places if there are many teams.</summary>
     static List<UserRankData> RanksFor(Database db, string player) => db.Read($"""
         SELECT g.id, g.lv, g.name, g.avatar, g.tag, t.team_id, t.name, t.badge FROM gardeners g LEFT JOIN teams t ON t.team_id = g.team_id
-        ORDER BY g.lv DESC, g.lv_ts LIMIT {MaxRanked}
+        WHERE g.id NOT GLOB {$"{SimulatedPlayers.Guest}*"} ORDER BY g.lv DESC, g.lv_ts LIMIT {MaxRanked}
         """, row => new UserRankData
     {
         member_id = row.GetString(0), lv = row.GetInt32(1), name = row.GetString(2),
