@@ -53,10 +53,11 @@ try
     return 0;
 }
 catch (Exception error) when (error is IOException or FormatException or InvalidOperationException
-    or UnauthorizedAccessException or CryptographicException or InvalidDataException or AggregateException or SocketException or ArgumentException)
+    or UnauthorizedAccessException or CryptographicException or InvalidDataException or AggregateException or SocketException or ArgumentException
+    or TypeInitializationException)
 {
-    // Steps that wait for others wrap their errors.
-    string reason = error is AggregateException ? error.GetBaseException().Message : error.Message;
+    // Steps that wait for others wrap their errors, as do classes that read a file when they are first used.
+    string reason = error is AggregateException or TypeInitializationException ? error.GetBaseException().Message : error.Message;
     Console.Error.WriteLine(Moderation.IsCommand(args) ? reason : $"The server can't start: {reason}");
     if (error is FormatException) Console.Error.WriteLine(Settings.Usage);
     return 1;

@@ -28,7 +28,9 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
     public const string Guest = "guest_";
 
     static readonly TimeSpan Rate = TimeSpan.FromSeconds(5);
-    static readonly Garden Known = JsonHelper.DeserializeObject<Garden>(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "server", "neighbours.json")))!;
+    static readonly string Animals = Path.Combine(AppContext.BaseDirectory, "server", "neighbours.json");
+    static readonly Garden Known = JsonHelper.DeserializeObject<Garden>(File.ReadAllText(Animals))
+        ?? throw new InvalidDataException($"{Animals} contains no animals");
 
     /// <summary>Whether a team is one of the animals' own.</summary>
     public static bool IsHomeOf(string team) => team.StartsWith(OwnTeam, StringComparison.Ordinal);
