@@ -25,7 +25,7 @@ public sealed class SettingsPageTests : IDisposable
         game.Quit();
         using TestGame before = game;
         game = new TestGame(before);
-        game.GoHome(passed: 11);
+        game.GoHome();
         Assert.Equal((false, false, false, true),
             (GameManager.instance.Audio.CanPlayBgAudio, GameManager.instance.Audio.CanPlayEffectAudio, MemoryHelper.IsHintOpen(), game.Machine.IsFullScreen));
         Assert.Equal("Kapitel", game.Part("Btn_Chapter").Find("Txt_Name")!.Get<Label>()!.Text);
