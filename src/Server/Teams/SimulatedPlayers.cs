@@ -29,8 +29,9 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
 
     static readonly TimeSpan Rate = TimeSpan.FromSeconds(5);
     static readonly string Animals = Path.Combine(AppContext.BaseDirectory, "server", "neighbours.json");
-    static readonly Garden Known = JsonHelper.DeserializeObject<Garden>(File.ReadAllText(Animals))
-        ?? throw new InvalidDataException($"{Animals} contains no animals");
+    static readonly Garden Known =
+        JsonHelper.DeserializeObject<Garden>(File.ReadAllText(Animals)) is { animals: not null, lines: not null, teams: not null } garden
+            ? garden : throw new InvalidDataException($"{Animals} must contain valid animals, lines and teams");
 
     /// <summary>Whether a team is one of the animals' own.</summary>
     public static bool IsHomeOf(string team) => team.StartsWith(OwnTeam, StringComparison.Ordinal);
