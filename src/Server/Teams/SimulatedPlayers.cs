@@ -1,3 +1,4 @@
+using System.Text.Json.Serialization;
 using static Hedgerow.Server.ReportLimits;
 using static Hedgerow.Server.Teams;
 
@@ -30,7 +31,8 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
     static readonly TimeSpan Rate = TimeSpan.FromSeconds(5);
     static readonly string Animals = Path.Combine(AppContext.BaseDirectory, "server", "neighbours.json");
     static readonly Garden Known =
-        JsonHelper.DeserializeObject<Garden>(File.ReadAllText(Animals)) is { animals: not null, lines: not null, teams: not null } garden
+        JsonHelper.DeserializeObject(File.ReadAllText(Animals), typeof(Garden), maxInvalidValues: 0)
+            is Garden { animals: not null, lines: not null, teams: not null } garden
             ? garden : throw new InvalidDataException($"{Animals} must contain valid animals, lines and teams");
 
     /// <summary>Whether a team is one of the animals' own.</summary>
@@ -220,7 +222,9 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
     static bool IsNight(DateTimeOffset time) => time.Hour is >= Dusk or < Dawn;
 
     /// <summary>The animals, the number of their chat lines for each occasion, and their teams.</summary>
+    [JsonUnmappedMemberHandling(JsonUnmappedMemberHandling.Disallow)]
     sealed record Garden(List<string> animals, Dictionary<string, int> lines, List<Home> teams);
 
+    [JsonUnmappedMemberHandling(JsonUnmappedMemberHandling.Disallow)]
     sealed record Home(string name, int badge, int min_lv, bool is_open, int members, int best_lv);
 }

@@ -16,7 +16,7 @@ public sealed partial class CalendarTests
         string[] texts = [.. Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "server")).Select(File.ReadAllText)];
         Assert.All(texts.SelectMany(text => Awards().Matches(text)),
             award => Assert.All(award.Groups[1].Value.Split('&'), each => Assert.NotEmpty(CommonHelper.ConvertAwards(each))));
-        Assert.Empty(game.Errors);
+        Assert.True(game.Errors.Count == 0, string.Join('\n', game.Errors));
     }
 
     [Theory]
