@@ -25,7 +25,7 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
 
     const string OwnTeam = "garden_";
 
-    /// <summary>The beginning of the ids of animals that join the teams of players.</summary>
+    /// <summary>The prefix of the ids of animals that join the teams of players.</summary>
     public const string Guest = "guest_";
 
     static readonly TimeSpan Rate = TimeSpan.FromSeconds(5);
@@ -138,17 +138,18 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
         // An animal that got a life from a player says thanks, once.
         EnergyRequestData? helped = requests.Find(request => IsSimulated(request.user_tag) && request.count > 0
             && !lines.Exists(line => line.from_id == request.from_id && line.ts > StoredTime.Past(request.ts, now)));
-        if (helped is not null && Happens(0.3)) Post("thanks", animals.Find(animal => animal.Id == helped.from_id)!);
+        if (helped is not null && Happens(0.3)) Post(Occasion.thanks, animals.Find(animal => animal.Id == helped.from_id)!);
         else if (news is { type: EventTeamData.Joined } && !IsSimulated(news.user_tag) && now - news.ts > 5000
-            && !lines.Exists(line => IsSimulated(line.user_tag) && line.ts > news.ts) && Happens(0.3)) Post("welcome", who);
-        else if (lines.Count > 0 && !IsSimulated(lines[0].user_tag) && sinceSaid is > 6 and < 600 && who.Joined < said && Happens(0.3)) Post("answer", who);
-        else if (sinceSaid > 240 && Happens(0.03)) Post("chat", who);
+            && !lines.Exists(line => IsSimulated(line.user_tag) && line.ts > news.ts) && Happens(0.3)) Post(Occasion.welcome, who);
+        else if (lines.Count > 0 && !IsSimulated(lines[0].user_tag) && sinceSaid is > 6 and < 600 && who.Joined < said && Happens(0.3))
+            Post(Occasion.answer, who);
+        else if (sinceSaid > 240 && Happens(0.03)) Post(Occasion.chat, who);
         else if (now - animals.Max(static animal => animal.Asked) > 7_200_000 && Happens(0.01)) AskForLives(db, outbox, who);
         else if (Happens(0.001)) ShareBox(db, outbox, who, $"{time:yyyy-MM-dd}");
 
         bool Happens(double share) => random.NextDouble() < share;
 
-        void Post(string occasion, PlayerRecord speaker)
+        void Post(Occasion occasion, PlayerRecord speaker)
         {
             string[] fresh = [.. Enumerable.Range(1, Known.lines[occasion])
                 .Select(number => Line(occasion, number)).Where(line => !lines.Exists(old => old.content == line))];
@@ -202,7 +203,7 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
                 db.Run($"UPDATE gardeners SET team_id = {id}, is_captain = {k == 0} WHERE id = {member}");
                 // Create some earlier chat lines, so that new players don't find an empty chat.
                 if (k < LinesAtFirst)
-                    Say(db, new Outbox(), Find(db, member)!, Line("chat", (i * LinesAtFirst + k) % Known.lines["chat"] + 1),
+                    Say(db, new Outbox(), Find(db, member)!, Line(Occasion.chat, (i * LinesAtFirst + k) % Known.lines[Occasion.chat] + 1),
                         Clock.Now.AddHours((k - LinesAtFirst) * 3).ToUnixTimeMilliseconds());
             }
         }
@@ -213,7 +214,7 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
         VALUES ({id}, {PlayerText.CreateServerText($"head_{animal}")}, {HeadOf(animal)}, {level}, {Clock.Now.ToUnixTimeMilliseconds()}, {UserTag.Simulated})
         """);
 
-    static string Line(string occasion, int number) => PlayerText.CreateServerText($"neighbour_{occasion}_{number}");
+    static string Line(Occasion occasion, int number) => PlayerText.CreateServerText($"neighbour_{occasion}_{number}");
 
     static string HeadOf(string animal) => $"Head_{animal}";
 
@@ -221,9 +222,12 @@ sealed class SimulatedPlayers(Channels channels, Teams teams)
 
     static bool IsNight(DateTimeOffset time) => time.Hour is >= Dusk or < Dawn;
 
+    /// <summary>When animals write in the chat, as named in the file and in the keys of the texts.</summary>
+    enum Occasion { chat, welcome, answer, thanks }
+
     /// <summary>The animals, the number of their chat lines for each occasion, and their teams.</summary>
     [JsonUnmappedMemberHandling(JsonUnmappedMemberHandling.Disallow)]
-    sealed record Garden(List<string> animals, Dictionary<string, int> lines, List<Home> teams);
+    sealed record Garden(List<string> animals, Dictionary<Occasion, int> lines, List<Home> teams);
 
     [JsonUnmappedMemberHandling(JsonUnmappedMemberHandling.Disallow)]
     sealed record Home(string name, int badge, int min_lv, bool is_open, int members, int best_lv);
